@@ -6,9 +6,9 @@
 #include "engine/platform/Display.h"
 #include "game/core/TestNeed.h"
 #include "game/mission/MainController.h"
-#include "game/mission/drone/UavBase.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/pad/UavBase.h"
 #include "tests/support/GameTest.h"
 
 namespace {

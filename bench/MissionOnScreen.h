@@ -7,9 +7,9 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
-#include "game/mission/MissionCtrl.h"
 #include "tests/support/GameTest.h"
 
 constexpr float kSecondsToSettle = 4;  // until the HUD has come in and everybody is on his way

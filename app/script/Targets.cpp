@@ -2,7 +2,7 @@
 
 #include "app/script/Words.h"
 #include "engine/scene/World.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/modes/target/TargetBase.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/NpcMissileCtrl.h"

@@ -8,7 +8,7 @@
 #include "engine/render/RenderWorld.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/combat/MissionCtrl.h"
 
 namespace {
 

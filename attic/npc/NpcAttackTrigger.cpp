@@ -4,13 +4,13 @@
 
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/SphereCollider.h"
+#include "game/combat/IHitAble.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcColliderEntity.h"
 #include "game/npc/NpcController.h"
-#include "game/player/weapons/IHitAble.h"
 
 void NpcAttackTrigger::Init(NpcController& attacker) {
   npcCtrl = &attacker;

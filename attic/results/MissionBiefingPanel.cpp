@@ -23,7 +23,7 @@ bool IsNeverWon(const std::string& missionId) {
 }
 
 bool IsEndlessRoad() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
+  const MissionDirector* const mission = MissionDirector::Current();
   return mission && mission->GetMissionID() == ConstsHelper::RACING_LEVEL_INFINITE;
 }
 
@@ -105,7 +105,7 @@ void MissionBiefingPanel::AskForGps() {
 }
 
 void MissionBiefingPanel::GrantGps() {
-  MissionCtrl* const mission = MissionCtrl::Current();
+  MissionDirector* const mission = MissionDirector::Current();
   if (!mission) return;
   mission->GpsEquiped = true;
   VariousTimesManager& counters = VariousTimesManager::Instance();

@@ -9,7 +9,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/WantedManEntity.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionId.h"
@@ -29,7 +29,7 @@ constexpr int kLevelThatNamesTheWanted = 30;
 constexpr float kPerCent = 100;
 
 // Pays a card of diamonds or stamina, and gives the reward as a card of coins raises it.
-int TrySettlementAddition(const MissionCtrl& mission, int reward) {
+int TrySettlementAddition(const MissionDirector& mission, int reward) {
   using enum SettlementAdditionType;
   for (const auto& [kind, item] : {std::pair(获得钻石, ItemType::Diamond), std::pair(获得体力, ItemType::Power)}) {
     const SettlementAddition* const card = mission.GetSettlementAdd(kind);
@@ -50,7 +50,7 @@ void SuccessWindow::OnInit() {
 
 void SuccessWindow::DoShowAnimation() {
   PassWindow::DoShowAnimation();
-  MissionCtrl* const mission = MissionCtrl::Current();
+  MissionDirector* const mission = MissionDirector::Current();
   const MissionEntity* const row = CurrentMode().CampaignRow();
   if (!mission) return;
 
@@ -87,7 +87,7 @@ void SuccessWindow::DoShowAnimation() {
   StartRoutine(RevealRows(missionReward));
 }
 
-void SuccessWindow::PayTower(MissionCtrl& night) const {
+void SuccessWindow::PayTower(MissionDirector& night) const {
   night.payout = night.Pay();
   TowerPay::Present(night, GetChild("com_tower"));
   GetChild<ui::Text>("text_get").SetText(Format("+{0}", night.payout.Total()));

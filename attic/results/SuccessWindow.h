@@ -5,7 +5,7 @@
 #include "attic/results/OlderPassWindow.h"
 #include "game/progression/ItemType.h"
 
-class MissionCtrl;
+class MissionDirector;
 
 // A won mission as an account that is added up row by row. Only here do head shots, accidents and the settlement card
 // pay.
@@ -26,7 +26,7 @@ class SuccessWindow : public OlderPassWindow {
   static void ChapterStaratPanelShow();
 
   Routine RevealRows(int total);
-  void PayTower(MissionCtrl& night) const;
+  void PayTower(MissionDirector& night) const;
   void RenderRow(int index, ui::Panel& row);
   void ShowDoubled();
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/PlayerLevelUpgrade.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/results/CaptionView.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
@@ -32,7 +32,7 @@ void VictoryPanel::OnAddEvent() {
 
 void VictoryPanel::DoShowAnimation() {
   PassWindow::DoShowAnimation();
-  MissionCtrl* const mission = MissionCtrl::Current();
+  MissionDirector* const mission = MissionDirector::Current();
   const Payout payout = mission ? mission->Pay() : Payout();
   if (mission) mission->RecordPass();
   After(Wait::Seconds(kTipDelay), [] {

@@ -7,7 +7,7 @@ class Tracked;
 // The hub by which rooms that don't know each other tell what happened. Every row of EngineNotifications.tsv is an
 // `Event` and a function that raises it, with a header of their own, "game/core/notifications/MissionPass.h":
 //
-//   EngineNotifications::MissionPass.Add(this, &MissionCtrl::MissionPassCallback);
+//   EngineNotifications::MissionPass.Add(this, &MissionDirector::MissionPassCallback);
 //   EngineNotifications::RaiseMissionPass();
 //
 // Always raise through the function, because a few have a rule of their own. A handler that throws ends the raise, and

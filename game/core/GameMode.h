@@ -16,7 +16,7 @@ struct MissionEntity;
 // One way to play. Code that all modes share asks `CurrentMode()` what holds, instead of asking which mode it is.
 //
 // A mode has no state: its chosen row is in `GameController`, its progress in its manager, and whatever needs the
-// running mission is a virtual function of its `MissionCtrl`. The subclasses are in game/modes/, their list is
+// running mission is a virtual function of its `MissionDirector`. The subclasses are in game/modes/, their list is
 // game/flow/ModeList.cpp. This base is the mode in which nothing is played.
 class GameMode {
  public:
@@ -44,7 +44,7 @@ class GameMode {
   // ---- Of the chosen mission
 
   virtual MissionContent Content() const { return {}; }
-  // For `MissionCtrl::Caption`, unless the controller knows better.
+  // For `MissionDirector::Caption`, unless the controller knows better.
   virtual Title MissionTitle() const { return {}; }
   // The number by which logs and analytics know it: a `LevelCode`.
   virtual int AnalyticsCode() const;

@@ -4,6 +4,7 @@
 #include "game/arsenal/ArsenalClasses.h"
 #include "game/core/CoreClasses.h"
 #include "game/data/DataClasses.h"
+#include "game/effects/EffectsClasses.h"
 #include "game/flow/FlowClasses.h"
 #include "game/homebase/HomeBaseClasses.h"
 #include "game/hud/HudClasses.h"
@@ -29,6 +30,7 @@ void RegisterGameClasses(ClassRegistry& classes) {
   RegisterArsenalClasses(classes);
   RegisterCoreClasses(classes);
   RegisterDataClasses(classes);
+  RegisterEffectsClasses(classes);
   RegisterFlowClasses(classes);
   RegisterHomeBaseClasses(classes);
   RegisterHudClasses(classes);

@@ -3,8 +3,8 @@
 #include "engine/ui/Ui.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/PassCGAction.h"
-#include "game/hud/CGMaskPanelItem.h"
 #include "game/mission/CGCtrl.h"
+#include "game/ui/records/CGMaskPanelItem.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/BlackScreenEnd.h"
-#include "game/hud/CGPanelItem.h"
+#include "game/ui/records/CGPanelItem.h"
 
 namespace {
 

@@ -208,7 +208,8 @@ void FightGuide::PointAtProp(std::string_view textId) {
   if (!prop || prop->IsTrigger()) return;
   SceneObject& place = prop->centerPoint ? *prop->centerPoint : prop->Object();
   if (!prop->guideAlertItem) {
-    prop->guideAlertItem = hud->FightTargetGuidShow(place);
+    const Ref<TargetItem> arrow = prop->guideAlertItem = hud->FightTargetGuidShow(place);
+    prop->WentOff.Add(arrow.Get(), [arrow] { arrow->HideTarget(true); });
   }
   PointFromEdge(place);
   Say(textId);

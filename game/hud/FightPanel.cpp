@@ -1,6 +1,8 @@
 #include "game/hud/FightPanel.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "engine/ui/Ui.h"
 #include "engine/ui/paint/Picture.h"
@@ -18,8 +20,8 @@
 #include "game/hud/displays/TimeLeft.h"
 #include "game/mission/MainController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/Gps.h"
-#include "game/player/cameras/SightCtrl.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/GameItemManager.h"
 #include "game/ui/FairyUIManager.h"
@@ -81,6 +83,7 @@ void FightPanel::OnInit() {
 void FightPanel::OnAddEvent() {
   GunHud::OnAddEvent();
   EngineNotifications::ReloadStart.Add(this, &FightPanel::ReloadStart);
+  WeaponController::Reloading.Add(this, &FightPanel::ShowReload);
   EngineNotifications::ReloadCompleted.Add(this, [this] { label->GetController("reloadType").SetPage(0); });
   EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*label); });
   EngineNotifications::MissionExtraTask.Add(this, [this] { GoalList::ShowStates(label->Child("lable_task")); });
@@ -126,22 +129,37 @@ void FightPanel::ShowClip() {
 }
 
 void FightPanel::ReloadStart() {
-  if (const WeaponController* const weapon = Weapon()) CtrlReloadTimeShow(0, weapon->GetWeaponReloadTime());
+  ShowReload(0);
   label->GetController("reloadType").SetPage(1);
 }
 
-void FightPanel::CtrlReloadTimeShow(float schedule, float reloadTime) {
-  label->Child<ui::Image>("btn_reload/icon_bullet").SetFillAmount(schedule);
-  label->Child<ui::Text>("text_reloadtime").SetText(Format("{0:f2}s", (1 - Clamp01(schedule)) * reloadTime));
+void FightPanel::ShowReload(float progress) {
+  const WeaponController* const weapon = Weapon();
+  if (!weapon) return;
+  const float secondsLeft = (1 - Clamp01(progress)) * weapon->GetWeaponReloadTime();
+  label->Child<ui::Image>("btn_reload/icon_bullet").SetFillAmount(progress);
+  label->Child<ui::Text>("text_reloadtime").SetText(Format("{0:f2}s", secondsLeft));
 }
 
 // ---- The scope
 
-void FightPanel::SetDistance(std::string_view value) { distanceText->SetText(value); }
+void FightPanel::OnLateFrame() {
+  GunHud::OnLateFrame();
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (!player) return;
+  if (player->sightCtrl) ShowReadouts(*player->sightCtrl);
+  const CameraPlayer* const view = player->PlayerCameraCtrl();
+  if (view && view->IsLive()) propProbe.Update(*view->camera, player->sightCtrl.Get());
+}
 
-void FightPanel::SetWindSpend(std::string_view value) { windText->SetText(value); }
-
-void FightPanel::SetWindDistanceCtrl(int value) { deviate->SetPage(value); }
+// With any, the reticle's own marks replace the picture's.
+void FightPanel::ShowReadouts(const SightCtrl& sight) {
+  const SightCtrl::Readouts now = sight.CurReadouts();
+  if (std::exchange(told, now) == now) return;
+  deviate->SetPage(now.indicators);
+  distanceText->SetText(now.distance ? SightNumber(*now.distance) + "ft" : "-");
+  windText->SetText((now.wind > 0 ? "+" : "-") + SightNumber(std::abs(now.wind)));
+}
 
 void FightPanel::Zoomed() {
   ShowZoom();

@@ -3,6 +3,8 @@
 #include <string_view>
 
 #include "game/hud/GunHud.h"
+#include "game/hud/PropProbe.h"
+#include "game/player/cameras/SightCtrl.h"
 
 class FightGuide;
 class HitScreenEffect;
@@ -27,18 +29,8 @@ class FightPanel : public GunHud {
   void OnAddEvent() override;
   void DoShowAnimation() override;
   void OnLanguageChange() override;
+  void OnLateFrame() override;
 
-  // ---- The gun
-
-  // `schedule` runs from 0 to 1 over the reload's `reloadTime` seconds.
-  void CtrlReloadTimeShow(float schedule, float reloadTime);
-
-  // ---- The scope
-
-  void SetDistance(std::string_view value);
-  void SetWindSpend(std::string_view value);
-  // Which read-outs show: 0 none, 1 wind, 2 distance, 3 both. With any, the reticle's own marks replace the picture's.
-  void SetWindDistanceCtrl(int value);
   // Tells what the prop under the cross does, until `ExitProp`.
   void AimProp(const PropEntity& prop);
   void ExitProp();
@@ -56,10 +48,13 @@ class FightPanel : public GunHud {
   void ShowWeapon(const WeaponController& weapon) override;
   void ShowClip() override;
   void ReloadStart();
+  // From 0 to 1.
+  void ShowReload(float progress);
 
   void Zoomed() override;
   void SightChanged(float value) override;
   void ShowZoom();
+  void ShowReadouts(const SightCtrl& sight);
 
   void UseGps();
   void GpsPaid();
@@ -76,5 +71,7 @@ class FightPanel : public GunHud {
   Ref<ui::Controller> deviate;
   Ref<HitScreenEffect> effect;
   Ref<FightGuide> guide;
-  float nowZoomLevel = 0;  // the gun's greatest magnification
+  PropProbe propProbe;
+  std::optional<SightCtrl::Readouts> told;  // what it shows
+  float nowZoomLevel = 0;                   // the gun's greatest magnification
 };

@@ -20,6 +20,7 @@
 #include "game/hud/displays/LootBag.h"
 #include "game/hud/displays/PlayerBars.h"
 #include "game/hud/displays/RunDisplay.h"
+#include "game/mission/MissionDirector.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/weapons/GunEffect.h"
@@ -79,13 +80,14 @@ void GunHud::OnAddEvent() {
     // A HUD that has outlasted its level still marks that level's people.
     if (state == MissionState::Briefing) marks->Clear();
   });
+  MissionDirector::ResultDue.Add(this, [this] { HideOther(false); });
   EngineNotifications::AgentPlayerDie.Add(this, [this] { HideCurPanel(); });
   EngineNotifications::PvpPlayerDie.Add(this, [this] { HideCurPanel(); });
 }
 
 void GunHud::TakeOver() {
   Open = this;
-  CombatMarks::Open = marks;
+  CombatMarks::SetOpen(marks);
   Ui().WorldMarkers().SetCamera(PlayerCamera);
   Ui().WorldMarkers().SetLens(*eyepiece);
   HideOther(true);

@@ -2,9 +2,9 @@
 
 #include "engine/input/InputState.h"
 #include "engine/ui/Ui.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/player/cameras/CameraBase.h"
 
 void HudControls::Pause() {

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/notifications/KillItemHurtNumAction.h"
 #include "game/core/notifications/KillitemAction.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/core/notifications/PvpPlayerDie.h"
 #include "game/hud/KillTipElement.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/ui/TweenAnimationManager.h"

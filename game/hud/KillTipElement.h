@@ -3,8 +3,8 @@
 #include <optional>
 #include <string>
 
-#include "game/player/weapons/HitPos.h"
-#include "game/player/weapons/HitType.h"
+#include "game/combat/HitPos.h"
+#include "game/combat/HitType.h"
 
 // An entry of the kill feed. Either field may be empty.
 struct KillTipElement {

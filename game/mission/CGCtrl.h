@@ -6,7 +6,7 @@
 #include "engine/base/Enum.h"
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
-#include "game/mission/CGPanelType.h"
+#include "game/ui/records/CGPanelType.h"
 
 class BundleState;
 

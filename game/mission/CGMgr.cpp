@@ -4,11 +4,11 @@
 #include "game/core/DebugUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/CGEntity.h"
-#include "game/hud/CGMaskPanelItem.h"
-#include "game/hud/CGPanelItem.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/CGMaskPanel.h"
 #include "game/ui/panels/CGPanel.h"
+#include "game/ui/records/CGMaskPanelItem.h"
+#include "game/ui/records/CGPanelItem.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // The member of `CardMgr` that needs to know a mission.
 #include <utility>
 
-#include "game/mission/MissionCtrl.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/progression/CardMgr.h"
 
 void CardMgr::EquipCard(MissionCtrl& mission) {

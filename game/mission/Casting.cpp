@@ -14,9 +14,9 @@
 #include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/NpcEntity.h"
 #include "game/mission/MainController.h"
-#include "game/mission/PasserBy.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
+#include "game/npc/PasserBy.h"
 
 namespace {
 

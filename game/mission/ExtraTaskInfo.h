@@ -6,9 +6,9 @@
 #include "engine/base/Describe.h"
 #include "engine/base/EnumWords.h"
 #include "engine/base/Ref.h"
+#include "game/combat/HitPos.h"
+#include "game/combat/HitType.h"
 #include "game/npc/props/ExtraPropType.h"
-#include "game/player/weapons/HitPos.h"
-#include "game/player/weapons/HitType.h"
 
 class NpcController;
 

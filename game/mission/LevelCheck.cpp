@@ -12,14 +12,14 @@
 #include "game/data/rows/ScenePropEntity.h"
 #include "game/mission/MainController.h"
 #include "game/mission/Viewpoint.h"
-#include "game/mission/actions/ActionBase.h"
-#include "game/mission/actions/AnimElement.h"
-#include "game/mission/actions/Climb.h"
-#include "game/mission/actions/Spawn.h"
 #include "game/mission/drone/DroneCheck.h"
 #include "game/mission/photo/PhotoLevelCheck.h"
 #include "game/mission/surveillance/MonitorCheck.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/actions/ActionBase.h"
+#include "game/npc/actions/AnimElement.h"
+#include "game/npc/actions/Climb.h"
+#include "game/npc/actions/Spawn.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/sceneprops/SceneTrapPropController.h"
 #include "game/player/PlayerController.h"
@@ -292,7 +292,7 @@ class LevelChecker {
   }
 
   // Where the death of just anybody doesn't lose, each must be named whose death should.
-  void CheckUnguarded(const MissionCtrl& mission) const {
+  void CheckUnguarded(const MissionDirector& mission) const {
     const auto isNamed = [](const auto& rules, const SceneObject& person) {
       return std::ranges::any_of(rules, [&](const auto& rule) { return Lists(rule.Targets, person); });
     };

@@ -14,8 +14,8 @@
 #include "game/data/rows/MissionEntity.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/mission/drone/DronePhase.h"
-#include "game/mission/drone/UavBase.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/mission/photo/Viewfinder.h"
 #include "game/mission/scenery/ScenePerformanceController.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/mission/surveillance/SurveillancePhase.h"
@@ -25,6 +25,7 @@
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
+#include "game/player/pad/UavBase.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 namespace {
@@ -48,8 +49,8 @@ bool AnyLists(const Elements& elements, const SceneObject& actor) {
 
 void MainController::OnCreate() {
   Instance = this;
-  MissionCtrl::OnCreate();
-  MonitorMgr::MonitoredRegister.Add(this, [this](IMonitored& monitored) {
+  MissionDirector::OnCreate();
+  IMonitored::Appeared.Add(this, [this](IMonitored& monitored) {
     if (!CheckMonitoredAble(monitored)) AllMonitored.emplace_back(&monitored);
   });
 }
@@ -62,6 +63,7 @@ void MainController::Init(const MissionEntity* row) {
   if (CheckPlayerPhoto() && !photoJudgeCtrl) {
     photoJudgeCtrl = &Object().Add<PhotoJudgeCtrl>();
     photoJudgeCtrl->Init(*this, photoPassElement, photoFailElements);
+    viewfinder = &PlayerCtrl()->Object().Add<Viewfinder>();
   }
   if (!ExtraInfos.empty() && !extraTaskJudgeCtrl) {
     extraTaskJudgeCtrl = &Object().Add<ExtraTaskJudgeCtrl>();
@@ -80,7 +82,7 @@ UavMode MainController::GetUavMode() const {
 
 void MainController::OnStart() {
   EngineNotifications::ClearKillShow();
-  MissionCtrl::OnStart();
+  MissionDirector::OnStart();
 }
 
 void MainController::MissionEntitiesLoadedCallback() {
@@ -88,7 +90,7 @@ void MainController::MissionEntitiesLoadedCallback() {
 }
 
 void MainController::OnFrame() {
-  MissionCtrl::OnFrame();
+  MissionDirector::OnFrame();
   if (CurMissionState() != MissionState::Sniping) return;
   secondsPlayed += Time().Delta();
   if (missionTime <= 0) return;
@@ -115,6 +117,10 @@ float MainController::HitPointsOf(const NpcController& npc) const {
   return followsRow ? missionEntity->damage : npc.maxHp;
 }
 
+bool MainController::IsShownUp(const NpcController& npc) const {
+  return photoJudgeCtrl && photoJudgeCtrl->IsShownUp(npc.Object());
+}
+
 SceneObject* MainController::GetPointByGuideNpc() const {
   if (TestNeed::Instance().noGuid || passElements.empty() || passElements.front().Targets.empty()) return nullptr;
   const Ref<SceneObject>& target = passElements.front().Targets.front();
@@ -136,7 +142,7 @@ std::vector<PropBase*> MainController::GetGuidePropList() const {
 }
 
 void MainController::ShootNumAdd() {
-  MissionCtrl::ShootNumAdd();
+  MissionDirector::ShootNumAdd();
   EngineNotifications::RaiseExtraBulletTaskAction();
 }
 

@@ -6,11 +6,11 @@
 #include "game/core/MissionType.h"
 #include "game/core/MusicElement.h"
 #include "game/mission/ExtraTaskInfo.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/mission/drone/GatlingPassElement.h"
-#include "game/mission/drone/UavMode.h"
 #include "game/mission/photo/PhotoRules.h"
 #include "game/mission/surveillance/MonitorRules.h"
+#include "game/player/pad/UavMode.h"
 
 class ExtraTaskJudgeCtrl;
 class IMonitored;
@@ -19,12 +19,13 @@ class MonitorJudgeCtrl;
 class PhotoJudgeCtrl;
 class RemotePhase;
 class UAVGatlingJudgeCtrl;
+class Viewfinder;
 struct LevelEntity;
 struct MissionEntity;
 
 // Leads a campaign mission from its opening cut-scene over briefing and play to its result window. It sits on the root
 // of the level's template (content/templates/Bundles/MissionPrefabs/README.md).
-class MainController : public MissionCtrl {
+class MainController : public MissionDirector {
  public:
   // Absent once the mission has been cleared: what outlasts it reads the rows from `GameController`.
   inline static Ref<MainController> Instance;
@@ -49,6 +50,7 @@ class MainController : public MissionCtrl {
   const MissionEntity* missionEntity = nullptr;
   const LevelEntity* levelEntity = nullptr;
   Ref<PhotoJudgeCtrl> photoJudgeCtrl;          // in a mission with the camera
+  Ref<Viewfinder> viewfinder;                  // likewise
   Ref<ExtraTaskJudgeCtrl> extraTaskJudgeCtrl;  // in one with extra tasks
   Ref<UAVGatlingJudgeCtrl> gatlingJudgeCtrl;   // in one whose drone has a gatling
   Ref<RemotePhase> remotePhase;                // in one that begins with surveillance cameras or a drone
@@ -72,6 +74,7 @@ class MainController : public MissionCtrl {
   std::string GetMissionID() const override;
   bool CheckNightScene() const override;
   float HitPointsOf(const NpcController& npc) const override;
+  bool IsShownUp(const NpcController& npc) const override;
 
   // Whether the mission begins with fixed surveillance cameras.
   bool CheckMonitorMode() const;
@@ -117,7 +120,7 @@ class MainController : public MissionCtrl {
 
   float secondsPlayed = 0;
 
-  DESCRIBE(MainController, (MissionCtrl), photoPassElement, photoFailElements, photoSightDisMin, photoSightDisMax,
+  DESCRIBE(MainController, (MissionDirector), photoPassElement, photoFailElements, photoSightDisMin, photoSightDisMax,
            photoFilmAmount, ExtraInfos, monitorList, monitorLaunchBtnVisable, monitorPassElements, gatlingPassElements,
            music, dayAmbience, nightAmbience)
 };

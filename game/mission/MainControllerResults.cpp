@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "game/combat/HitType.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameUtil.h"
 #include "game/data/rows/LevelEntity.h"
@@ -11,11 +12,10 @@
 #include "game/mission/ExtraTaskMgr.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
-#include "game/mission/drone/UavBase.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
-#include "game/player/weapons/HitType.h"
+#include "game/player/pad/UavBase.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/TaskMgr.h"
 #include "game/progression/campaign/MissionId.h"
@@ -137,7 +137,7 @@ void MainController::PayExtraTasks() {
 MissionEarnings MainController::Earnings() const {
   if (!missionEntity) return {};
   if (missionType == MissionType::Photo) {
-    const int score = PlayerCtrl() ? PlayerCtrl()->GetPhotoScoreAverage() : 0;
+    const int score = photoJudgeCtrl ? photoJudgeCtrl->AverageScore() : 0;
     return {.reward = MissionReward(*missionEntity),
             .photoScore = CutIfRepeated(score * ConstsHelper::PHOTO_SCORE_AWARD_RATIO, *missionEntity)};
   }

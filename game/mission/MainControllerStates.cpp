@@ -10,9 +10,6 @@
 #include "game/core/notifications/KillShow.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/LevelEntity.h"
-#include "game/hud/CGMaskPanelItem.h"
-#include "game/hud/GunHud.h"
-#include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/Getaway.h"
 #include "game/mission/MainController.h"
 #include "game/mission/RemotePhase.h"
@@ -32,6 +29,7 @@
 #include "game/ui/panels/NewFailPanel.h"
 #include "game/ui/panels/NewVictoryPanel.h"
 #include "game/ui/panels/PreparePanel.h"
+#include "game/ui/records/CGMaskPanelItem.h"
 
 namespace {
 
@@ -69,7 +67,7 @@ void MainController::Begin() {
 }
 
 void MainController::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
-  MissionCtrl::MissionStateChangedCallback(oldState, curState);
+  MissionDirector::MissionStateChangedCallback(oldState, curState);
 
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
@@ -165,15 +163,14 @@ void MainController::Conclude(const Verdict& verdict) {
     FrightenWitnesses(*this);
   }
 
-  if (!photoJudgeCtrl) return MissionCtrl::Conclude(verdict);
+  if (!photoJudgeCtrl) return MissionDirector::Conclude(verdict);
   photoJudgeCtrl->CurFailType = verdict.photoFailType;
   SetCurMissionState(verdict.won ? MissionState::Pass : MissionState::Fail);
 }
 
 void MainController::ShowSettlementWindow(bool won) {
   if (std::exchange(settlemented, true)) return;
-  if (GunHud::Open) GunHud::Open->HideOther(false);
-  if (CameraFightPanel::Instance) CameraFightPanel::Instance->OnClose();
+  ResultDue();
   if (!won) ShowCaption(ReasonOfLoss());
   After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
     if (!won) FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);

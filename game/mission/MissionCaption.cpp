@@ -1,8 +1,8 @@
 #include "game/mission/MissionCaption.h"
 
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 
 MissionCaption MissionCaption::Current() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
+  const MissionDirector* const mission = MissionDirector::Current();
   return mission ? mission->Caption() : MissionCaption();
 }

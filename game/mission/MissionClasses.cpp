@@ -8,24 +8,8 @@
 #include "game/mission/CGCtrl.h"
 #include "game/mission/Casting.h"
 #include "game/mission/MainController.h"
-#include "game/mission/PasserBy.h"
-#include "game/mission/PathController.h"
-#include "game/mission/PoolManager.h"
-#include "game/mission/actions/Anim.h"
-#include "game/mission/actions/Bomb.h"
-#include "game/mission/actions/Climb.h"
-#include "game/mission/actions/Drive.h"
-#include "game/mission/actions/Drop.h"
-#include "game/mission/actions/Effect.h"
-#include "game/mission/actions/Flee.h"
-#include "game/mission/actions/Jump.h"
-#include "game/mission/actions/Kill.h"
-#include "game/mission/actions/Move.h"
-#include "game/mission/actions/RPG.h"
-#include "game/mission/actions/Spawn.h"
-#include "game/mission/actions/SplineMove.h"
+#include "game/mission/drone/CameraUavGatling.h"
 #include "game/mission/drone/GatlingMod.h"
-#include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavGatling.h"
 #include "game/mission/drone/UavMonitor.h"
 #include "game/mission/films/CGFigure.h"
@@ -41,7 +25,6 @@
 #include "game/mission/scenery/Procession.h"
 #include "game/mission/scenery/RotationController.h"
 #include "game/mission/scenery/ScenePerformanceController.h"
-#include "game/mission/scenery/SplineAnimator.h"
 #include "game/mission/scenery/Weather.h"
 #include "game/mission/surveillance/CameraUavMonitor.h"
 #include "game/mission/surveillance/Monitor.h"
@@ -49,7 +32,7 @@
 #include "game/npc/IVehicle.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
-#include "game/player/cameras/CameraUavGatling.h"
+#include "game/player/pad/UavBase.h"
 
 void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<CGCtrl>();
@@ -58,34 +41,18 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<CGShots>();
   classes.Add<Casting>();
   classes.Add<MainController>();
-  classes.Add<PasserBy>();
-  classes.Add<PathController>();
   classes.Add<Photo>();
-  classes.Add<PoolManager>();
 
   classes.Add<CameraMonitor>();
   classes.Add<CameraUavMonitor>();
   classes.Add<Monitor>();
   classes.Add<MonitorMgr>();
 
+  classes.Add<CameraUavGatling>();
   classes.Add<GatlingMod>();
   classes.Add<UavBase>();
   classes.Add<UavGatling>();
   classes.Add<UavMonitor>();
-
-  classes.Add<Anim>();
-  classes.Add<Bomb>();
-  classes.Add<Climb>();
-  classes.Add<Drive>();
-  classes.Add<Drop>();
-  classes.Add<Effect>();
-  classes.Add<Flee>();
-  classes.Add<Jump>();
-  classes.Add<Kill>();
-  classes.Add<Move>();
-  classes.Add<RPG>();
-  classes.Add<Spawn>();
-  classes.Add<SplineMove>();
 
   classes.Add<Carried>();
   classes.Add<CityLife>();
@@ -96,6 +63,5 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<Procession>();
   classes.Add<RotationController>();
   classes.Add<ScenePerformanceController>();
-  classes.Add<SplineAnimator>();
   classes.Add<Weather>();
 }

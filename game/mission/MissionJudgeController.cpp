@@ -10,7 +10,7 @@
 #include "game/core/notifications/MissionOverTime.h"
 #include "game/core/notifications/MissionPass.h"
 #include "game/core/notifications/PlayerBulletExhaust.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/mission/TargetTests.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
@@ -27,7 +27,7 @@ Element* FirstIn(std::vector<Element>& elements, decltype(Element::type) type) {
 
 }  // namespace
 
-void MissionJudgeController::Init(MissionCtrl& controller) { missionCtrl = &controller; }
+void MissionJudgeController::Init(MissionDirector& controller) { missionCtrl = &controller; }
 
 void MissionJudgeController::OnStart() {
   EventsManager::Instance().NotifEvent.Add(this, &MissionJudgeController::HandleNotifEvent);

@@ -5,7 +5,7 @@
 #include "game/core/NotificationArguments.h"
 #include "game/mission/MissionRules.h"
 
-class MissionCtrl;
+class MissionDirector;
 struct MissionEvent;
 
 // Decides when a mission with the rifle is won or lost, by the pass and fail elements of its controller, and
@@ -22,7 +22,7 @@ class MissionJudgeController : public Component {
   // The text's id that the broken rule names; empty when it names none.
   std::string FailReason() const;
 
-  void Init(MissionCtrl& controller);
+  void Init(MissionDirector& controller);
   void OnStart() override;
   void OnFrame() override;
 
@@ -54,7 +54,7 @@ class MissionJudgeController : public Component {
   void ReportPanicOf(const Ref<SceneObject>& actor) const;
   void AddKillTarget(const Ref<SceneObject>& target);
 
-  Ref<MissionCtrl> missionCtrl;
+  Ref<MissionDirector> missionCtrl;
   FailType recordedFail = FailType::None;  // the first that was found
   bool ableJudge = true;                   // until that has been raised
 };

@@ -6,7 +6,7 @@
 
 #include "engine/base/EnumWords.h"
 #include "engine/scene/SceneObject.h"
-#include "game/mission/MissionFailType.h"
+#include "game/combat/MissionFailType.h"
 
 // What must be done to win.
 NAMED_ENUM(MissionPassType,

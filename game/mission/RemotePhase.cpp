@@ -1,7 +1,7 @@
 #include "game/mission/RemotePhase.h"
 
 #include "game/mission/MainController.h"
-#include "game/mission/PoolManager.h"
+#include "game/npc/PoolManager.h"
 #include "game/player/PlayerController.h"
 
 MainController& RemotePhase::Mission() const { return *Object().Find<MainController>(); }

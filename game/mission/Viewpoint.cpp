@@ -9,7 +9,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/mission/actions/ActorRoutes.h"
+#include "game/npc/actions/ActorRoutes.h"
 #include "game/npc/machine/BossTeleport.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/campaign/MissionId.h"

@@ -4,12 +4,12 @@
 #include <array>
 
 #include "engine/animation/Animator.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/actions/Attack.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
+#include "game/npc/actions/Attack.h"
 
 namespace {
 

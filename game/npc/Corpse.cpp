@@ -7,11 +7,12 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -19,8 +20,6 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/props/PropLoad.h"
-#include "game/player/cameras/CameraKill.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 
@@ -140,7 +139,7 @@ void Corpse::ListenForGround(float rise) {
   } else {
     audio.PlaySound2D(thud);
     RaiseDust();
-    if (CameraKill::Instance) CameraKill::Instance->FeelLanding();
+    Landed();
   }
 }
 

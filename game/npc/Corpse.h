@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/animation/HumanBone.h"
+#include "engine/base/Event.h"
 #include "engine/physics/Pose.h"
 #include "engine/scene/SceneObject.h"
 
@@ -19,6 +20,8 @@ class Floats : public Component {
 // gather under him as he comes down, and one hears him land.
 class Corpse : public Component {
  public:
+  inline static Event<> Landed;  // in the film of a death
+
   // `shadow` is the blob on which people stand, if there is one.
   void Init(NpcController& person, const SceneObject* shadow);
   void OnLateFrame() override;

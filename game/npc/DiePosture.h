@@ -7,8 +7,8 @@
 #include "engine/base/Describe.h"
 #include "engine/base/EnumWords.h"
 #include "engine/base/Math.h"
+#include "game/combat/HitType.h"
 #include "game/npc/DieDir.h"
-#include "game/player/weapons/HitType.h"
 
 class SceneObject;
 

@@ -4,10 +4,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/actions/Attack.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
+#include "game/npc/actions/Attack.h"
 
 namespace {
 

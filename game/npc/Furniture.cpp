@@ -7,8 +7,8 @@
 #include "engine/render/Scenery.h"
 #include "engine/render/Shader.h"
 #include "engine/scene/SceneObject.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
-#include "game/mission/MissionCtrl.h"
 
 namespace {
 

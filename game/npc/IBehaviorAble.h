@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/base/Vector.h"
+#include "game/combat/HitType.h"
 #include "game/npc/StateID.h"
-#include "game/player/weapons/HitType.h"
 
 class ActionBase;
 class SceneObject;

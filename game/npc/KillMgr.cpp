@@ -4,9 +4,9 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "game/combat/HitInfo.h"
 #include "game/core/GameManager.h"
 #include "game/core/GameMode.h"
-#include "game/player/weapons/HitInfo.h"
 #include "game/sdk/QZSDKManager.h"
 
 HitArea KillMgr::GetHitArea(const HitInfo& hit) {

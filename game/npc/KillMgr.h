@@ -7,10 +7,10 @@
 #include "engine/base/Curve.h"
 #include "engine/base/Math.h"
 #include "engine/scene/TSingleton.h"
+#include "game/combat/HitPos.h"
 #include "game/npc/DieDir.h"
 #include "game/npc/HitArea.h"
 #include "game/npc/KillPace.h"
-#include "game/player/weapons/HitPos.h"
 
 struct HitInfo;
 

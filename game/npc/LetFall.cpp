@@ -9,12 +9,13 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
-#include "game/player/cameras/CameraKill.h"
+#include "game/npc/NpcController.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ class Flung : public Component {
  public:
   Vec3 velocity;
   Vec3 tumble;
+  float pace = 1;  // of his film
 
   void OnFrame() override {
     Rigidbody* const body = Object().Find<Rigidbody>();
@@ -47,7 +49,6 @@ class Flung : public Component {
       body->angularVelocity = tumble;
       return Destroy(*this);
     }
-    const float pace = CameraKill::Instance ? CameraKill::Instance->animSpeed_Hited : 1;
     const float seconds = Time().Delta() * KillMgr::RealTimePace() * pace;
     velocity += Physics().gravity * seconds;
     Object().SetPose(Object().Position() + velocity * seconds,
@@ -85,6 +86,7 @@ class Afloat : public Component {
 
 // It gets its body only now: while it is worn, the simulation needn't know of it.
 void LetFall(SceneObject& thing, Quat wearer, float force) {
+  const NpcController* const owner = thing.FindAbove<NpcController>();
   const MissionCtrl* const mission = MissionCtrl::Current();
   thing.SetParent(mission ? &mission->Object() : nullptr);
   // On the layer of the dead it would be wedged inside the head that wore it. The last bullet's victim and all that he
@@ -102,6 +104,8 @@ void LetFall(SceneObject& thing, Quat wearer, float force) {
   Flung& flight = thing.FindOrAdd<Flung>();
   flight.velocity = wearer * kToss * force;
   flight.tumble = wearer * kTumble;
+  const float filmed = owner && owner->humanSkeleton ? owner->humanSkeleton->pace.animSpeed_Hited : 0;
+  if (filmed > 0) flight.pace = filmed;
 }
 
 void LetFloat(SceneObject& thing) { thing.Add<Afloat>(); }

@@ -8,6 +8,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
+#include "game/effects/EffectController.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/Face.h"
 #include "game/npc/Flinch.h"
@@ -23,6 +24,23 @@
 #include "game/npc/NpcMissileCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
+#include "game/npc/PasserBy.h"
+#include "game/npc/PathController.h"
+#include "game/npc/PoolManager.h"
+#include "game/npc/SplineAnimator.h"
+#include "game/npc/actions/Anim.h"
+#include "game/npc/actions/Bomb.h"
+#include "game/npc/actions/Climb.h"
+#include "game/npc/actions/Drive.h"
+#include "game/npc/actions/Drop.h"
+#include "game/npc/actions/Effect.h"
+#include "game/npc/actions/Flee.h"
+#include "game/npc/actions/Jump.h"
+#include "game/npc/actions/Kill.h"
+#include "game/npc/actions/Move.h"
+#include "game/npc/actions/RPG.h"
+#include "game/npc/actions/Spawn.h"
+#include "game/npc/actions/SplineMove.h"
 #include "game/npc/machine/BossTeleport.h"
 #include "game/npc/props/PropAlert.h"
 #include "game/npc/props/PropBJC.h"
@@ -47,7 +65,6 @@
 #include "game/npc/sceneprops/SceneTriggerPropController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VitalPartCtrl.h"
-#include "game/player/effects/EffectController.h"
 
 void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<BossTeleport>();
@@ -66,6 +83,24 @@ void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<NpcMissileCtrl>();
   classes.Add<NpcModelController>();
   classes.Add<NpcPropController>();
+  classes.Add<PasserBy>();
+  classes.Add<PathController>();
+  classes.Add<PoolManager>();
+  classes.Add<SplineAnimator>();
+
+  classes.Add<Anim>();
+  classes.Add<Bomb>();
+  classes.Add<Climb>();
+  classes.Add<Drive>();
+  classes.Add<Drop>();
+  classes.Add<Effect>();
+  classes.Add<Flee>();
+  classes.Add<Jump>();
+  classes.Add<Kill>();
+  classes.Add<Move>();
+  classes.Add<RPG>();
+  classes.Add<Spawn>();
+  classes.Add<SplineMove>();
 
   classes.Add<PropAlert>();
   classes.Add<PropBJC>();

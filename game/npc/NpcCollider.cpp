@@ -1,13 +1,13 @@
 #include "game/npc/NpcCollider.h"
 
 #include "engine/physics/Collider.h"
+#include "game/combat/HitInfo.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/Layers.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
-#include "game/player/weapons/HitInfo.h"
 
 void NpcCollider::OnTriggerContact(Collider& other) {
   NpcController* const npc = GetNpcCtrl();

@@ -4,7 +4,7 @@
 
 #include "engine/animation/HumanBone.h"
 #include "engine/scene/SceneObject.h"
-#include "game/player/weapons/IHitAble.h"
+#include "game/combat/IHitAble.h"
 
 class NpcController;
 class NpcModelController;

@@ -22,10 +22,9 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEntity.h"
 #include "game/data/rows/NpcEquipEntity.h"
-#include "game/mission/MainController.h"
-#include "game/mission/actions/ActionBase.h"
-#include "game/mission/photo/PhotoJudgeCtrl.h"
-#include "game/mission/surveillance/MonitorMgr.h"
+#include "game/effects/EffectController.h"
+#include "game/effects/HighlightingCtrl.h"
+#include "game/effects/HighlightingMgr.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
@@ -33,10 +32,7 @@
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/NpcModelController.h"
-#include "game/player/PlayerController.h"
-#include "game/player/effects/EffectController.h"
-#include "game/player/effects/HighlightingCtrl.h"
-#include "game/player/effects/HighlightingMgr.h"
+#include "game/npc/actions/ActionBase.h"
 #include "game/progression/armour/EquipmentManager.h"
 
 namespace {
@@ -94,7 +90,7 @@ void NpcController::Init() {
   LoadModel();
   if (Collider* const own = Object().Find<Collider>()) Destroy(*own);
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RegisterNpc(this);
-  if (!monitorInfo.id.empty()) MonitorMgr::RegisterMonitored(*this);
+  if (!monitorInfo.id.empty()) IMonitored::Appeared(*this);
   keepDistance = std::max(keepDistance, kLeastKeepDistance);
   if (npcModel) InitBody();
   InitAction();
@@ -107,8 +103,8 @@ void NpcController::Init() {
   }
   if (HasHpBar()) {
     EngineNotifications::ShowAction.Add(this, [this] {
-      if (!IsAlive()) return;
-      ShowHpBar();
+      if (!IsAlive() || !INpcMarks::Open) return;
+      INpcMarks::Open->ShowHealth(*this);
       if (curHp < maxHp) UpdateHpBar(maxHp);
     });
   }
@@ -188,8 +184,8 @@ void NpcController::HandleNotifEvent(const MissionEvent& event) {
 
   const bool shows = event.eventType == MissionEventType::展示装备;
   if ((shows || event.eventType == MissionEventType::隐藏装备) && event.sender == &Object()) {
-    const Ref<MainController> mission = MainController::Instance;
-    if (shows && mission && mission->photoJudgeCtrl && mission->photoJudgeCtrl->IsShownUp(Object())) return;
+    const MissionCtrl* const mission = MissionCtrl::Current();
+    if (shows && mission && mission->IsShownUp(*this)) return;
     for (const std::string& equipId : event.parameters) HandleEquip(equipId, shows);
   }
 }

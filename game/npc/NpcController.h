@@ -7,28 +7,25 @@
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
+#include "game/combat/Blow.h"
+#include "game/combat/PanicLevel.h"
 #include "game/core/IAnimListener.h"
 #include "game/core/MissionState.h"
 #include "game/data/NpcType.h"
-#include "game/mission/MonitorTargetInfo.h"
 #include "game/npc/DiePosture.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/IMonitored.h"
-#include "game/npc/PanicLevel.h"
+#include "game/npc/INpcMarks.h"
+#include "game/npc/MonitorTargetInfo.h"
 #include "game/npc/machine/NpcFSMMgr.h"
-#include "game/player/weapons/Blow.h"
 
 class Animator;
 class EffectController;
-class EnemyHurtItem;
 class HighlightingCtrl;
 class HumanSkeleton;
-class HurtTipItem;
 class NpcEquip;
 class NpcGun;
 class NpcModelController;
-class TargetItem;
-class TargetUiShowItem;
 class VehicleController;
 struct MissionEvent;
 struct NpcEntity;
@@ -163,7 +160,7 @@ class NpcController : public Component,
   const MonitorTargetInfo& GetMonitorInfo() override;
   SceneObject* GetCenterPoint() const override;
   void HandleOutline(bool show) override;
-  void Launched() override;
+  bool Launched() override { return false; }
 
   // ---- IAnimListener
   void OnAnimStart(int /*stateId*/) override {}
@@ -214,11 +211,11 @@ class NpcController : public Component,
   // Asked whenever a shooting clip comes to its shot. Those clips loop.
   virtual bool TakeShot() { return true; }
 
-  // ---- Its marks on the fight window. Without that window these do nothing.
-  void TestTargetShow();  // the marker over its head
-  void TargetHide();
-  void TestShow();    // the arrow that points to it
-  void Testinjerd();  // tells the player that he was hurt from here
+  // ---- Its marks on the HUD of the fight. Without one these do nothing.
+  NpcMarks marks;
+  void ShowAsTarget();  // a marker over its head
+  void HideAsTarget();
+  void ShowAsAttacker();  // tells the player that he was hurt from here
   // The node of a bone that can be hit; null without a body.
   SceneObject* BoneNode(HumanBone bone) const;
   SceneObject* GetGuidTransformHead() const;
@@ -260,7 +257,6 @@ class NpcController : public Component,
   bool hasSkeleton = true;  // for the X-ray; one whom no kill camera will film needs none
   std::optional<NpcFSMMgr> npcFSMMgr;
   Ref<SceneObject> shadow;
-  Ref<EnemyHurtItem> hurtItem;  // belongs to the fight window
 
  private:
   // NpcController.cpp
@@ -304,18 +300,12 @@ class NpcController : public Component,
   void GpsCallback();
   void ShowGpsEffect();
   bool HasHpBar() const;
-  void ShowHpBar();
 
   float curMoveSpeed = 0;
   HitType curHitType = HitType::None;
   Ref<ActionBase> curAction;
   Ref<VehicleController> curVehicle;
   Ref<SceneObject> viewEffect;
-
-  // These belong to the fight window.
-  Ref<HurtTipItem> hurtTipItem;
-  Ref<TargetItem> targetItem;
-  Ref<TargetUiShowItem> uiItem;
 
   PanicLevel strongestPanic = PanicLevel::None;
   double frightenedAt = 0;       // game time of the last panic

@@ -6,6 +6,9 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
+#include "game/combat/HitInfo.h"
+#include "game/combat/IPlayer.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/EventsManager.h"
@@ -22,8 +25,6 @@
 #include "game/core/notifications/HitTargetShowAni.h"
 #include "game/core/notifications/KillItemHurtNumAction.h"
 #include "game/core/notifications/KillShow.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/PoolManager.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/Face.h"
@@ -36,12 +37,10 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcWounds.h"
+#include "game/npc/PoolManager.h"
 #include "game/npc/PositionMgr.h"
 #include "game/npc/Slump.h"
 #include "game/npc/vehicles/VehicleController.h"
-#include "game/player/PlayerController.h"
-#include "game/player/weapons/HitInfo.h"
-#include "game/player/weapons/WeaponController.h"
 #include "game/progression/AgentStatisticsType.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -221,11 +220,10 @@ void NpcController::DieOfBullet(const Blow& blow) {
 }
 
 void NpcController::AfterTracer(Vec3 point, std::function<void()> onArrival) {
-  const Ref<PlayerController> player = PlayerController::Instance;
-  if (!player || !player->weaponCtrl) return onArrival();
+  const std::optional<Vec3> muzzle = IPlayer::Current ? IPlayer::Current->Muzzle() : std::nullopt;
+  if (!muzzle) return onArrival();
 
-  PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper,
-                                       player->weaponCtrl->GetFireLineStartPos(), point,
+  PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper, *muzzle, point,
                                        [victim = Ref(this), onArrival = std::move(onArrival)] {
                                          if (victim) onArrival();
                                        });
@@ -248,7 +246,7 @@ void NpcController::ShowDamage(const Blow& blow) const {
 void NpcController::OnDead(const Blow& blow) {
   ExitAction();
   DropLoot(blow);
-  TargetHide();
+  HideAsTarget();
   EngineNotifications::RaiseExtraNpcDeadAction(blow.hitType);
   if (blow.hitType == HitType::Bullet) EngineNotifications::RaiseExtraHitPosAction(blow.hitPos);
   EventsManager::Instance().ThrowEvent(MissionEventType::目标死亡, nullptr, &Object());
@@ -358,8 +356,8 @@ void NpcController::SetPaceOfDeath() {
 
 void NpcController::PlayXRayDeath(const Blow& blow) {
   if (!dieAnimXRay.empty()) return ChangeAnim(dieAnimXRay);
-  const Ref<PlayerController> player = PlayerController::Instance;
-  const Vec3 shot = player ? Object().Position() - player->Object().Position() : Object().Forward();
+  const Ref<IPlayer> player = IPlayer::Current;
+  const Vec3 shot = player ? Object().Position() - player->CurTransform().Position() : Object().Forward();
   const bool fallsOff = curVehicle && curVehicle->HasSeats() && IsAstride(*animator);
   std::optional<DieDir> dir = IsUpright(*animator) && !fallsOff ? DieDirWithRoom(Object(), shot) : std::nullopt;
   // Limp, he might fall through the floor of what he rides in, and would be stuck in a pool.

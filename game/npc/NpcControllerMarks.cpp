@@ -1,42 +1,29 @@
 // How a person is marked for the player: on the fight window, by the GPS and for the surveillance cameras.
 #include "engine/animation/HumanBone.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/ParameterManager.h"
-#include "game/hud/EnemyHurtItem.h"
-#include "game/hud/FightPanel.h"
-#include "game/hud/HurtTipItem.h"
-#include "game/hud/TargetItem.h"
-#include "game/hud/TargetUiShowItem.h"
-#include "game/hud/displays/CombatMarks.h"
-#include "game/hud/surveillance/MonitorPanel.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/effects/HighlightingCtrl.h"
+#include "game/effects/HighlightingMgr.h"
+#include "game/npc/INpcMarks.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
-#include "game/player/effects/HighlightingCtrl.h"
-#include "game/player/effects/HighlightingMgr.h"
 
 // ---- The fight window
 
 SceneObject* NpcController::GetGuidTransformHead() const { return BoneNode(HumanBone::Head); }
 
-void NpcController::TestTargetShow() {
-  SceneObject* const head = GetGuidTransformHead();
-  if (!targetItem && head && FightPanel::Instance) targetItem = FightPanel::Instance->FightTargetItem(*head);
+void NpcController::ShowAsTarget() {
+  if (INpcMarks::Open) INpcMarks::Open->MarkTarget(*this);
 }
 
-void NpcController::TargetHide() {
-  if (targetItem) targetItem->HideTarget(true);
-  targetItem = nullptr;
+void NpcController::HideAsTarget() {
+  if (INpcMarks::Open) INpcMarks::Open->UnmarkTarget(*this);
 }
 
-void NpcController::TestShow() {
-  if (!uiItem && FightPanel::Instance) uiItem = FightPanel::Instance->SetTargetUiShow(Object());
-}
-
-void NpcController::Testinjerd() {
-  if (!hurtTipItem && CombatMarks::Open) hurtTipItem = CombatMarks::Open->CreateHurtTipItem(Object());
-  if (hurtTipItem) hurtTipItem->Hurt();
+void NpcController::ShowAsAttacker() {
+  if (INpcMarks::Open) INpcMarks::Open->PointToAttacker(*this);
 }
 
 bool NpcController::HasHpBar() const {
@@ -44,17 +31,10 @@ bool NpcController::HasHpBar() const {
   return npcType == NpcType::Boss && !toolMan && CurrentMode().rules.bossHasBar;
 }
 
-void NpcController::ShowHpBar() {
-  SceneObject* const head = GetGuidTransformHead();
-  if (hurtItem || !head || !CombatMarks::Open) return;
-  CombatMarks& marks = *CombatMarks::Open;
-  hurtItem = npcType == NpcType::Teammate ? marks.AgentShowNPCHpTip(maxHp, *head)
-                                          : marks.AgentShowEnemyHurtItem(maxHp, *head, npcType == NpcType::Boss);
-}
-
 void NpcController::UpdateHpBar(float oldHp) {
-  if (CurrentMode().rules.hitShowsBar && HasHpBar() && !toolMan) ShowHpBar();
-  if (hurtItem) hurtItem->Hurt(maxHp, oldHp, curHp);
+  if (!INpcMarks::Open) return;
+  if (CurrentMode().rules.hitShowsBar && HasHpBar() && !toolMan) INpcMarks::Open->ShowHealth(*this);
+  INpcMarks::Open->HealthChanged(*this, oldHp);
 }
 
 // ---- The GPS
@@ -86,7 +66,7 @@ void NpcController::ShowGpsEffect() {
 
   if (mission->CheckKillTarget(this)) {
     hlCtrl->Show(HighlightingMgr::Instance().enemyColor);
-    TestTargetShow();
+    ShowAsTarget();
   } else if (mission->CheckProtectTarget(this)) {
     hlCtrl->Show(HighlightingMgr::Instance().alliedColor);
   }
@@ -113,9 +93,4 @@ void NpcController::HandleOutline(bool show) {
   } else {
     hlCtrl->Hide();
   }
-}
-
-// People can't be hacked.
-void NpcController::Launched() {
-  if (MonitorPanel::Instance) MonitorPanel::Instance->ShowTip(MonitorPanel::TranslateText("invalidtarget_desc"));
 }

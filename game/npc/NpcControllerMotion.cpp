@@ -1,13 +1,13 @@
 // How a person animates, turns and arrives.
 
 #include "engine/animation/Animator.h"
+#include "game/combat/IPlayer.h"
 #include "game/core/notifications/NpcAnimChanged.h"
-#include "game/mission/PasserBy.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/PasserBy.h"
 #include "game/npc/Steering.h"
-#include "game/player/PlayerController.h"
 
 namespace {
 
@@ -72,5 +72,5 @@ void NpcController::RotateToTarget(Vec3 target, float speed) {
 }
 
 void NpcController::FacePlayer() {
-  if (PlayerController::Instance) LookAtTarget(Turning::AtOnce, PlayerController::Instance->Object().Position());
+  if (IPlayer::Current) LookAtTarget(Turning::AtOnce, IPlayer::Current->CurTransform().Position());
 }

@@ -2,14 +2,14 @@
 #include <algorithm>
 
 #include "engine/base/Clock.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/ExtraNpcTigger.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/PasserBy.h"
-#include "game/mission/actions/ActionBase.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/PasserBy.h"
+#include "game/npc/actions/ActionBase.h"
 
 bool NpcController::Minds(PanicLevel level) const {
   if (!IsAlive() || affectedPanicLevel == PanicLevel::None || level < affectedPanicLevel) return false;

@@ -2,10 +2,10 @@
 
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
+#include "game/effects/EffectController.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcShot.h"
-#include "game/player/effects/EffectController.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 

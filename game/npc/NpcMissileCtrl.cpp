@@ -4,13 +4,11 @@
 
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
+#include "game/combat/IPlayer.h"
 #include "game/core/notifications/AgentPlayerDie.h"
 #include "game/core/notifications/MissionStateChanged.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/drone/UavMgr.h"
+#include "game/effects/rockets/MissileSetting.h"
 #include "game/npc/NpcController.h"
-#include "game/player/PlayerController.h"
-#include "game/player/weapons/rockets/MissileCollider.h"
 
 namespace {
 
@@ -23,18 +21,22 @@ constexpr float kGrowsUpTo = 9;  // nearer, it would fill the picture, and hide 
 
 }  // namespace
 
-void NpcMissileCtrl::Init(float harm, SceneObject& target, const MissileParam& flight, NpcController* firedBy) {
-  damage = harm;
-  gunner = firedBy;
-  targetObj = &target;
-  missileParam = flight;
-  targetPos_Offset = Vec3::Up * Random().Range(kLeastBelowTarget, kMostBelowTarget);
+void NpcMissileCtrl::Launch(const MissileSetting& launcher, float damage, SceneObject& target,
+                            const MissileParam& flight) {
+  const SceneObject* const made = CloneFor(launcher);
+  NpcMissileCtrl* const rocket = made ? made->Find<NpcMissileCtrl>() : nullptr;
+  if (!rocket) return;
+  rocket->damage = damage;
+  rocket->gunner = launcher.bornPoint->FindAbove<NpcController>();
+  rocket->targetObj = &target;
+  rocket->missileParam = flight;
+  rocket->targetPos_Offset = Vec3::Up * Random().Range(kLeastBelowTarget, kMostBelowTarget);
 }
 
 void NpcMissileCtrl::OnCreate() {
   EngineNotifications::AgentPlayerDie.Add(this, [this] { Explode(Blast::Silent); });
   EngineNotifications::MissionStateChanged.Add(this, &NpcMissileCtrl::MissionStateChangedCallback);
-  UavMgr::Pass.Add(this, [this] { Explode(Blast::Harmless); });  // the way is clear, as the player is told
+  Truce.Add(this, [this] { Explode(Blast::Harmless); });
 }
 
 void NpcMissileCtrl::Steer() {
@@ -46,11 +48,10 @@ void NpcMissileCtrl::Steer() {
 }
 
 void NpcMissileCtrl::DealDamage() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  PlayerController* const player = mission ? mission->PlayerCtrl() : nullptr;
+  const Ref<IPlayer> player = IPlayer::Current;
   if (player && Distance(player->UnderFire().Position(), Object().Position()) <= atkRadius) {
     player->OnHit({.damage = damage, .hitType = HitType::Npc, .attacker = gunner});
-    if (gunner) gunner->Testinjerd();
+    if (gunner) gunner->ShowAsAttacker();
   }
 }
 
@@ -63,9 +64,10 @@ Vec3 NpcMissileCtrl::PlaceOfExplosion() const {
 
 void NpcMissileCtrl::OnTriggerContact(Collider& other) {
   if (gunner && other.Object().IsBelow(gunner->Object())) return;
-  const MissileCollider* const fuse = other.Object().Find<MissileCollider>();
-  Explode(fuse ? Blast::Harmless : Blast::Harmful);
-  if (fuse && fuse->missileCtrl) fuse->missileCtrl->Explode(Blast::Harmless);
+  MissileCtrl* const met = other.Object().FindAbove<MissileCtrl>();
+  const bool isPlayers = met && !dynamic_cast<NpcMissileCtrl*>(met);
+  Explode(isPlayers ? Blast::Harmless : Blast::Harmful);
+  if (isPlayers) met->Explode(Blast::Harmless);
 }
 
 void NpcMissileCtrl::OnHit(const Blow& blow) {

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "engine/base/Event.h"
+#include "game/combat/IHitAble.h"
 #include "game/core/MissionState.h"
-#include "game/player/weapons/IHitAble.h"
-#include "game/player/weapons/rockets/MissileCtrl.h"
+#include "game/effects/rockets/MissileCtrl.h"
 
 class NpcController;
 
@@ -12,7 +13,11 @@ class NpcMissileCtrl : public MissileCtrl, public IHitAble {
  public:
   float atkRadius = 2.5f;
 
-  void Init(float harm, SceneObject& target, const MissileParam& flight, NpcController* firedBy);
+  // The way is clear, as the player is told: what still flies bursts, and hurts nobody.
+  inline static Event<> Truce;
+
+  // `launcher` is in its gunner's hands.
+  static void Launch(const MissileSetting& launcher, float damage, SceneObject& target, const MissileParam& flight);
 
   void OnCreate() override;
   void OnTriggerContact(Collider& other) override;

@@ -6,13 +6,14 @@
 
 #include "engine/physics/Ragdoll.h"
 #include "engine/scene/Template.h"
+#include "game/combat/HitInfo.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/NpcAnimChanged.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEquipEntity.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/npc/Face.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcContent.h"
@@ -20,7 +21,6 @@
 #include "game/npc/NpcGun.h"
 #include "game/npc/NpcPropController.h"
 #include "game/npc/NpcPropManager.h"
-#include "game/player/weapons/HitInfo.h"
 
 namespace {
 

@@ -8,7 +8,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/mission/PoolManager.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
@@ -16,6 +15,7 @@
 #include "game/npc/NpcMask.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
+#include "game/npc/PoolManager.h"
 #include "game/npc/vehicles/VehicleController.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "engine/base/Random.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Template.h"
+#include "game/combat/IPlayer.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameMode.h"
@@ -16,16 +17,15 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcPropEntity.h"
 #include "game/data/rows/WeaponEntity.h"
-#include "game/mission/PoolManager.h"
+#include "game/effects/EffectManager.h"
+#include "game/effects/rockets/MissileSetting.h"
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcMissileCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropManager.h"
 #include "game/npc/NpcShot.h"
-#include "game/player/PlayerController.h"
-#include "game/player/effects/EffectManager.h"
-#include "game/player/weapons/rockets/MissileSetting.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {
@@ -82,8 +82,8 @@ void Flash(const Report& report, const SceneObject& muzzle, float scale = 1) {
 }
 
 float FlashScaleInMatches(Vec3 muzzle) {
-  const Ref<PlayerController> player = PlayerController::Instance;
-  const float metres = player ? Distance(player->Object().Position(), muzzle) : 0;
+  const Ref<IPlayer> player = IPlayer::Current;
+  const float metres = player ? Distance(player->CurTransform().Position(), muzzle) : 0;
   return std::clamp(metres / kMetresOfPlainFlash, 1.0f, kMostFlashInMatches);
 }
 
@@ -175,6 +175,6 @@ void NpcPropController::DoShoot(const std::function<void()>& onArrival) {
 void NpcPropController::RPGShoot(float damage, SceneObject& target, const MissileParam& flight) {
   if (!muzzlePoint) return;
   const MissileSetting setting{LoadTemplate(MissileOf(npcPropEntity->id)), kMissileScale, muzzlePoint};
-  PoolManager::CreateMissileNpc(damage, setting, flight, target);
+  NpcMissileCtrl::Launch(setting, damage, target, flight);
   AudioManager::Instance().PlayShot3D(shootClip, muzzlePoint->Position(), 1, LeastVolumeOfShotAt(&target));
 }

@@ -1,15 +1,15 @@
 #include "game/npc/NpcShot.h"
 
 #include "engine/render/Camera.h"
-#include "game/mission/PoolManager.h"
+#include "game/combat/IPlayer.h"
 #include "game/npc/NpcController.h"
-#include "game/player/PlayerController.h"
+#include "game/npc/PoolManager.h"
 
 float LeastVolumeOfShotAt(const SceneObject* target) {
   constexpr float kAtPlayer = 0.4f;
-  const Ref<PlayerController> player = PlayerController::Instance;
+  const Ref<IPlayer> player = IPlayer::Current;
   const bool isAtDrone = player && target == &player->UnderFire();
-  return target && (isAtDrone || target->Find<PlayerController>()) ? kAtPlayer : 0;
+  return target && (isAtDrone || target->Find<IPlayer>()) ? kAtPlayer : 0;
 }
 
 void FireAtKillTarget(const NpcController& shooter, NpcGunCategory category, Vec3 muzzle,
@@ -19,9 +19,9 @@ void FireAtKillTarget(const NpcController& shooter, NpcGunCategory category, Vec
 
   PoolManager& pool = PoolManager::Instance();
   const PoolManager::NpcBulletType type = PoolManager::GetBulletType(category);
-  if (const auto* const player = target->Find<PlayerController>()) {
+  if (const auto* const player = target->Find<IPlayer>()) {
     const SceneObject& aim = player->UnderFire();
-    const Vec3 eye = &aim == &player->Object() ? player->playerCamera->Object().Position() : aim.Position();
+    const Vec3 eye = &aim == &player->CurTransform() ? player->Eye()->Object().Position() : aim.Position();
     pool.CreateBullet(PoolManager::NpcBulletTarget::Player, type, muzzle, eye, onArrival);
   } else if (target->Find<NpcController>()) {
     pool.CreateBullet(PoolManager::NpcBulletTarget::Npc, type, muzzle, target->Position(), onArrival);

@@ -7,28 +7,28 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
+#include "game/combat/HitInfo.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/data/rows/EffectEntity.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/effects/EffectController.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
-#include "game/player/effects/EffectController.h"
-#include "game/player/effects/EffectManager.h"
-#include "game/player/weapons/HitInfo.h"
 
 namespace {
 
-struct Effect {
+struct SizedEffect {
   const char* id;
   float scale;
 };
 
-constexpr Effect kBloodSpray{"167", 0.5f};
-constexpr Effect kClothPuff{"107", 1};
-constexpr Effect kBulletHole{"182", 1};
-constexpr Effect kBloodPool{"162", 0.5f};
-constexpr std::array kFires{Effect{"155", 0.3f}, Effect{"156", 0.3f}};
-constexpr Effect kSmoke{"108", 1};
+constexpr SizedEffect kBloodSpray{"167", 0.5f};
+constexpr SizedEffect kClothPuff{"107", 1};
+constexpr SizedEffect kBulletHole{"182", 1};
+constexpr SizedEffect kBloodPool{"162", 0.5f};
+constexpr std::array kFires{SizedEffect{"155", 0.3f}, SizedEffect{"156", 0.3f}};
+constexpr SizedEffect kSmoke{"108", 1};
 
 constexpr float kSooty = 0.35f;  // of his colours
 constexpr float kWoundSeconds = 2;
@@ -38,11 +38,11 @@ constexpr float kBoneAboveGround = 0.1f;
 constexpr float kPoolAboveGround = 0.025f;  // some floors are drawn a little higher than they are hit
 constexpr float kGroundSearchDepth = 0.5f;  // below the lowest bone
 
-EffectController* Play(Effect effect, SceneObject* parent, Vec3 position, float seconds) {
+EffectController* Play(SizedEffect effect, SceneObject* parent, Vec3 position, float seconds) {
   return EffectManager::Instance().PlayEffect(effect.id, parent, position, Vec3::Zero, effect.scale, seconds);
 }
 
-void Kindle(Effect effect, SceneObject& bone) {
+void Kindle(SizedEffect effect, SceneObject& bone) {
   const EffectController* const started = Play({effect.id, 0}, &bone, Vec3::Zero, kEndless);
   if (started) Tweens().Scale(started->Object(), Vec3::One * effect.scale, kKindlingSeconds);
 }
@@ -88,7 +88,7 @@ void NpcWounds::SetAlight(SceneObject& bone) {
 
 void NpcWounds::PutOut(const SceneObject& person) {
   for (EffectController* const effect : person.FindAllBelow<EffectController>()) {
-    const auto isIt = [effect](const Effect& fire) { return effect->entity && effect->entity->id == fire.id; };
+    const auto isIt = [effect](const SizedEffect& fire) { return effect->entity && effect->entity->id == fire.id; };
     if (std::ranges::any_of(kFires, isIt)) effect->Hide();
   }
 }

@@ -1,7 +1,7 @@
 #include "game/npc/PositionMgr.h"
 
 #include "engine/render/Camera.h"
-#include "game/player/PlayerController.h"
+#include "game/combat/IPlayer.h"
 
 Vec3 PositionMgr::GetLocalPosHited(const Camera& camera, Vec3 point) {
   Vec3 onScreen = camera.WorldToScreenPoint(point);
@@ -10,6 +10,6 @@ Vec3 PositionMgr::GetLocalPosHited(const Camera& camera, Vec3 point) {
 }
 
 Vec3 PositionMgr::GetLocalPosHited(Vec3 point) {
-  const Ref<PlayerController> player = PlayerController::Instance;
-  return player && player->playerCamera ? GetLocalPosHited(*player->playerCamera, point) : Vec3::Zero;
+  const Camera* const eye = IPlayer::Current ? IPlayer::Current->Eye() : nullptr;
+  return eye ? GetLocalPosHited(*eye, point) : Vec3::Zero;
 }

@@ -7,12 +7,16 @@
 #include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
+#include "game/combat/Blow.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/rows/WeaponEntity.h"
+#include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/PaleWorld.h"
@@ -29,6 +33,7 @@ constexpr float kBeginsToFall = 0.12f;
 constexpr float kLands = 0.62f;
 constexpr float kRifleLands = 0.74f;
 constexpr float kComesToRest = 1.1f;
+constexpr float kSeesShooter = 1.05f;
 
 // How far below his eye the floor may be. The lowest from which he looks out over what stands before him is the one.
 constexpr float kFloors[] = {1.35f, 1.1f, 0.85f, 0.65f, 0.5f};
@@ -134,9 +139,23 @@ class Fall : public Component {
   Ref<SceneObject> rifle;
 };
 
+// It stays with a falling drone.
+void ShowShooter(const Ref<NpcController>& shooter) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (CameraBase::LiveStandIn()) return;
+  if (!mission || !mission->cameraDeath || mission->CurMissionState() != MissionState::Fail || !shooter) return;
+  CameraDeath& film = *mission->cameraDeath;
+  const bool isOnStage = shooter->IsAlive() && !shooter->invincible2All;
+  if (isOnStage && film.CanWatch(shooter->Object(), CameraDeath::Manner::AsPhotographed)) film.WatchLoss();
+}
+
 }  // namespace
 
-void FallDown(PlayerController& player, Vec3 towardsShooter) {
+void FallDown(PlayerController& player, const Blow& lethal) {
+  const Vec3 towardsShooter = lethal.direction;  // zero for a blast
+  if (towardsShooter != Vec3::Zero) {
+    player.After(Wait::Seconds(kSeesShooter), [shooter = lethal.attacker] { ShowShooter(shooter); });
+  }
   CameraPlayer* const view = player.PlayerCameraCtrl();
   // At his pad, he sees what his cameras see.
   if (!view || !view->IsLive()) return;

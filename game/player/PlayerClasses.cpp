@@ -7,7 +7,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/text/SceneText.h"
-#include "game/mission/drone/UavGatling.h"
+#include "game/effects/NightVision.h"
 #include "game/player/AudioListenerController.h"
 #include "game/player/PlayerCG.h"
 #include "game/player/PlayerController.h"
@@ -21,30 +21,13 @@
 #include "game/player/cameras/CameraShaker.h"
 #include "game/player/cameras/CameraSpecial.h"
 #include "game/player/cameras/CameraUI.h"
-#include "game/player/cameras/CameraUavGatling.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/cameras/SightGradElement.h"
 #include "game/player/cameras/SightLine.h"
-#include "game/player/effects/EffectController.h"
-#include "game/player/effects/HighlightingMgr.h"
-#include "game/player/effects/LightAmbient.h"
-#include "game/player/effects/LightFPlayer.h"
-#include "game/player/effects/LightGun.h"
-#include "game/player/effects/LightMgr.h"
-#include "game/player/effects/Mask.h"
-#include "game/player/effects/NightVision.h"
-#include "game/player/effects/PostEffect_BSC.h"
-#include "game/player/effects/PostEffect_Bokeh.h"
-#include "game/player/effects/PostEffect_GaussianBlur.h"
-#include "game/player/effects/PostEffect_NightVision.h"
-#include "game/player/effects/PostEffect_PreviewCamera.h"
-#include "game/player/effects/PostEffect_RadialBlur.h"
-#include "game/player/effects/RadialBlurEffect.h"
 #include "game/player/pad/FPlayer.h"
 #include "game/player/weapons/EmptyCase.h"
-#include "game/player/weapons/FireLine.h"
 #include "game/player/weapons/GunEffect.h"
 #include "game/player/weapons/GunMuzzle.h"
 #include "game/player/weapons/GunPart.h"
@@ -57,7 +40,6 @@
 #include "game/player/weapons/WeaponAnimatorEvent.h"
 #include "game/player/weapons/WeaponComponetCtrl.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/player/weapons/rockets/Missile.h"
 #include "game/player/weapons/rockets/MissileCollider.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
@@ -76,7 +58,6 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<CameraPlayer>();
   classes.Add<CameraShaker>();
   classes.Add<CameraSpecial>();
-  classes.Add<CameraUavGatling>();
   classes.Add<CameraUI>();
   classes.Add<CameraWeapon>();
   classes.Add<Gps>();
@@ -84,27 +65,10 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<SightGradElement>();
   classes.Add<SightLine>();
 
-  classes.Add<EffectController>();
-  classes.Add<HighlightingMgr>();
-  classes.Add<LightAmbient>();
-  classes.Add<LightFPlayer>();
-  classes.Add<LightGun>();
-  classes.Add<LightMgr>();
-  classes.Add<Mask>();
-  classes.Add<NightVision>();
-  classes.Add<PostEffect_BSC>();
-  classes.Add<PostEffect_Bokeh>();
-  classes.Add<PostEffect_GaussianBlur>();
-  classes.Add<PostEffect_NightVision>();
-  classes.Add<PostEffect_PreviewCamera>();
-  classes.Add<PostEffect_RadialBlur>();
-  classes.Add<RadialBlurEffect>();
-
   classes.Add<FPlayer>();
   classes.Add<Pad>();
 
   classes.Add<EmptyCase>();
-  classes.Add<FireLine>();
   classes.Add<GunAmmo>();
   classes.Add<GunBody>();
   classes.Add<GunEffect>();
@@ -120,7 +84,6 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<WeaponComponetCtrl>();
   classes.Add<WeaponController>();
 
-  classes.Add<Missile>();
   classes.Add<MissileCollider>();
   classes.Add<PlayerMissileCtrl>();
   classes.Add<RPGCtrl>();

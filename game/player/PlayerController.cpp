@@ -3,24 +3,25 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
+#include "game/combat/Blow.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/combat/MissionFailType.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/ScreenShotHelper.h"
 #include "game/core/notifications/CardUsed.h"
 #include "game/core/notifications/MissionFail.h"
-#include "game/core/notifications/PhotoValid.h"
 #include "game/core/notifications/PlayerInjured.h"
 #include "game/core/notifications/WeaponChanged.h"
 #include "game/data/rows/WeaponEntity.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/MissionFailType.h"
+#include "game/effects/EffectManager.h"
 #include "game/player/FallDown.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/Gps.h"
 #include "game/player/cameras/SightCtrl.h"
-#include "game/player/weapons/Blow.h"
 #include "game/player/weapons/BulletPath.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/campaign/CampaignRoute.h"
@@ -62,6 +63,7 @@ T* ClonePart(std::string_view path, SceneObject& parent) {
 
 void PlayerController::OnCreate() {
   Instance = this;
+  IPlayer::Current = this;
   InitHp();
   InitShield();
   shootMask = kShootMask;
@@ -74,7 +76,6 @@ void PlayerController::OnStart() {
   if (!m_Gps) m_Gps = ClonePart<Gps>("Prefabs/Gps", playerCamera->Object());
   if (m_Gps) m_Gps->Init(*this);
   EngineNotifications::CardUsed.Add(this, &PlayerController::CardUsedCallback);
-  EngineNotifications::PhotoValid.Add(this, &PlayerController::PhotoValidCallback);
 }
 
 CameraPlayer* PlayerController::PlayerCameraCtrl() const {
@@ -85,11 +86,35 @@ CameraWeapon* PlayerController::WeaponCameraCtrl() const {
   return weaponCamera ? weaponCamera->Object().Find<CameraWeapon>() : CameraWeapon::Instance.Get();
 }
 
+// Speech bubbles are meant for the player, and no film sees them.
+std::shared_ptr<Texture> PlayerController::CaptureCamera() const {
+  if (!playerCamera) return nullptr;
+  EffectManager::Instance().ShowBubbles(false);
+  const auto picture =
+      ScreenShotHelper::Capture(playerCamera.Get(), playerCamera->PixelWidth(), playerCamera->PixelHeight());
+  EffectManager::Instance().ShowBubbles(true);
+  return picture;
+}
+
 void PlayerController::Occupy(PlayerOccupation newOccupation) {
   if (std::exchange(occupation, newOccupation) != newOccupation) occupationChanged(occupation);
 }
 
+float PlayerController::HeightOfView(Vec3 place) const {
+  const CameraPlayer* const view = PlayerCameraCtrl();
+  return view ? view->HeightAt(Distance(view->Object().Position(), place)) : 0;
+}
+
+bool PlayerController::LooksThroughScope() const {
+  const CameraPlayer* const view = PlayerCameraCtrl();
+  return view && view->IsLive() && weaponCtrl && weaponCtrl->Mode() == AimMode::Scope;
+}
+
 // ---- The gun
+
+std::optional<Vec3> PlayerController::Muzzle() const {
+  return weaponCtrl ? std::optional(weaponCtrl->GetFireLineStartPos()) : std::nullopt;
+}
 
 void PlayerController::LoadWeapon() {
   WeaponManager& weapons = WeaponManager::Instance();
@@ -171,16 +196,15 @@ bool PlayerController::CheckHpError() const { return curHp <= ConstsHelper::AGEN
 
 int PlayerController::GetRageRatio() const { return ToInt((maxHp - curHp) * 10 / maxHp); }
 
-void PlayerController::OnHit(const Blow& blow, const DieCallback& dieCallback) {
+void PlayerController::OnHit(const Blow& blow) {
   if (blow.hitType == HitType::None || blow.hitPos == HitPos::None || curHp <= 0 || HasWon()) return;
   curHp = std::max(0.0f, curHp - DamageAfterCard(blow));
   if (curHp > 0) {
     OnHurt();
   } else {
     AudioManager::Instance().PlaySound(GameSound::PlayerDie);
-    FallDown(*this, blow.direction);  // that of a blow at the player leads back to the shooter
+    FallDown(*this, blow);
     EngineNotifications::RaiseMissionFail(MissionFailType::玩家死亡);
-    if (dieCallback) dieCallback(*this);
   }
   EngineNotifications::RaisePlayerInjured();
 }

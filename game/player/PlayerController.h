@@ -10,8 +10,8 @@
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
-#include "game/mission/photo/PhotoRules.h"
-#include "game/npc/PanicLevel.h"
+#include "game/combat/IPlayer.h"
+#include "game/combat/PanicLevel.h"
 #include "game/player/FightMode.h"
 #include "game/player/PlayerMode.h"
 #include "game/player/PlayerOccupation.h"
@@ -28,17 +28,13 @@ class UavBase;
 class WeaponController;
 class WeaponData;
 struct Blow;
-struct PhotoShot;
 enum class PadPicType;
-enum class PhotoError;
 
 // The player inside a mission: hit points, cameras, the gun and its reticle. A level places one with
 //   <object name="Player" template="Prefabs/Player/Player" position="EYE" angles="PITCH YAW 0"/>
-class PlayerController : public Component {
+class PlayerController : public Component, public IPlayer {
  public:
   static constexpr int kLastLevelWithLentRifle = 3;  // of chapter 1
-
-  using DieCallback = std::function<void(PlayerController&)>;
 
   inline static Ref<PlayerController> Instance;
 
@@ -76,8 +72,9 @@ class PlayerController : public Component {
   CameraPlayer* PlayerCameraCtrl() const;
   CameraWeapon* WeaponCameraCtrl() const;
   WeaponType GetWeaponType() const;
+  // What he sees, without the gun and the windows. Null without a camera; blank without a display.
+  std::shared_ptr<Texture> CaptureCamera() const;
 
-  virtual bool IsAlive() const { return curHp > 0; }
   float HpPercent() const { return curHp / maxHp; }
   // "37/100"
   std::string HpPercentString() const;
@@ -87,10 +84,16 @@ class PlayerController : public Component {
   // The whole tenths of his hit points that he has lost.
   int GetRageRatio() const;
 
-  // What his enemies aim at: the drone that he flies, else himself.
-  SceneObject& UnderFire() const;
-  // A blow of an NPC or of its missile. The last one fails the mission.
-  virtual void OnHit(const Blow& blow, const DieCallback& dieCallback = {});
+  // ---- IPlayer
+  SceneObject& CurTransform() const override { return Object(); }
+  bool IsAlive() const override { return curHp > 0; }
+  SceneObject& UnderFire() const override;
+  // The last blow fails the mission.
+  void OnHit(const Blow& blow) override;
+  const Camera* Eye() const override { return playerCamera.Get(); }
+  float HeightOfView(Vec3 place) const override;
+  bool LooksThroughScope() const override;
+  std::optional<Vec3> Muzzle() const override;
 
   // Puts that weapon into his hands in place of the one that he holds, and raises `WeaponChanged`. Says whether it
   // could.
@@ -103,22 +106,6 @@ class PlayerController : public Component {
   void PlayEngineUAVOFFAim(std::function<void()> callback);
   // Takes the drone's controls, or lets them go.
   void EngineUav(bool on);
-
-  // ---- With the camera (PlayerControllerPhoto.cpp)
-
-  std::vector<PhotoElement> photoElementList;  // who is worth a picture right now
-
-  // The shutter. The first subject in the frame leaves the list if the zoom is right; then the game stands still until
-  // the caller lets time run again, and the callback comes a frame later. A miss is told at once.
-  void TakeShot(std::function<void(const PhotoShot&)> callback);
-  bool IsInPhotoFrame(const PhotoElement& element) const;
-  int GetPhotoScore(const PhotoElement& element) const;
-  bool CheckZoomValid() const;
-  // What he sees, without the gun and the windows. Null without a camera; blank without a display.
-  std::shared_ptr<Texture> CaptureCamera() const;
-  void RegisterPhotoScore(int score) { photoScoreList.push_back(score); }
-  // 0 without photos.
-  int GetPhotoScoreAverage() const;
 
   void OnCreate() override;
   void OnStart() override;
@@ -138,16 +125,8 @@ class PlayerController : public Component {
   FPlayer& BodyWithPad(PadPicType picture);
   void TryWeaponTrial();
   void TryUpdateHp();
-  void PhotoValidCallback(SceneObject* object, int id, bool valid);
-  PhotoError WhatIsWrongWithFrame(const PhotoElement& element) const;
-  bool IsOnScreen(const PhotoElement& element) const;
-  PhotoError WhatIsWrongWithZoom() const;
-  PhotoError WhyNobodyIsFramed() const;
 
   PlayerOccupation occupation = PlayerOccupation::Weapon;
-
-  std::vector<int> photoScoreList;
-  std::vector<PhotoElement> photographed;
 
   DESCRIBE(PlayerController, (Component), fightMode, playerMode, maxHp, maxShield, playerCamera, weaponCamera,
            specialCamera, weaponContainer, sightCtrl, shotPanicLevel, shotPanicRadius, bulletPanicAble,

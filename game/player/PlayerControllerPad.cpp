@@ -3,10 +3,10 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
-#include "game/mission/drone/UavBase.h"
-#include "game/mission/drone/UavMgr.h"
 #include "game/player/PlayerController.h"
 #include "game/player/pad/FPlayer.h"
+#include "game/player/pad/UavBase.h"
+#include "game/player/pad/UavMgr.h"
 
 FPlayer& PlayerController::BodyWithPad(PadPicType picture) {
   if (!fPlayer) fPlayer = CloneTemplate("Prefabs/Player/FPlayer", &playerCamera->Object())->Find<FPlayer>();

@@ -1,6 +1,6 @@
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/DamageFactors.h"

@@ -9,8 +9,8 @@
 #include "game/data/rows/RacingEntity.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
-#include "game/mission/drone/UavBase.h"
 #include "game/player/PlayerController.h"
+#include "game/player/pad/UavBase.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/modes/RacingMgr.h"
@@ -75,7 +75,7 @@ bool FailureWindow::MayLeave() { return IsOpenAfter(CampaignRoute::kOpeningLevel
 bool FailureWindow::MayVisitWorkshops() { return IsOpenAfter(kLevelThatOpensWorkshops) && !LostTrack(); }
 
 bool FailureWindow::IsPhotoMission() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
+  const MissionDirector* const mission = MissionDirector::Current();
   return GameController::Instance().missionType == MissionType::Photo || (mission && mission->CheckPlayerPhoto());
 }
 

@@ -1,9 +1,9 @@
 #include "game/results/MissionExit.h"
 
 #include "engine/ui/objects/Label.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/CardUsed.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/progression/ItemManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/CameraFightPanel.h"

@@ -52,7 +52,7 @@ constexpr const char* kNightTitles[] = {"victory_title", "victory_partly", "vict
 
 // A night of tower defence is never lost, but there are some of which nobody is proud.
 GiftStock StockOfNight() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
+  const MissionDirector* const mission = MissionDirector::Current();
   const bool isTower = mission && GameController::Instance().missionType == MissionType::Tower;
   return isTower ? StockOf(mission->Earnings().giftsLeft) : GiftStock::Plenty;
 }
@@ -125,7 +125,7 @@ void NewVictoryPanel::OnLanguageChange() {
 }
 
 void NewVictoryPanel::RefreshWinTaskOver() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
+  const MissionDirector* const mission = MissionDirector::Current();
   payout = mission ? mission->payout : Payout();
   const bool isTower = GameController::Instance().missionType == MissionType::Tower;
   GetController("state").SetPage(isTower ? kTowerPayPage : kGoalsPage);

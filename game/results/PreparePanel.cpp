@@ -6,7 +6,7 @@
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/results/CaptionView.h"
 #include "game/results/MissionExit.h"
@@ -22,7 +22,7 @@ constexpr int kLastTaskPage = 3;    // page 1 has no extra task
 // They are of none to a driver or a photographer.
 bool AreAidsOfUse() {
   if (GameController::Instance().missionType == MissionType::Racing) return false;
-  return !MissionCtrl::Current() || !MissionCtrl::Current()->CheckPlayerPhoto();
+  return !MissionDirector::Current() || !MissionDirector::Current()->CheckPlayerPhoto();
 }
 
 }  // namespace

@@ -2,9 +2,9 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
+#include "game/effects/PostEffect_GaussianBlur.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/SightCtrl.h"
-#include "game/player/effects/PostEffect_GaussianBlur.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/CameraFightPanel.h"
 #include "game/ui/panels/FightPanel.h"

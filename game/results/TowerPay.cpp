@@ -5,7 +5,7 @@
 #include "engine/ui/Ui.h"
 #include "game/core/ConstsHelper.h"
 #include "game/hud/GiftStock.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -17,7 +17,7 @@ std::string DaysTotal(int paid, int cap) {
 
 }  // namespace
 
-void TowerPay::Present(const MissionCtrl& night, ui::Panel& panel) {
+void TowerPay::Present(const MissionDirector& night, ui::Panel& panel) {
   const TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
   const int giftsLeft = night.Earnings().giftsLeft;
   panel.GetController("stock").SetPage(static_cast<int>(StockOf(giftsLeft)));

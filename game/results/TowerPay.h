@@ -1,6 +1,6 @@
 #pragma once
 
-class MissionCtrl;
+class MissionDirector;
 namespace ui {
 class Panel;
 }
@@ -9,6 +9,6 @@ namespace TowerPay {
 
 // What that night of tower defence has paid, on a panel of the skin `tower_pay`. The coins are left to the window's own
 // counter.
-void Present(const MissionCtrl& night, ui::Panel& panel);
+void Present(const MissionDirector& night, ui::Panel& panel);
 
 }  // namespace TowerPay

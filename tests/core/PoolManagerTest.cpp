@@ -1,8 +1,8 @@
-#include "game/mission/PoolManager.h"
+#include "game/npc/PoolManager.h"
 
 #include <gmock/gmock.h>
 
-#include "game/player/weapons/FireLine.h"
+#include "game/effects/FireLine.h"
 #include "tests/support/GameTest.h"
 
 namespace {

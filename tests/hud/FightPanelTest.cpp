@@ -2,6 +2,7 @@
 #include "engine/ui/paint/DrawList.h"
 #include "engine/ui/paint/Painter.h"
 #include "engine/ui/style/Style.h"
+#include "game/combat/Blow.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
 #include "game/core/notifications/MissionExtraTask.h"
@@ -9,7 +10,6 @@
 #include "game/core/notifications/ShootEnter.h"
 #include "game/mission/ExtraTaskJudgeCtrl.h"
 #include "game/player/cameras/SightCtrl.h"
-#include "game/player/weapons/Blow.h"
 #include "game/progression/GameItemManager.h"
 #include "game/ui/panels/FightPanel.h"
 #include "game/ui/panels/LackGpsWindow.h"
@@ -228,7 +228,7 @@ TEST_F(Hud, ItTakesUnderTwentyDrawCallsAndAQuietFrameCostsNothing) {
   Pass({"Main_01_03", "Main_01_05"});
   NpcController& target = AddTarget({0, 0, 50});
   Play();
-  target.TestTargetShow();
+  target.ShowAsTarget();
   ui::Painter painter;
   const auto paint = [&] {
     painter.Begin(Ui().ScreenPixels(), Ui().PixelsPerUnit());
@@ -245,7 +245,7 @@ TEST_F(Hud, ItTakesUnderTwentyDrawCallsAndAQuietFrameCostsNothing) {
     EXPECT_EQ(allocations.Count(), 0);
   }
 
-  target.TargetHide();
+  target.HideAsTarget();
   Zoom(0);
   Advance(5);  // the hint that he could be searched for has gone
   paint();

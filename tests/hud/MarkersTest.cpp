@@ -4,6 +4,7 @@
 #include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/core/notifications/KillItemHurtNumAction.h"
 #include "game/core/notifications/KillitemAction.h"
+#include "game/effects/PostEffect_BSC.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/KillTipElement.h"
@@ -11,7 +12,6 @@
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/CameraGps.h"
 #include "game/player/cameras/Gps.h"
-#include "game/player/effects/PostEffect_BSC.h"
 #include "game/ui/panels/KillNodePanel.h"
 #include "tests/hud/Hud.h"
 

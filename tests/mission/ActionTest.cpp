@@ -3,11 +3,11 @@
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/World.h"
 #include "game/core/GameController.h"
-#include "game/mission/CurvesController.h"
-#include "game/mission/PathGrid.h"
-#include "game/mission/PoolManager.h"
+#include "game/npc/CurvesController.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/NpcBullet.h"
+#include "game/npc/PathGrid.h"
+#include "game/npc/PoolManager.h"
 #include "game/npc/sceneprops/ScenePropController.h"
 #include "game/player/PlayerController.h"
 #include "tests/support/AllocationCounter.h"
@@ -311,12 +311,12 @@ TEST_F(Actions, ADriverTakesHisSeat) {
   Classes().Add<Cart>();
   Play("", R"(<object name="Cart"><Cart/></object>)" + Person("A", "0 0 0", R"(<Drive>
     <DriveAction vehicleCtrl="../Cart" isDriver="true" scale="0" driveAnim="611" completeEvents="signal:!"/></Drive>)"));
-  EXPECT_EQ(mission->GetVehicle(Npc("A")), nullptr);
+  const Cart& cart = *mission->AllVehicleList.at(0).As<Cart>();
+  EXPECT_FALSE(cart.Carries(Npc("A").Object()));
   ASSERT_TRUE(Hears("!", 0.1));
-  const auto* const cart = dynamic_cast<Cart*>(mission->GetVehicle(Npc("A")));
-  ASSERT_TRUE(cart);
-  EXPECT_TRUE(cart->riderSeat.isDriver);
-  EXPECT_EQ(cart->riderSeat.scale, Vec3::One);
+  EXPECT_TRUE(cart.Carries(Npc("A").Object()));
+  EXPECT_TRUE(cart.riderSeat.isDriver);
+  EXPECT_EQ(cart.riderSeat.scale, Vec3::One);
 }
 
 TEST(Curves, AllAdvanceWhileOthersEndAndStartNewOnes) {

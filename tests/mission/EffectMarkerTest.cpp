@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/core/EventsManager.h"
-#include "game/player/effects/EffectController.h"
+#include "game/effects/EffectController.h"
 #include "tests/support/LevelStage.h"
 
 namespace {

@@ -11,9 +11,10 @@
 #include "game/core/notifications/WeaponSightChanged.h"
 #include "game/hud/photo/CameraFightPanel.h"
 #include "game/mission/LevelCheck.h"
-#include "game/mission/photo/PhotoFrame.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/mission/photo/PhotoShot.h"
+#include "game/mission/photo/Viewfinder.h"
+#include "game/player/PhotoFrame.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/progression/ItemManager.h"
@@ -46,6 +47,7 @@ class Photographer : public GameTest {
 
   static MainController& Mission() { return *MainController::Instance; }
   static PlayerController& Player() { return *PlayerController::Instance; }
+  static Viewfinder& Finder() { return *Mission().viewfinder; }
   static CameraFightPanel& Hud() { return *CameraFightPanel::Instance; }
 
   void Zoom(int steps) {
@@ -61,9 +63,9 @@ class Photographer : public GameTest {
     const auto isFramed = [&](const PhotoElement& subject) {
       if (!isGood(subject)) return false;
       eye.SetRotation(Quat::LookRotation(subject.obj->Descendant("chest")->Position() - eye.Position()));
-      return Player().IsInPhotoFrame(subject);
+      return Finder().Frames(subject);
     };
-    return AdvanceUntil([&] { return std::ranges::any_of(Player().photoElementList, isFramed); }, 25);
+    return AdvanceUntil([&] { return std::ranges::any_of(Finder().subjects, isFramed); }, 25);
   }
   bool AimAt(std::string_view name) {
     return AimAt([&](const PhotoElement& subject) { return subject.obj->name == name; });
@@ -101,7 +103,7 @@ TEST_P(EveryPhotoMission, ShowsEachSubjectOftenAndLongEnoughAndIsWon) {
   for (double watched = 0; watched < 50; watched += kLook) {
     game.Advance(kLook);
     for (size_t i = 0; i < subjects.size(); ++i) {
-      const bool isOpen = std::ranges::count(game.Player().photoElementList, subjects[i]) > 0;
+      const bool isOpen = std::ranges::count(game.Finder().subjects, subjects[i]) > 0;
       sinceMoment[i] = isOpen ? 0 : sinceMoment[i] + kLook;
       ASSERT_LE(sinceMoment[i], 20) << subjects[i].obj->name << " " << subjects[i].id;
       if (!isOpen) continue;
@@ -126,7 +128,7 @@ TEST(PhotoMission, PaysRewardBonusAndScoreAndLessOfThemForAReplay) {
     game.Begin("Photo_01_01");
     game.Win();
     const int reward = PhotoMgr::GetReward() * percent / 100;
-    const int score = game.Player().GetPhotoScoreAverage();
+    const int score = game.Mission().photoJudgeCtrl->AverageScore();
     EXPECT_GE(score, 50);
     EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin) - before, reward + reward / 2 + score * percent / 100);
     game.Restart();
@@ -150,13 +152,13 @@ TEST(PhotoMission, MissesAndUnwantedPicturesCostFilmsAndTheLastOneLoses) {
   EXPECT_EQ(game.Hud().CurBullet(), filmsBefore) << "he learns for nothing";
   PhotoMgr::Instance().RegisterTouristComplete();
   const auto isTenor = [](const PhotoElement& subject) { return subject.obj->name == "Tenor"; };
-  EXPECT_TRUE(std::ranges::any_of(game.Player().photoElementList, isTenor));
+  EXPECT_TRUE(std::ranges::any_of(game.Finder().subjects, isTenor));
   for (int films = game.Hud().CurBullet(); films > 1; --films) game.Shoot();
 
   game.Zoom(game.Mission().photoSightDisMin);
   ASSERT_TRUE(game.AimAt("Tenor"));
   game.Shoot();
-  EXPECT_GT(game.Player().GetPhotoScoreAverage(), 0);
+  EXPECT_GT(game.Mission().photoJudgeCtrl->AverageScore(), 0);
   EXPECT_EQ(game.Mission().CurMissionState(), MissionState::Fail);
   EXPECT_EQ(game.Mission().photoJudgeCtrl->CurFailType, PhotoFailType::子弹耗尽);
   EXPECT_FALSE(CameraFightPanel::Instance);
@@ -203,7 +205,7 @@ TEST(PhotoMission, AMissTellsItsReason) {
 
   ASSERT_TRUE(game.AimAt("Bosun"));
   const PhotoElement bosunsMoment = game.Mission().photoPassElement.photoElementList.front();
-  const std::vector<PhotoElement>& moments = game.Player().photoElementList;
+  const std::vector<PhotoElement>& moments = game.Finder().subjects;
   ASSERT_TRUE(game.AdvanceUntil([&] { return std::ranges::count(moments, bosunsMoment) == 0; }, 25));
   const Vec3 bosun = bosunsMoment.obj->Position();
   eye.SetRotation(Quat::LookRotation(bosun + Vec3::Up - eye.Position()));
@@ -249,13 +251,13 @@ TEST(PhotoMission, AWallOrSomebodyElseHidesASubjectAndAPaneDoesNot) {
   wall.SetPosition(eye.Position() + eye.Rotation() * Vec3::Forward * 3);
   wall.Add<BoxCollider>().size = Vec3::One * 2;
   game.Frames(1);
-  EXPECT_FALSE(game.Player().IsInPhotoFrame(bride));
+  EXPECT_FALSE(game.Finder().Frames(bride));
   wall.tag = Tag_Glass;
-  EXPECT_TRUE(game.Player().IsInPhotoFrame(bride));
+  EXPECT_TRUE(game.Finder().Frames(bride));
   const Vec3 towardsEye = Normalize(Flat(eye.Position() - bride.obj->Position()));
   game.Mission().Object().Descendant("Colleague")->SetPosition(bride.obj->Position() + towardsEye);
   game.Frames(1);
-  EXPECT_FALSE(game.Player().IsInPhotoFrame(bride));
+  EXPECT_FALSE(game.Finder().Frames(bride));
 }
 
 TEST(PhotoMission, ACaptureWithoutAPictureLetsTimeRunAndKeepsTheSubject) {
@@ -263,7 +265,7 @@ TEST(PhotoMission, ACaptureWithoutAPictureLetsTimeRunAndKeepsTheSubject) {
   game.Begin("Photo_01_01");
   ASSERT_TRUE(game.AimAt("Bride"));
   std::optional<PhotoShot> result;
-  game.Player().TakeShot([&](const PhotoShot& shot) { result = shot; });
+  game.Finder().TakeShot([&](const PhotoShot& shot) { result = shot; });
   EXPECT_EQ(Time().Scale(), 0);
   const Ref<Camera> camera = std::exchange(game.Player().playerCamera, nullptr);
   game.Frames(2);

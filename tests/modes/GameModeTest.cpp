@@ -7,7 +7,7 @@
 #include "game/core/notifications/CardUsed.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/npc/NpcController.h"
 #include "game/progression/campaign/LevelCode.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -19,7 +19,7 @@ namespace {
 
 class Modes : public testing::Test, public GameTest {
  protected:
-  class OtherMission : public MissionCtrl {
+  class OtherMission : public MissionDirector {
     std::string GetMissionID() const override { return "Other"; }
   };
 

@@ -8,10 +8,10 @@
 #include "game/core/Layers.h"
 #include "game/core/notifications/KillShow.h"
 #include "game/data/ConfigManager.h"
+#include "game/effects/EffectController.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcGroup.h"
-#include "game/player/effects/EffectController.h"
 #include "tests/support/PeopleStage.h"
 #include "tests/support/TestEngine.h"
 

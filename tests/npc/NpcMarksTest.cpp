@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "game/core/notifications/RPGLockTarget.h"
+#include "game/effects/EffectController.h"
 #include "game/player/PlayerController.h"
-#include "game/player/effects/EffectController.h"
 #include "tests/support/LevelStage.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/core/EventsManager.h"
-#include "game/mission/PasserBy.h"
+#include "game/npc/PasserBy.h"
 #include "tests/support/PeopleStage.h"
 
 using testing::ElementsAre;

@@ -5,9 +5,9 @@
 #include "engine/scene/World.h"
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/Gps.h"
+#include "game/effects/EffectController.h"
+#include "game/effects/HighlightingCtrl.h"
 #include "game/npc/sceneprops/ScenePropCollider.h"
-#include "game/player/effects/EffectController.h"
-#include "game/player/effects/HighlightingCtrl.h"
 #include "tests/support/PeopleStage.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/player/effects/EffectManager.h"
+#include "game/effects/EffectManager.h"
 
 #include <gmock/gmock.h>
 
@@ -9,7 +9,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/EffectEntity.h"
 #include "game/data/rows/EmojiEntity.h"
-#include "game/player/effects/EmojiMgr.h"
+#include "game/effects/EmojiMgr.h"
 #include "tests/support/GameTest.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "game/combat/IHitAble.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/GameController.h"
 #include "game/core/Layers.h"
@@ -15,21 +16,20 @@
 #include "game/core/notifications/ReloadStart.h"
 #include "game/core/notifications/ShootEnter.h"
 #include "game/core/notifications/WeaponChanged.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/player/PlayerController.h"
-#include "game/player/weapons/IHitAble.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "tests/support/GameTest.h"
 
 // A mission without rules, which keeps the clip's count in the HUD's place and notes what the gun announces.
-class BareMission : public MissionCtrl {
+class BareMission : public MissionDirector {
  public:
   std::vector<std::string> heard;
 
   std::string GetMissionID() const override { return "Bare"; }
   void OnCreate() override {
-    MissionCtrl::OnCreate();
+    MissionDirector::OnCreate();
     using namespace EngineNotifications;
     ShootEnter.Add(this, [this] { --Gun().CurBulletNum; });
     ReloadCompleted.Add(this, [this] { Refill(); });

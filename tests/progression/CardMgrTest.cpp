@@ -4,8 +4,8 @@
 
 #include <set>
 
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameController.h"
-#include "game/mission/MissionCtrl.h"
 #include "tests/support/GameTest.h"
 
 namespace {

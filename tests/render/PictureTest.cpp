@@ -20,7 +20,7 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/TriangleRenderer.h"
 #include "engine/scene/World.h"
-#include "game/player/effects/RadialBlurEffect.h"
+#include "game/effects/RadialBlurEffect.h"
 #include "tests/support/AllocationCounter.h"
 #include "tests/support/BareDistrict.h"
 #include "tests/support/ColorMatcher.h"

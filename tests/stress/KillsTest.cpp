@@ -2,9 +2,9 @@
 
 #include "engine/base/WallClock.h"
 #include "engine/ui/stage/Probe.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/notifications/MissionPass.h"
 #include "game/data/SaveManager.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "tests/support/Visitor.h"
 

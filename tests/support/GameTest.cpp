@@ -8,10 +8,10 @@
 #include "engine/storage/Preferences.h"
 #include "engine/ui/objects/Object.h"
 #include "engine/ui/stage/Probe.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/ui/FairyUIManager.h"
 #include "trials/TrialClasses.h"
 

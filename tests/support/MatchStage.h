@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string_view>
 
-#include "game/player/weapons/HitPos.h"
+#include "game/combat/HitPos.h"
 #include "tests/support/GameTest.h"
 
 class NpcController;

@@ -5,9 +5,9 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
+#include "game/combat/IHitAble.h"
 #include "game/core/Layers.h"
 #include "game/player/weapons/HitManager.h"
-#include "game/player/weapons/IHitAble.h"
 
 bool PeopleStage::Mission::CheckKillTarget(const NpcController* npc) const {
   return std::ranges::any_of(targets, [&](const Ref<NpcController>& target) { return target == npc; });

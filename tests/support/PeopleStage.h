@@ -6,14 +6,14 @@
 
 #include "engine/animation/HumanBone.h"
 #include "game/core/MissionEvent.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/npc/NpcController.h"
 #include "tests/support/GameTest.h"
 
 // A floor, and a mission in play that never judges: all that people need.
 class PeopleStage : public GameTest {
  public:
-  class Mission : public MissionCtrl {
+  class Mission : public MissionDirector {
    public:
     std::vector<Ref<NpcController>> targets;
     std::vector<MissionEvent> heard;

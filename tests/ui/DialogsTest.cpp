@@ -1,7 +1,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/ui/ConfirmWindow.h"
 #include "game/ui/GuidManager.h"
 #include "game/ui/LoadingPanel.h"
@@ -19,7 +19,7 @@ namespace {
 
 using testing::MatchesRegex;
 
-class IdleMission : public MissionCtrl {
+class IdleMission : public MissionDirector {
  public:
   std::string GetMissionID() const override { return "Main_01_01"; }
 };

@@ -6,16 +6,23 @@ import re
 # From the ground up. Each folder of modes/ is a room of its own.
 FLOORS = {
     "ground": "core data sdk ui progression",
-    "stage": "mission npc player hud",
+    "stage": "combat effects npc player mission hud",
     "screens": "menus results shop arsenal activities homebase",
     "modes": "modes",
     "flow": "flow",
 }
+# Their rooms stand on one another, in the order above. Those of other floors stand side by side.
+STAIRS = {"stage"}
+
 FLOOR_OF = {room: floor for floor, rooms in FLOORS.items() for room in rooms.split()}
-HEIGHT = {floor: height for height, floor in enumerate(FLOORS)}
+HEIGHT = {
+    room: (height, step if floor in STAIRS else 0)
+    for height, (floor, rooms) in enumerate(FLOORS.items())
+    for step, room in enumerate(rooms.split())
+}
 
 # These rooms ask the mode what holds, never who it is. They may tell the campaign's kinds of mission apart.
-SHARED_BY_MODES = {"core", "mission", "npc", "player"}
+SHARED_BY_MODES = {"core", "combat", "effects", "npc", "player", "mission"}
 MODES_MANAGERS = "game/progression/modes/"
 MODE_NAME = re.compile(r"\bMissionType::(?:Pvp|Agent|Tower|Target|Racing)\b|\busing enum MissionType\b")
 SETTER = re.compile(r"void GameController::Set\w+\(")
@@ -42,7 +49,7 @@ def include_fault(room, header):
     own_floor, other_floor = floor_of(room), floor_of(other)
     if not other_floor:
         return None  # the engine's, or reported where it lies
-    if HEIGHT[other_floor] > HEIGHT[own_floor]:
+    if HEIGHT[other.split("/")[0]] > HEIGHT[room.split("/")[0]]:
         return f"an include goes up, from {room} ({own_floor}) to {header} ({other_floor})"
     if own_floor == other_floor == "modes" and other != room:
         return f"{room} includes another mode's {header}; what two modes share sinks"

@@ -11,11 +11,11 @@
 
 void RangeCtrl::OnCreate() {
   GameController::Instance().missionType = MissionType::Target;
-  MissionCtrl::OnCreate();
+  MissionDirector::OnCreate();
 }
 
 void RangeCtrl::OnStart() {
-  MissionCtrl::OnStart();
+  MissionDirector::OnStart();
   StartRoutine(Open());
 }
 

@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 
 // The shooting range: a mission without an end, for trying the guns. Tab takes the next one; W switches wind and drop.
-class RangeCtrl : public MissionCtrl {
+class RangeCtrl : public MissionDirector {
  public:
   std::vector<std::string> weapons;  // ids
   int partLevel = 0;
@@ -28,5 +28,5 @@ class RangeCtrl : public MissionCtrl {
   int hits = 0;
   std::string lastHit;
 
-  DESCRIBE(RangeCtrl, (MissionCtrl), weapons, partLevel, gust)
+  DESCRIBE(RangeCtrl, (MissionDirector), weapons, partLevel, gust)
 };

@@ -5,7 +5,7 @@
 #include "engine/tween/Tweener.h"
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/HitTargetShowAni.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/effects/EffectManager.h"
 #include "trials/range/RangeCtrl.h"
 
 namespace {

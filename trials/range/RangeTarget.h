@@ -5,7 +5,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Ease.h"
-#include "game/player/weapons/IHitAble.h"
+#include "game/combat/IHitAble.h"
 
 class DecalRenderer;
 

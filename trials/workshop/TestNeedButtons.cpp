@@ -8,7 +8,6 @@
 #include "game/core/GameMode.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/PassCGAction.h"
-#include "game/hud/CGMaskPanelItem.h"
 #include "game/mission/MainController.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/results/PVPupPanelItem.h"
@@ -25,6 +24,7 @@
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/PVPupPanel.h"
 #include "game/ui/panels/RandomAttWindow.h"
+#include "game/ui/records/CGMaskPanelItem.h"
 #include "game/ui/records/RandomAttWindowItem.h"
 
 namespace {

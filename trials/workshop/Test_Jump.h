@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/SceneObject.h"
-#include "game/mission/CurvesController.h"
+#include "game/npc/CurvesController.h"
 
 // Carries its object along a curve, half a second after its start.
 class Test_Jump : public Component {

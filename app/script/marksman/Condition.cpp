@@ -6,8 +6,8 @@
 #include "app/script/Targets.h"
 #include "app/script/marksman/Sightings.h"
 #include "engine/base/Clock.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/actions/EventCue.h"
+#include "game/combat/EventCue.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 
 namespace {

@@ -16,6 +16,7 @@
 #include "game/mission/MainController.h"
 #include "game/mission/drone/UavGatling.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/mission/photo/Viewfinder.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
@@ -156,7 +157,7 @@ void Marksman::Photograph(float seconds) {
 
   player.Advance(seconds);
   for (Progress(); IsPlaying();) {
-    const std::vector<PhotoElement>& moments = photographer.photoElementList;
+    const std::vector<PhotoElement>& moments = mission->viewfinder->subjects;
     const auto wanted = std::ranges::find_if(
         moments, [&](const PhotoElement& moment) { return mission->photoJudgeCtrl->CheckPassElement(moment); });
     if (wanted == moments.end()) {
@@ -170,7 +171,7 @@ void Marksman::Photograph(float seconds) {
     while (IsPlaying() && std::ranges::count(moments, subject) > 0) {
       follower.Follow(*photographer.playerCamera, subject.obj->Descendant("chest")->Position());
       if (follower.Error() > kPhotoDegrees || !IsReady("CameraFightPanel/btn_camerashot")) continue;
-      if (!photographer.IsInPhotoFrame(subject)) continue;  // the finder is dark
+      if (!mission->viewfinder->Frames(subject)) continue;  // the finder is dark
       TakePicture(subject.obj->name);
       TapIfReady(player, "CameraFightPanel/btn_camerashot");
       player.Advance(Condition::kReactionSeconds + seconds);

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/mission/MissionFailType.h"
+#include "game/combat/MissionFailType.h"
 
 class ScriptedPlayer;
 

@@ -3,13 +3,13 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/actions/Climb.h"
-#include "game/mission/actions/Drop.h"
-#include "game/mission/actions/Jump.h"
 #include "game/mission/scenery/Carried.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/actions/Climb.h"
+#include "game/npc/actions/Drop.h"
+#include "game/npc/actions/Jump.h"
 
 namespace {
 

@@ -18,7 +18,7 @@
 #include "game/core/Water.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
 #include "game/core/notifications/MissionStateChanged.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraBase.h"
@@ -119,7 +119,7 @@ LastPicture::LastPicture() {
 }
 
 void LastPicture::NoteIfAskedFor(SceneObject& doer) {
-  const MissionCtrl* const mission = MissionCtrl::Current();
+  const MissionDirector* const mission = MissionDirector::Current();
   const auto asksFor = [&](const PassElement& element) { return Lists(element.Targets, doer); };
   // Nobody sees a stage hand.
   const auto* const person = doer.Find<NpcController>();
@@ -135,10 +135,10 @@ void LastPicture::Note(SceneObject& doer) {
 
 void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   const auto now = [] { return Time().Now(TimeBase::Game); };
-  const double end = passedAt + MissionCtrl::Current()->settlementIntervalPass - kBeforeResult;
+  const double end = passedAt + MissionDirector::Current()->settlementIntervalPass - kBeforeResult;
   if (!player.AdvanceUntil([] { return Time().Scale() == 1; }, kLongestSlowMotion)) Fail("the slow motion doesn't end");
   Look(player, "slow_motion_ends", withPictures);
-  player.AdvanceUntil([&] { return now() > end; }, MissionCtrl::Current()->settlementIntervalPass);
+  player.AdvanceUntil([&] { return now() > end; }, MissionDirector::Current()->settlementIntervalPass);
   Look(player, "last", withPictures);
 
   // In his own scope the player sees where it happened, and nothing follows a body that falls out of it.

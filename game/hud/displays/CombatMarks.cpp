@@ -1,11 +1,15 @@
 #include "game/hud/displays/CombatMarks.h"
 
+#include <utility>
+
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/FightingPanelState.h"
 #include "game/core/notifications/KillitemAction.h"
 #include "game/hud/EnemyHurtItem.h"
+#include "game/hud/FightPanel.h"
 #include "game/hud/HurtTipItem.h"
 #include "game/hud/KillTipElement.h"
+#include "game/hud/TargetItem.h"
 #include "game/npc/NpcController.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -41,6 +45,44 @@ void CombatMarks::Init(ui::Panel& barsAndArrows, ui::Panel& killTips) {
 }
 
 void CombatMarks::Clear() { hurtNode->DisposeChildren(); }
+
+void CombatMarks::SetOpen(const Ref<CombatMarks>& marks) {
+  Open = marks;
+  INpcMarks::Open = marks;
+}
+
+// ---- People
+
+void CombatMarks::ShowHealth(NpcController& person) {
+  SceneObject* const head = person.GetGuidTransformHead();
+  if (person.marks.health || !head) return;
+  person.marks.health = person.npcType == NpcType::Teammate
+                            ? AgentShowNPCHpTip(person.maxHp, *head)
+                            : AgentShowEnemyHurtItem(person.maxHp, *head, person.npcType == NpcType::Boss);
+}
+
+void CombatMarks::HealthChanged(const NpcController& person, float oldHp) {
+  if (person.marks.health) person.marks.health->Hurt(person.maxHp, oldHp, person.curHp);
+}
+
+void CombatMarks::PointToAttacker(NpcController& attacker) {
+  Ref<HurtTipItem>& arc = attacker.marks.arc;
+  if (!arc) arc = CreateHurtTipItem(attacker.Object());
+  arc->Hurt();
+}
+
+void CombatMarks::MarkTarget(NpcController& target) {
+  SceneObject* const head = target.GetGuidTransformHead();
+  if (!target.marks.target && head && FightPanel::Instance) {
+    target.marks.target = FightPanel::Instance->FightTargetItem(*head);
+  }
+}
+
+void CombatMarks::UnmarkTarget(NpcController& target) {
+  if (const Ref<TargetItem> marker = std::exchange(target.marks.target, nullptr)) marker->HideTarget(true);
+}
+
+// ---- Bars and arrows
 
 Ref<EnemyHurtItem> CombatMarks::AgentShowEnemyHurtItem(float max, SceneObject& head, bool isBoss) {
   return isBoss ? AddBar("bar_hp_boss", BloodTipType::Boss, max, head, Over(head))

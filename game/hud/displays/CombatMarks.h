@@ -4,26 +4,32 @@
 
 #include "engine/base/Vector.h"
 #include "engine/scene/Component.h"
+#include "game/combat/HitPos.h"
+#include "game/combat/HitType.h"
 #include "game/hud/BloodTipType.h"
-#include "game/player/weapons/HitPos.h"
-#include "game/player/weapons/HitType.h"
-
-class EnemyHurtItem;
-class HurtTipItem;
+#include "game/npc/INpcMarks.h"
 
 namespace ui {
 class Panel;
 }
 
 // What a HUD shows of the others in a fight: their health, where their shots come from, and their deaths.
-class CombatMarks : public Component {
+class CombatMarks : public Component, public INpcMarks {
  public:
   // Those of the HUD that was shown last; null on the way from the drone to the rifle.
   inline static Ref<CombatMarks> Open;
+  static void SetOpen(const Ref<CombatMarks>& marks);
 
   void Init(ui::Panel& barsAndArrows, ui::Panel& killTips);
   // Disposes all bars and arrows.
   void Clear();
+
+  // ---- INpcMarks
+  void ShowHealth(NpcController& person) override;
+  void HealthChanged(const NpcController& person, float oldHp) override;
+  void PointToAttacker(NpcController& attacker) override;
+  void MarkTarget(NpcController& target) override;
+  void UnmarkTarget(NpcController& target) override;
 
   // A full health bar over a person's head. A boss's stays; any other hides itself soon.
   Ref<EnemyHurtItem> AgentShowEnemyHurtItem(float max, SceneObject& head, bool isBoss);

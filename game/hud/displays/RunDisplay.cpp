@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/ui/Ui.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/BuffShowRefresh.h"
 #include "game/core/notifications/PlayDeadAction.h"
 #include "game/data/rows/AgentEntity.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/CardMgr.h"

@@ -22,13 +22,13 @@
 #include "game/hud/displays/CombatMarks.h"
 #include "game/hud/displays/PlayerBars.h"
 #include "game/mission/MainController.h"
-#include "game/mission/actions/RPG.h"
+#include "game/mission/drone/CameraUavGatling.h"
 #include "game/mission/drone/UAVGatlingJudgeCtrl.h"
-#include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavGatling.h"
-#include "game/mission/drone/UavMgr.h"
+#include "game/npc/actions/RPG.h"
 #include "game/player/PlayerController.h"
-#include "game/player/cameras/CameraUavGatling.h"
+#include "game/player/pad/UavBase.h"
+#include "game/player/pad/UavMgr.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/GuidManager.h"
@@ -89,7 +89,7 @@ void UAVShootPanel::DoShowAnimation() {
   slider->SetValue(slider->Max() * kOpeningZoom);
   Zoom();
   Ui().WorldMarkers().SetCamera(GunCamera);
-  CombatMarks::Open = marks;
+  CombatMarks::SetOpen(marks);
   bars->Show();
   wounds->Show();
   ShowTargetsLeft();
@@ -100,7 +100,7 @@ void UAVShootPanel::DoShowAnimation() {
 void UAVShootPanel::DoHideAnimation() {
   EndGuid();
   marks->Clear();
-  CombatMarks::Open = nullptr;
+  CombatMarks::SetOpen(nullptr);
   FairyUIBase::DoHideAnimation();
 }
 

@@ -17,6 +17,7 @@
 #include "game/hud/displays/TimeLeft.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/mission/photo/Viewfinder.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/weapons/PhotoCameraCtrl.h"
@@ -97,6 +98,7 @@ void CameraFightPanel::OnAddEvent() {
     if (page == 0) ShowViewOnCamera();
   });
   EngineNotifications::ShootEnter.Add(this, &CameraFightPanel::ShootEnter);
+  MissionDirector::ResultDue.Add(this, [this] { DestoryCurPanel(); });
   EngineNotifications::ChangeControlType.Add(this, [this] { HudControls::FitHand(*mainUI); });
 }
 
@@ -126,7 +128,8 @@ void CameraFightPanel::DoShowAnimation() {
 void CameraFightPanel::OnLanguageChange() { GetChild<ui::Text>("text_name").SetText(MissionCaption::Current().goal); }
 
 void CameraFightPanel::OnFrame() {
-  if (!MainController::Instance) return;
+  if (!MainController::Instance || !MainController::Instance->viewfinder) return;
+  MainController::Instance->viewfinder->zoom = GetSightDis();
   if (Input().WasPressed(Key::Space)) Shoot();
   if (!inCameraPlay && HudControls::ZoomByWheel(*slider, kStepsPerNotch)) ZoomChanged();
   // The finder lights up for his first picture of all. From then on he knows a moment when he sees it.
@@ -166,17 +169,18 @@ void CameraFightPanel::ShowZoom() {
   const float zoom = std::max(static_cast<float>(GetSightDis() * ConstsHelper::PHOTO_ZOOM_MAX) / 100, 1.0f);
   const bool showsSteps = TestNeed::Instance().showPhotoSliderValue;
   slider->Child<ui::Text>("text_zoom").SetText(Format(showsSteps ? "×{0:f1}({1})" : "×{0:f1}", zoom, GetSightDis()));
-  GetController("valid").SetPage(PlayerController::Instance && PlayerController::Instance->CheckZoomValid());
+  Viewfinder& finder = *MainController::Instance->viewfinder;
+  finder.zoom = GetSightDis();
+  GetController("valid").SetPage(finder.IsZoomRight());
 }
 
 // Whether a press of the shutter would now bring a picture that is still wanted.
 bool CameraFightPanel::CameraCanShoot() const {
-  const Ref<PlayerController> player = PlayerController::Instance;
-  const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl;
-  if (!player || !judge || !player->CheckZoomValid()) return false;
-  return std::ranges::any_of(player->photoElementList, [&](const PhotoElement& subject) {
-    return judge->CheckPassElement(subject) && player->IsInPhotoFrame(subject);
-  });
+  const MainController& mission = *MainController::Instance;
+  const Viewfinder& finder = *mission.viewfinder;
+  return finder.IsZoomRight() && std::ranges::any_of(finder.subjects, [&](const PhotoElement& subject) {
+           return mission.photoJudgeCtrl->CheckPassElement(subject) && finder.Frames(subject);
+         });
 }
 
 ui::Panel& CameraFightPanel::HintOf(const PhotoElement& subject) const {

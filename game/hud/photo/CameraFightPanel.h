@@ -29,7 +29,6 @@ class CameraFightPanel : public FairyUIBase {
   // The zoom in whole steps of the slider, 0 to 100.
   int GetSightDis() const;
   int CurBullet() const { return curBullet; }
-  void OnClose() const { DestoryCurPanel(); }
 
  private:
   void SetCurBullet(int count);

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
@@ -14,6 +13,7 @@
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/mission/photo/PhotoShot.h"
+#include "game/mission/photo/Viewfinder.h"
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/campaign/PhotoMgr.h"
@@ -48,7 +48,7 @@ void CameraFightPanel::Shoot() {
 
 void CameraFightPanel::TestCamera() {
   SetInCameraPlay(true);
-  PlayerController::Instance->TakeShot([hud = Ref(this)](const PhotoShot& shot) {
+  MainController::Instance->viewfinder->TakeShot([hud = Ref(this)](const PhotoShot& shot) {
     if (!hud) return;
     if (shot.picture) {
       hud->ShowPhoto(shot);
@@ -77,7 +77,6 @@ void CameraFightPanel::ShowMiss(const PhotoShot& shot) {
 void CameraFightPanel::ShowPhoto(const PhotoShot& shot) {
   PhotoMgr::Instance().RegisterTouristComplete();
   CheckGameStartGuid();
-  PlayerController::Instance->RegisterPhotoScore(shot.score);
   ShowPrint(GetChild("com_photoshow"), shot);
   GetChild("com_photoscore").GetController("proves").SetPage(shot.isWanted);
   if (const Ref<PhotoJudgeCtrl> judge = MainController::Instance->photoJudgeCtrl) judge->KeepPrint(shot);
@@ -121,7 +120,7 @@ void CameraFightPanel::TickHint(const PhotoElement& subject) {
 void CameraFightPanel::Report(const PhotoElement& subject) {
   EngineNotifications::RaisePhotoOver(subject.obj.Get(), subject.id, true);
   EventsManager::Instance().ThrowEvent(MissionEventType::拍照成功, nullptr, subject.obj.Get(), {ToText(subject.id)});
-  if (PlayerController::Instance) Time().Release(*PlayerController::Instance);
+  if (MainController::Instance) MainController::Instance->viewfinder->PutAwayPicture();
   SetInCameraPlay(false);
   CheckFilms();
 }

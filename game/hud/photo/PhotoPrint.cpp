@@ -6,8 +6,8 @@
 #include "engine/ui/Ui.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/mission/photo/PhotoFrame.h"
 #include "game/mission/photo/PhotoShot.h"
+#include "game/player/PhotoFrame.h"
 
 namespace {
 

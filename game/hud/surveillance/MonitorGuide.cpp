@@ -116,8 +116,10 @@ void MonitorGuide::ShowArrow(bool show) {
   if (!door->guideAlertItem) {
     ui::Panel& arrow = Ui().Packages().Create("Fight", "Com_YellowArrowAni");
     label->Child("markers").AddChild(arrow);
-    door->guideAlertItem = &arrow.Host().Add<TargetItem>();
-    door->guideAlertItem->InitTarget(*door->centerPoint, {}, arrow, TargetItem::Kind::Guide);
+    TargetItem& item = arrow.Host().Add<TargetItem>();
+    item.InitTarget(*door->centerPoint, {}, arrow, TargetItem::Kind::Guide);
+    door->WentOff.Add(&item, [&item] { item.HideTarget(true); });
+    door->guideAlertItem = &item;
   }
   if (show) {
     door->guideAlertItem->ShowTarget();

@@ -79,6 +79,7 @@ void MonitorPanel::OnInit() {
 void MonitorPanel::OnAddEvent() {
   MonitorMgr::MonitorChanged.Add(this, &MonitorPanel::MonitorChangedCallback);
   MonitorMgr::LockedUpdate.Add(this, &MonitorPanel::LockedUpdateCallback);
+  MonitorMgr::Framed.Add(this, &MonitorPanel::PutFrameOn);
   MonitorMgr::LockProgress.Add(this, &MonitorPanel::LockProgressCallback);
   MonitorMgr::LockAble.Add(this, [this](bool able) { label->GetController("aimState").SetPage(able); });
   MonitorMgr::Pass.Add(this, [this] {
@@ -95,7 +96,7 @@ void MonitorPanel::DoShowAnimation() {
   const SurveillancePhase* const phase = SurveillancePhase::Current();
   Ui().WorldMarkers().SetCamera(WatchingCamera);
   HudControls::FitHand(*label);
-  ExitTargetObj();
+  PutFrameOn(nullptr);
   StartClock();
   label->GetController("switch").SetPage(phase && phase->GetMonitorCount() > 1);
   label->Child("btn_launch").SetVisible(phase && MainController::Instance->monitorLaunchBtnVisable);
@@ -132,7 +133,7 @@ void MonitorPanel::ChangeCamera(int step) {
 void MonitorPanel::MonitorChangedCallback(int id) {
   slider->SetValue(Lerp(slider->Min(), slider->Max(), SurveillancePhase::Current()->CurMonitor()->CurFov()));
   CtrlShootNum(id);
-  ExitTargetObj();
+  PutFrameOn(nullptr);
   label->Child("com_show").GetTransition("changeMode").Play();
 }
 
@@ -149,14 +150,15 @@ void MonitorPanel::ZoomChanged() {
 
 void MonitorPanel::Launch() {
   if (!MissionCtrl::IsSniping()) return;
-  MonitorMgr::Instance().LaunchTarget([this] { ShowTip(TranslateText("notarget_desc")); });
+  const Ref<IMonitored>& target = MonitorMgr::Instance().curTarget;
+  if (!target) return ShowTip(TranslateText("notarget_desc"));
+  if (!target->Launched()) ShowTip(TranslateText("invalidtarget_desc"));
 }
 
 // ---- The target
 
-void MonitorPanel::SetTargetObj(SceneObject& from) { Ui().WorldMarkers().Follow(*frame, from); }
-
-void MonitorPanel::ExitTargetObj() {
+void MonitorPanel::PutFrameOn(SceneObject* point) {
+  if (point) return Ui().WorldMarkers().Follow(*frame, *point);
   Ui().WorldMarkers().Release(*frame);
   frame->SetPosition(Ui().Size() / 2);
 }

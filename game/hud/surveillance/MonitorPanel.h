@@ -24,10 +24,6 @@ class MonitorPanel : public FairyUIBase {
   void OnLanguageChange() override;
   void OnFrame() override;
 
-  // The frame follows that point, or returns to the middle of the screen.
-  void SetTargetObj(SceneObject& from);
-  void ExitTargetObj();
-
  private:
   void ChangeCamera(int step);
   void MonitorChangedCallback(int id);
@@ -35,6 +31,8 @@ class MonitorPanel : public FairyUIBase {
   void ZoomChanged();
   void Launch();
 
+  // The frame follows that point; without one it returns to the middle of the screen.
+  void PutFrameOn(SceneObject* point);
   void LockProgressCallback(float value);
   void LockedUpdateCallback(IMonitored* target);
   void MissionStateChanged(MissionState oldState, MissionState curState);

@@ -7,10 +7,10 @@
 #include "game/core/ConstsHelper.h"
 #include "game/mission/MainController.h"
 #include "game/mission/Viewpoint.h"
-#include "game/mission/drone/UavBase.h"
+#include "game/mission/drone/CameraUavGatling.h"
 #include "game/mission/drone/UavGatling.h"
 #include "game/npc/NpcController.h"
-#include "game/player/cameras/CameraUavGatling.h"
+#include "game/player/pad/UavBase.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include "engine/render/Camera.h"
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
+#include "game/effects/PostEffect_PreviewCamera.h"
 #include "game/player/cameras/Vantage.h"
-#include "game/player/effects/PostEffect_PreviewCamera.h"
 
 namespace {
 

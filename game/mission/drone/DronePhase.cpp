@@ -4,11 +4,11 @@
 
 #include "game/mission/MainController.h"
 #include "game/mission/drone/UAVGatlingJudgeCtrl.h"
-#include "game/mission/drone/UavBase.h"
-#include "game/mission/drone/UavMgr.h"
 #include "game/mission/surveillance/MonitorJudgeCtrl.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/player/PlayerController.h"
+#include "game/player/pad/UavBase.h"
+#include "game/player/pad/UavMgr.h"
 
 void DronePhase::OnCreate() {
   MainController& mission = Mission();

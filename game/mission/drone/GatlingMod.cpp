@@ -4,7 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/render/Camera.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/effects/EffectManager.h"
 
 namespace {
 

@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/combat/MissionCtrl.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/mission/TargetTests.h"
-#include "game/mission/drone/UavMgr.h"
+#include "game/npc/NpcMissileCtrl.h"
+#include "game/player/pad/UavMgr.h"
 
 void UAVGatlingJudgeCtrl::Init(MissionCtrl& controller, std::vector<PassElement> elements) {
   missionCtrl = &controller;
@@ -23,7 +24,9 @@ void UAVGatlingJudgeCtrl::BehaviorAbleDieCallback() {
   IsPass = std::ranges::all_of(passElementsTarget, [this](const PassElement& rule) {
     return TargetTests::AllOf<IBehaviorAble>(rule.Targets, TargetTests::IsIn(missionCtrl->DieBehaviorAbleList));
   });
-  if (IsPass) UavMgr::RaisePass();
+  if (!IsPass) return;
+  NpcMissileCtrl::Truce();
+  UavMgr::RaisePass();
 }
 
 std::vector<const SceneObject*> UAVGatlingJudgeCtrl::TargetsLeft() const {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "game/mission/drone/GatlingHeat.h"
-#include "game/mission/drone/UavMode.h"
 #include "game/player/cameras/CameraShaker.h"
+#include "game/player/pad/UavMode.h"
 
 class AudioClip;
 class Camera;

@@ -3,9 +3,9 @@
 #include "engine/render/Light.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/Layers.h"
-#include "game/mission/drone/UavBase.h"
 #include "game/mission/surveillance/CameraUavMonitor.h"
 #include "game/mission/surveillance/MonitorMgr.h"
+#include "game/player/pad/UavBase.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/MonitorPanel.h"
 

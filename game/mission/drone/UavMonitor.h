@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/mission/drone/UavMode.h"
 #include "game/mission/surveillance/Monitor.h"
+#include "game/player/pad/UavMode.h"
 
 class Light;
 class UavBase;

@@ -3,7 +3,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/PhotoValid.h"
-#include "game/mission/actions/ActionBase.h"
+#include "game/npc/actions/ActionBase.h"
 
 void Photo::OnCreate() {
   for (PhotoAction& action : photoActions) PrepareEvents(action.triggerEvents, Object());

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "game/mission/actions/EventCue.h"
+#include "game/combat/EventCue.h"
 
 NAMED_ENUM(PhotoActionType, ON, OFF);
 

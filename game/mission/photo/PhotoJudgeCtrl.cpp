@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <numeric>
 
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
@@ -36,6 +37,11 @@ void PhotoJudgeCtrl::KeepPrint(const PhotoShot& shot) {
   const auto worth = [](const PhotoShot& one) { return std::pair(one.isWanted, one.score); };
   prints.insert(std::ranges::upper_bound(prints, worth(shot), std::greater(), worth), shot);
   if (prints.size() > kPrintsKept) prints.pop_back();
+  scores.push_back(shot.score);
+}
+
+int PhotoJudgeCtrl::AverageScore() const {
+  return scores.empty() ? 0 : std::reduce(scores.begin(), scores.end()) / static_cast<int>(scores.size());
 }
 
 bool PhotoJudgeCtrl::CheckPassElement(const PhotoElement& element) const {

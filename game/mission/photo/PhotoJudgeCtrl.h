@@ -28,6 +28,8 @@ class PhotoJudgeCtrl : public Component {
   void OnFrame() override;
 
   void KeepPrint(const PhotoShot& shot);
+  // Of all his pictures; 0 without any.
+  int AverageScore() const;
   // Whether a picture of that subject is still wanted.
   bool CheckPassElement(const PhotoElement& element) const;
   // Whether any picture of that person or thing is.
@@ -49,6 +51,7 @@ class PhotoJudgeCtrl : public Component {
   PassElement passElement;  // a subject leaves its list when it is ticked off
   std::vector<FailElement> failElements;
   int curPhotoNum = 0;
+  std::vector<int> scores;
   std::vector<Ref<SceneObject>> ticked;  // whom the counted pictures show
   std::optional<FailType> recordedFail;  // the first that was found
   bool ableJudge = true;                 // until a loss has been raised

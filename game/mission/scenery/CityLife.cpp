@@ -1,9 +1,9 @@
 #include "game/mission/scenery/CityLife.h"
 
+#include "game/combat/BulletFlight.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
 #include "game/core/notifications/MissionEntitiesLoaded.h"
-#include "game/mission/BulletFlight.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/mission/scenery/Figure.h"
 #include "game/mission/scenery/Fright.h"
 #include "game/mission/scenery/GivesWay.h"

@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/scene/SceneObject.h"
-#include "game/mission/actions/EventCue.h"
+#include "game/combat/EventCue.h"
 
 class AudioClip;
 class AudioSource;

@@ -6,9 +6,9 @@
 #include "engine/scene/SceneObject.h"
 #include "game/mission/scenery/Figure.h"
 #include "game/mission/scenery/Procession.h"
-#include "game/mission/scenery/WayOut.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Slump.h"
+#include "game/npc/actions/WayOut.h"
 
 namespace {
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/physics/Spline.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/actions/ActorRoutes.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/mission/scenery/GivesWay.h"
 #include "game/mission/scenery/KeepClear.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/actions/ActorRoutes.h"
 #include "game/player/PlayerController.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
-#include "game/mission/actions/EventCue.h"
+#include "game/combat/EventCue.h"
 
 // In a level: the sky and light of another scene of its district, like "CJ_01_Rain", from the beginning or from a cue
 // on.

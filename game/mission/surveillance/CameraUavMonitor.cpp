@@ -1,7 +1,7 @@
 #include "game/mission/surveillance/CameraUavMonitor.h"
 
 #include "engine/scene/SceneObject.h"
-#include "game/player/effects/PostEffect_NightVision.h"
+#include "game/effects/PostEffect_NightVision.h"
 
 void CameraUavMonitor::HandlePostEffectNightVision(bool show) {
   if (auto* const effect = Object().Find<PostEffect_NightVision>()) effect->SetEnabled(show);

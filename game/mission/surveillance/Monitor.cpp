@@ -1,27 +1,13 @@
 #include "game/mission/surveillance/Monitor.h"
 
 #include "engine/base/Clock.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/EventsManager.h"
-#include "game/hud/surveillance/MonitorPanel.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/mission/surveillance/CameraMonitor.h"
 #include "game/mission/surveillance/MonitorJudgeCtrl.h"
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/mission/surveillance/SurveillancePhase.h"
-
-namespace {
-
-void PutFrameOn(const IMonitored* monitored) {
-  if (!MonitorPanel::Instance) return;
-  if (SceneObject* const center = monitored ? monitored->GetCenterPoint() : nullptr) {
-    MonitorPanel::Instance->SetTargetObj(*center);
-  } else {
-    MonitorPanel::Instance->ExitTargetObj();
-  }
-}
-
-}  // namespace
 
 void Monitor::Init(int index) {
   id = index;
@@ -100,7 +86,7 @@ void Monitor::SeekInRange() {
     if (monitoredWait2Lock != found) Await(found);
     manager.UpdateTarget(nullptr);
   }
-  PutFrameOn(found);
+  MonitorMgr::Framed(found ? found->GetCenterPoint() : nullptr);
   MonitorMgr::LockAble(found != nullptr);
 }
 

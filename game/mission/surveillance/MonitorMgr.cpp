@@ -23,11 +23,3 @@ void MonitorMgr::UpdateTarget(IMonitored* newTarget) {
   LockedUpdate(newTarget);
   if (newTarget) AudioManager::Instance().PlaySound(GameSound::MonitorLock);
 }
-
-void MonitorMgr::LaunchTarget(const std::function<void()>& failAction) const {
-  if (curTarget) {
-    curTarget->Launched();
-  } else if (failAction) {
-    failAction();
-  }
-}

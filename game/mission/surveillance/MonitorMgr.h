@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/base/Enum.h"
@@ -8,8 +7,8 @@
 #include "engine/render/Material.h"
 #include "engine/scene/LayerMask.h"
 #include "engine/scene/TSingleton.h"
-#include "game/mission/MonitorTargetInfo.h"
 #include "game/npc/IMonitored.h"
+#include "game/npc/MonitorTargetInfo.h"
 
 // How a surveillance camera picks its target.
 NAMED_ENUM(MonitorLockType,
@@ -23,10 +22,10 @@ class MonitorMgr : public TSingleton<MonitorMgr> {
   using TargetInfo = MonitorTargetInfo;
   using LockType = MonitorLockType;
 
-  inline static Event<bool> MonitorState;  // the fixed cameras' view has opened, or closed
-  inline static Event<IMonitored&> MonitoredRegister;
+  inline static Event<bool> MonitorState;              // the fixed cameras' view has opened, or closed
   inline static Event<int> MonitorChanged;             // the index of the camera that is on now
   inline static Event<float> MonitorCameraFovChanged;  // the zoom bar, 0 to 1
+  inline static Event<SceneObject*> Framed;            // what the camera would lock now; null for none
   inline static Event<float> LockProgress;             // 0 to 1
   inline static Event<IMonitored*> LockedUpdate;       // the new `curTarget`; null for none
   inline static Event<bool> LockAble;                  // whether there is anybody in the lock box
@@ -44,16 +43,11 @@ class MonitorMgr : public TSingleton<MonitorMgr> {
   Ref<IMonitored> curTarget;
   std::vector<Ref<IMonitored>> lockedList;  // all that have been the target in this mission
 
-  // People and props with a dossier announce themselves to the running mission.
-  static void RegisterMonitored(IMonitored& monitored) { MonitoredRegister(monitored); }
-
   // Before a mission; tells nobody.
   void Reset();
   bool WasLocked(const IMonitored& monitored) const;
   // Null for none.
   void UpdateTarget(IMonitored* newTarget);
-  // Hacks the target; without one, calls `failAction`.
-  void LaunchTarget(const std::function<void()>& failAction) const;
 
   DESCRIBE(MonitorMgr, (Component), lockType, layerMask, seekInterval)
 };

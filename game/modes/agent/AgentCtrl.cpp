@@ -15,7 +15,6 @@
 #include "game/core/notifications/KillShow.h"
 #include "game/core/notifications/MissionEntitiesLoaded.h"
 #include "game/data/rows/AgentEntity.h"
-#include "game/hud/GunHud.h"
 #include "game/mission/MissionJudgeController.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
@@ -74,7 +73,7 @@ void RecordEndlessScore(bool isWin) {
 }  // namespace
 
 void AgentCtrl::OnCreate() {
-  MissionCtrl::OnCreate();
+  MissionDirector::OnCreate();
   EngineNotifications::AgentStatistics.Add(this, [this](AgentStatisticsType type, float value) {
     if (agentLevel) agentLevel->Count(type, value);
   });
@@ -86,7 +85,7 @@ void AgentCtrl::Init(std::shared_ptr<AgentLevel> level) {
 }
 
 void AgentCtrl::OnStart() {
-  MissionCtrl::OnStart();
+  MissionDirector::OnStart();
   EngineNotifications::ClearKillShow();
   AgentMgr::Instance().RefreshPool();
   EngineNotifications::RaiseMissionEntitiesLoaded();
@@ -178,7 +177,7 @@ void AgentCtrl::ShowRoom() const {
 
 void AgentCtrl::ShowFailure() const {
   EngineNotifications::RaiseGunBtnEnable(false);
-  if (GunHud::Open) GunHud::Open->HideOther(false);
+  ResultDue();
   RecordEndlessScore(/*isWin=*/false);
   FairyUIManager::Instance().ShowPanelNew(PanelName::AgentFailedWindow);
 }

@@ -3,14 +3,14 @@
 #include <memory>
 #include <string>
 
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 
 struct AgentLevel;
 
 // Leads one level of an agent run: from the choice of a card through the fight to its verdict. It sits on the root of
 // a room (content/templates/Prefabs/Agent/README.md). A passed level opens no window: the player walks on, and
 // `AgentSpawn` brings the next.
-class AgentCtrl : public MissionCtrl {
+class AgentCtrl : public MissionDirector {
  public:
   // Right after the room has been cloned.
   void Init(std::shared_ptr<AgentLevel> level);
@@ -42,5 +42,5 @@ class AgentCtrl : public MissionCtrl {
   std::shared_ptr<AgentLevel> agentLevel;  // in the run, which it keeps alive
   Ref<SceneObject> ahead;                  // what the player turns to after his walk
 
-  DESCRIBE(AgentCtrl, (MissionCtrl), ahead)
+  DESCRIBE(AgentCtrl, (MissionDirector), ahead)
 };

@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/input/InputState.h"
 #include "engine/scene/Template.h"
+#include "game/combat/Blow.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
@@ -18,12 +19,11 @@
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/core/notifications/PlayDeadAction.h"
 #include "game/core/notifications/PlayerInjured.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PvpRealPlayerEquipCtrl.h"
 #include "game/player/cameras/CameraMove.h"
 #include "game/player/cameras/CameraPlayer.h"
-#include "game/player/weapons/Blow.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -115,7 +115,7 @@ void AgentPlayerCtrl::CardUsedCallback() {
 
 // ---- Harm
 
-void AgentPlayerCtrl::OnHit(const Blow& blow, const DieCallback& dieCallback) {
+void AgentPlayerCtrl::OnHit(const Blow& blow) {
   const bool isBlow = blow.hitType != HitType::None && blow.hitPos != HitPos::None;
   if (!isBlow || invincibleTimer || !MissionCtrl::IsSniping() || !IsAlive()) return;
 
@@ -125,7 +125,7 @@ void AgentPlayerCtrl::OnHit(const Blow& blow, const DieCallback& dieCallback) {
     if (CheckHpError()) EngineNotifications::RaisePlayerDead(true);
     OnHurt();
   } else if (!agent.TryRestoreHpDie()) {
-    Die(blow.attacker, dieCallback);
+    Die(blow.attacker);
   }
   EngineNotifications::RaisePlayerInjured();
 }
@@ -138,13 +138,12 @@ float AgentPlayerCtrl::AfterShield(float damage) {
 
 void AgentPlayerCtrl::OnHurt() { AgentMgr::Instance().TryRestoreHpHurt(); }
 
-void AgentPlayerCtrl::Die(const Ref<NpcController>& attacker, const DieCallback& dieCallback) {
+void AgentPlayerCtrl::Die(const Ref<NpcController>& attacker) {
   // Or its reticle would outlast the gun, which the revive replaces.
   if (weaponCtrl) weaponCtrl->SetCross(0);
   AudioManager::Instance().PlaySound(GameSound::PlayerDie);
   EngineNotifications::RaiseAgentPlayerDie();
   MissionCtrl::Current()->SetCurMissionState(MissionState::Revive);
-  if (dieCallback) dieCallback(*this);
   if (equipCtrl) equipCtrl->OnDie(attacker ? &attacker->Object() : nullptr);
   if (!attacker) return;
   Time().Slow(*MissionCtrl::Current(), kPaceWhileHeSeesHisKiller);
@@ -155,7 +154,7 @@ void AgentPlayerCtrl::Die(const Ref<NpcController>& attacker, const DieCallback&
 
 // He gets a fresh gun: the one that he fell with may be anywhere in its bolt or reload.
 void AgentPlayerCtrl::OnRevive() {
-  MissionCtrl& mission = *MissionCtrl::Current();
+  MissionDirector& mission = *MissionDirector::Current();
   AgentMgr::Instance().downfall = {};
   if (equipCtrl) {
     equipCtrl->OnRevive();

@@ -32,7 +32,7 @@ class AgentPlayerCtrl : public PlayerController, public IAgentPlayer, public IBe
   void OnStart() override;
   void OnFrame() override;
 
-  void OnHit(const Blow& blow, const DieCallback& dieCallback = {}) override;
+  void OnHit(const Blow& blow) override;
   // For so many seconds after a revive nothing harms him.
   static float GetInvincibleDuration();
   void ChangeView(PlayerView view);
@@ -73,7 +73,7 @@ class AgentPlayerCtrl : public PlayerController, public IAgentPlayer, public IBe
   void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType);
   void OnWeaponTrial(const WeaponTrial& trial);
   float AfterShield(float damage);
-  void Die(const Ref<NpcController>& attacker, const DieCallback& dieCallback);
+  void Die(const Ref<NpcController>& attacker);
   void TryCreateEquip();
   void RestoreShieldByCards();
   void RunDownInvincibility();

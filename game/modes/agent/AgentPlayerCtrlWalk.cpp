@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "engine/render/Camera.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/PlayerViewChanged.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/actions/ActionBase.h"
 #include "game/modes/agent/AgentPlayerCtrl.h"
 #include "game/npc/Steering.h"
+#include "game/npc/actions/ActionBase.h"
 #include "game/player/PvpRealPlayerEquipCtrl.h"
 #include "game/player/cameras/CameraMove.h"
 #include "game/player/cameras/CameraPlayer.h"

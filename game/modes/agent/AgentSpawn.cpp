@@ -7,7 +7,6 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/rows/AgentEntity.h"
-#include "game/hud/GunHud.h"
 #include "game/modes/agent/AgentCtrl.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -72,7 +71,7 @@ void AgentSpawn::HandleNotifEvent(const MissionEvent& event) {
 }
 
 void AgentSpawn::EndTurn() {
-  if (GunHud::Open) GunHud::Open->HideOther(false);
+  MissionDirector::ResultDue();
   curAgentCtrl->After(Wait::Seconds(curAgentCtrl->settlementIntervalPass), [this] { ShowResult(); });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/effects/ParticleSystem.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
+#include "game/effects/EffectController.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/CameraRacing.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
@@ -27,7 +28,6 @@
 #include "game/modes/racing/zombies/RacingZombieChase.h"
 #include "game/modes/racing/zombies/RacingZombieStrong.h"
 #include "game/player/PlayerController.h"
-#include "game/player/effects/EffectController.h"
 
 void RegisterRacingClasses(ClassRegistry& classes) {
   classes.Add<RacingCtrl, CameraRacing, RacingCarCtrl, RacingCarLook, RadialBlur>();

@@ -14,11 +14,11 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingCarEntity.h"
 #include "game/data/rows/RacingEntity.h"
+#include "game/effects/EffectManager.h"
 #include "game/modes/racing/car/CameraRacing.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/windows/RacingFightPanel.h"
 #include "game/modes/racing/zombies/RacingZombieCtrl.h"
-#include "game/player/effects/EffectManager.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/progression/modes/RacingCarMgr.h"
@@ -50,7 +50,7 @@ void StopEngineSounds() {
 
 void RacingCtrl::OnCreate() {
   Instance = this;
-  MissionCtrl::OnCreate();
+  MissionDirector::OnCreate();
   StopEngineSounds();
 }
 
@@ -59,13 +59,13 @@ void RacingCtrl::OnEnable() { usualGravity = std::exchange(Physics().gravity, kR
 void RacingCtrl::OnDisable() { Physics().gravity = usualGravity; }
 
 void RacingCtrl::OnStart() {
-  MissionCtrl::OnStart();
+  MissionDirector::OnStart();
   const bool hasOpening = !GameController::Instance().GetCgID(CGType::MissionStart).empty();
   SetCurMissionState(hasOpening ? MissionState::CG : MissionState::Briefing);
 }
 
 void RacingCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
-  MissionCtrl::MissionStateChangedCallback(oldState, curState);
+  MissionDirector::MissionStateChangedCallback(oldState, curState);
 
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
@@ -108,7 +108,7 @@ void RacingCtrl::CreateCamera() {
 }
 
 PanelName::Id RacingCtrl::PauseWindow() const {
-  return infinite ? PanelName::RacingPauseWindow : MissionCtrl::PauseWindow();
+  return infinite ? PanelName::RacingPauseWindow : MissionDirector::PauseWindow();
 }
 
 void RacingCtrl::BeginPlay() {
@@ -184,7 +184,7 @@ int RacingCtrl::GetTokenInfinite() const {
 std::string RacingCtrl::GetMissionID() const { return racingEntity ? racingEntity->id : ""; }
 
 MissionCaption RacingCtrl::Caption() const {
-  MissionCaption caption = MissionCtrl::Caption();
+  MissionCaption caption = MissionDirector::Caption();
   if (!racingEntity) return caption;
   const auto text = [](std::string_view id) { return FairyUIBase::TranslateText(id); };
   if (!journey.route.empty() && CurMissionState() == MissionState::Briefing) {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/modes/racing/road/RacingStageElement.h"
 #include "game/modes/racing/road/RoadJourney.h"
 #include "game/modes/racing/road/TrackSpeedElements.h"
@@ -19,7 +19,7 @@ struct RacingEntity;
 
 // Leads a race: a track, which is won at its finish, or the endless road, which ends with the wreck. It makes car and
 // camera, and lays the road along z a stage at a time, just ahead of the car (RacingCtrlRoad.cpp).
-class RacingCtrl : public MissionCtrl {
+class RacingCtrl : public MissionDirector {
  public:
   inline static Ref<RacingCtrl> Instance;
 
@@ -123,5 +123,5 @@ class RacingCtrl : public MissionCtrl {
 
   Vec3 usualGravity;
 
-  DESCRIBE(RacingCtrl, (MissionCtrl), infinite, stageElements, trackSpeedElements, skyline, journey)
+  DESCRIBE(RacingCtrl, (MissionDirector), infinite, stageElements, trackSpeedElements, skyline, journey)
 };

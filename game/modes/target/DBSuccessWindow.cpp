@@ -54,7 +54,7 @@ void DBSuccessWindow::OnAddEvent() {
 void DBSuccessWindow::DoShowAnimation() {
   PassWindow::DoShowAnimation();
   ++FairyUIManager::Instance().IoslockActivityTime;
-  MissionCtrl* const run = MissionCtrl::Current();
+  MissionDirector* const run = MissionDirector::Current();
   if (!run) return;
 
   payout = run->payout;

@@ -6,7 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/tween/TweenAnimation.h"
 #include "game/core/AudioManager.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/effects/EffectManager.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "engine/scene/SceneObject.h"
+#include "game/combat/IHitAble.h"
 #include "game/hud/BoardColor.h"
-#include "game/player/weapons/IHitAble.h"
 
 class TweenAnimation;
 

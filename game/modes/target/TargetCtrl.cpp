@@ -62,7 +62,7 @@ BoardColor AnyColorBut(BoardColor color) {
 void TargetCtrl::OnCreate() {
   Instance = this;
   GameController::Instance().missionType = MissionType::Target;
-  MissionCtrl::OnCreate();
+  MissionDirector::OnCreate();
   if (allSpawnList.empty()) {
     for (TargetSpawn* const place : Object().FindAllBelow<TargetSpawn>()) allSpawnList.emplace_back(place);
   }
@@ -71,7 +71,7 @@ void TargetCtrl::OnCreate() {
 
 void TargetCtrl::OnDestroy() {
   AudioManager::Instance().StopSound(GameSound::CountDown);
-  MissionCtrl::OnDestroy();
+  MissionDirector::OnDestroy();
 }
 
 MissionEarnings TargetCtrl::Earnings() const {
@@ -91,7 +91,7 @@ void TargetCtrl::RecordPass() {
 void TargetCtrl::Begin() { SetCurMissionState(MissionState::Briefing); }
 
 void TargetCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
-  MissionCtrl::MissionStateChangedCallback(oldState, curState);
+  MissionDirector::MissionStateChangedCallback(oldState, curState);
 
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
@@ -125,7 +125,7 @@ void TargetCtrl::BeginPlay() {
 }
 
 void TargetCtrl::OnFrame() {
-  MissionCtrl::OnFrame();
+  MissionDirector::OnFrame();
   if (CurMissionState() != MissionState::Sniping || CheckWin()) return;
 
   totalTime -= Time().Delta();

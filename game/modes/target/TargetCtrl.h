@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "game/hud/BoardColor.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 
 class AudioSource;
 class TargetBase;
@@ -23,7 +23,7 @@ class TargetSpawn;
 //
 // The range throws a `signal:turn` with that, a `signal:lastWave` with the last wave, and a `signal:streak` at every
 // fifth hit in a row.
-class TargetCtrl : public MissionCtrl {
+class TargetCtrl : public MissionDirector {
  public:
   using TargetType = BoardColor;
 
@@ -97,7 +97,7 @@ class TargetCtrl : public MissionCtrl {
   int shotsAtLastHit = 0;
   int hitsAtNextTurn = 0;
 
-  DESCRIBE(TargetCtrl, (MissionCtrl), totalTime, hitErrorTime, secondsAHit, targetNum, waveTargetMin, waveTargetMax,
+  DESCRIBE(TargetCtrl, (MissionDirector), totalTime, hitErrorTime, secondsAHit, targetNum, waveTargetMin, waveTargetMax,
            waveDurationMin, waveDurationMax, wantedOfWave, hitsATurn, turnsColor, gale, masterSeconds, windsock,
            allSpawnList)
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/mission/actions/Movement.h"
+#include "game/npc/actions/Movement.h"
 
 // Leads a citizen to what a thief has let fall, and with it back to the tree. Then he goes on with his evening. If
 // something frightens him on the way, he forgets it.

@@ -18,23 +18,22 @@
 #include "game/core/notifications/TowerCostScoreAction.h"
 #include "game/core/notifications/christmasActivityAction.h"
 #include "game/data/rows/TowerDefenseEntity.h"
+#include "game/effects/EffectController.h"
+#include "game/effects/EffectManager.h"
+#include "game/effects/KeepSmall.h"
 #include "game/hud/FightPanel.h"
 #include "game/hud/GiftStock.h"
-#include "game/hud/GunHud.h"
 #include "game/hud/HuodongTipInfoPanel.h"
 #include "game/hud/TargetUiShowItem.h"
 #include "game/hud/displays/CombatMarks.h"
-#include "game/mission/actions/Move.h"
-#include "game/mission/actions/Spawn.h"
 #include "game/modes/tower/GiftErrand.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/PositionMgr.h"
+#include "game/npc/actions/Move.h"
+#include "game/npc/actions/Spawn.h"
 #include "game/player/cameras/CameraDeath.h"
-#include "game/player/effects/EffectController.h"
-#include "game/player/effects/EffectManager.h"
-#include "game/player/effects/KeepSmall.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
@@ -133,7 +132,7 @@ void BurstBubble(TowerDefenseCtrl::NpcStatus& thief) {
 void TowerDefenseCtrl::OnCreate() {
   Instance = this;
   GameController::Instance().missionType = MissionType::Tower;
-  MissionCtrl::OnCreate();
+  MissionDirector::OnCreate();
   // Only armour saves anybody here.
   EngineNotifications::BehaviorAbleNotKill.Add(this, [this] {
     AudioManager::Instance().PlaySound(GameSound::HitItem);
@@ -184,7 +183,7 @@ void TowerDefenseCtrl::Begin() {
 }
 
 void TowerDefenseCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
-  MissionCtrl::MissionStateChangedCallback(oldState, curState);
+  MissionDirector::MissionStateChangedCallback(oldState, curState);
 
   using enum MissionState;
   const auto moved = [&](MissionState from, MissionState to) { return oldState == from && curState == to; };
@@ -223,7 +222,7 @@ void TowerDefenseCtrl::PlayMusic() {
 }
 
 void TowerDefenseCtrl::OnFrame() {
-  MissionCtrl::OnFrame();
+  MissionDirector::OnFrame();
   if (CurMissionState() != MissionState::Sniping) return;
   for (const NpcStatus& thief : npcStatusList) PlaceBubble(thief);
 
@@ -317,7 +316,7 @@ void TowerDefenseCtrl::HoldFeast() const {
 
 void TowerDefenseCtrl::ShowSettlementWindow(bool won) {
   if (std::exchange(settlemented, true)) return;
-  if (GunHud::Open) GunHud::Open->HideOther(false);
+  ResultDue();
   FairyUIManager::Instance().HidePanelNew(PanelName::HuodongTipInfoPanel);
   After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
     if (CurMissionState() == MissionState::None) return;
@@ -481,7 +480,7 @@ void TowerDefenseCtrl::SetRealScore(int score) { realScore = std::max(score, 0);
 
 // None of them leaves, but who is near throws himself down. A thief only does so if he feels it.
 void TowerDefenseCtrl::CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source) {
-  MissionCtrl::CreatePanic(position, radius, level, source);
+  MissionDirector::CreatePanic(position, radius, level, source);
   TellCitizens("duck", position, std::min(radius, kLoudRadius));
   for (const NpcStatus& thief : npcStatusList) {
     if (IsUp(thief) && Distance(thief.npcCtrl->Object().Position(), position) < kSingedRadius) Startle(*thief.npcCtrl);

@@ -4,7 +4,7 @@
 
 #include "engine/base/Enum.h"
 #include "game/core/MusicElement.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 
 class EffectController;
 class TargetUiShowItem;
@@ -19,7 +19,7 @@ class TargetUiShowItem;
 // each wave, and a `signal:lastWave` with the last. When most gifts are saved, the parcels give a `signal:feast`, and
 // citizens hear a `signal:cheer`, as they hear a `signal:duck` when it gets loud. Thieves without a parcel then hear a
 // `signal:caught`.
-class TowerDefenseCtrl : public MissionCtrl {
+class TowerDefenseCtrl : public MissionDirector {
  public:
   // What every living thief must have done before the next wave is called.
   NAMED_MEMBER_ENUM(SpawnType, Steal, Arrived);
@@ -116,6 +116,6 @@ class TowerDefenseCtrl : public MissionCtrl {
   float wholeNight = 0;   // seconds
   Ref<SceneObject> pile;  // of parcels under the tree
 
-  DESCRIBE(TowerDefenseCtrl, (MissionCtrl), totalScore, stealScore, errorScore, templateNpcList, nonTargetNpcList,
+  DESCRIBE(TowerDefenseCtrl, (MissionDirector), totalScore, stealScore, errorScore, templateNpcList, nonTargetNpcList,
            maxWave, minNpcCount, maxNpcCount, spawnInterval, spawnType, feastView, initAllNpcHp, music)
 };

@@ -3,7 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/effects/EffectManager.h"
 
 namespace {
 

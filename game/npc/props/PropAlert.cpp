@@ -1,7 +1,7 @@
 #include "game/npc/props/PropAlert.h"
 
 #include "engine/tween/Tweener.h"
-#include "game/player/effects/EffectController.h"
+#include "game/effects/EffectController.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "game/core/AudioManager.h"
 #include "game/core/MissionState.h"
 #include "game/core/notifications/ExtraPropTrigger.h"
+#include "game/effects/EffectController.h"
 #include "game/npc/props/ExtraPropType.h"
-#include "game/player/effects/EffectController.h"
 
 namespace {
 

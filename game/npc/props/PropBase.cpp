@@ -3,6 +3,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/combat/Within.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
@@ -13,16 +15,12 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/ParameterManager.h"
 #include "game/data/rows/PropEntity.h"
-#include "game/hud/TargetItem.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/Within.h"
-#include "game/mission/surveillance/MonitorMgr.h"
+#include "game/effects/EffectManager.h"
+#include "game/effects/HighlightingCtrl.h"
+#include "game/effects/HighlightingMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropCollider.h"
 #include "game/npc/props/ShowBroken.h"
-#include "game/player/effects/EffectManager.h"
-#include "game/player/effects/HighlightingCtrl.h"
-#include "game/player/effects/HighlightingMgr.h"
 
 namespace {
 
@@ -38,7 +36,7 @@ void PropBase::OnCreate() {
   if (!Entity) Entity = ConfigManager::Instance().GetPropEntity(id);
   LoadModel();
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RegisterProp(this);
-  if (!monitorInfo.id.empty()) MonitorMgr::RegisterMonitored(*this);
+  if (!monitorInfo.id.empty()) IMonitored::Appeared(*this);
   TakeModel();
 }
 
@@ -110,21 +108,22 @@ void PropBase::HandleOutline(bool show) {
   if (show && !isTrigger && !monitorLaunched) hlCtrl->Show(monitorInfo.outlineColor);
 }
 
-void PropBase::Launched() {
-  if (std::exchange(monitorLaunched, true)) return;
+bool PropBase::Launched() {
+  if (std::exchange(monitorLaunched, true)) return true;
   HandleOutline(false);
   Trigger();
   EventsManager::Instance().ThrowEvent(MissionEventType::骇入成功, nullptr, &Object());
   DebugUtil::Log("道具骇入：{0}", Object().name);
   AudioManager::Instance().PlaySound(GameSound::MonitorLaunch);
   if (guideProp) EngineNotifications::RaiseLauchGuidAction();
+  return true;
 }
 
 void PropBase::MarkTriggered() {
   isTrigger = true;
   if (model) ShowBroken(*model);
   HandleOutline(false);
-  if (guideAlertItem) guideAlertItem->HideTarget(true);
+  WentOff();
   HandleBrightness(false);
   HandleRadiusEffect(false);
 }

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
-#include "game/mission/MonitorTargetInfo.h"
+#include "game/combat/PanicLevel.h"
 #include "game/npc/IMonitored.h"
-#include "game/npc/PanicLevel.h"
+#include "game/npc/MonitorTargetInfo.h"
 
 class EffectController;
 class HighlightingCtrl;
@@ -44,7 +44,8 @@ class PropBase : public Component, public IMonitored {
   // ---- While it runs
 
   const PropEntity* Entity = nullptr;
-  Ref<TargetItem> guideAlertItem;  // the HUD's marker; it goes when the prop is set off
+  Ref<TargetItem> guideAlertItem;  // the HUD's marker
+  Event<> WentOff;
 
   // For a prop that is made by code: it becomes one of that row, with its model in place of any other.
   void Init(const PropEntity& row);
@@ -67,7 +68,7 @@ class PropBase : public Component, public IMonitored {
   const MonitorTargetInfo& GetMonitorInfo() override;
   SceneObject* GetCenterPoint() const override { return centerPoint.Get(); }
   void HandleOutline(bool show) override;
-  void Launched() override;
+  bool Launched() override;
 
  protected:
   static constexpr std::string_view kDangerRing = "112";  // an effect for PlayRing

@@ -2,15 +2,15 @@
 
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/ExtraPropTrigger.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/effects/Debris.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
-#include "game/player/effects/Debris.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/combat/HitType.h"
 #include "game/npc/props/ExtraPropType.h"
 #include "game/npc/props/PropBase.h"
-#include "game/player/weapons/HitType.h"
 
 // An oil drum: kills everybody within its radius, and a moment later sets off the other bombs there.
 class PropBomb : public PropBase {

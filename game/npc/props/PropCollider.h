@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "game/player/weapons/IHitAble.h"
+#include "game/combat/IHitAble.h"
 
 class PropBase;
 

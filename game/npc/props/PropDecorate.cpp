@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/render/MeshRenderer.h"
-#include "game/player/effects/Debris.h"
+#include "game/effects/Debris.h"
 
 namespace {
 

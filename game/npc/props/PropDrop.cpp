@@ -1,7 +1,7 @@
 #include "game/npc/props/PropDrop.h"
 
 #include "engine/physics/Rigidbody.h"
-#include "game/mission/scenery/SplineAnimator.h"
+#include "game/npc/SplineAnimator.h"
 
 namespace {
 

@@ -7,10 +7,10 @@
 #include "engine/physics/Rigidbody.h"
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
+#include "game/effects/Debris.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/ShowBroken.h"
-#include "game/player/effects/Debris.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 

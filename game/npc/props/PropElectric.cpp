@@ -2,8 +2,8 @@
 
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/ExtraPropTrigger.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/props/ExtraPropType.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/tween/Tweener.h"
+#include "game/effects/EffectController.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
-#include "game/player/effects/EffectController.h"
 
 namespace {
 

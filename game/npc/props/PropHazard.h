@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/combat/HitType.h"
 #include "game/npc/props/PropBase.h"
-#include "game/player/weapons/HitType.h"
 
 // What fuse boxes and gas tanks share: those within their radius drop where they stand.
 class PropHazard : public PropBase {

@@ -1,7 +1,7 @@
 #include "game/npc/props/PropKZMB.h"
 
 #include "game/core/DebugUtil.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/effects/EffectManager.h"
 
 namespace {
 

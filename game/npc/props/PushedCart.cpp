@@ -2,8 +2,8 @@
 
 #include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
-#include "game/mission/actions/ActionBase.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/actions/ActionBase.h"
 
 namespace {
 

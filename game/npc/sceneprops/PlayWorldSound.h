@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
-#include "game/mission/MissionCtrl.h"
 
 // From its place while the player aims. Under a camera that films the scene it is heard from close by.
 inline void PlayWorldSound(GameSound sound, Vec3 place) {

@@ -1,14 +1,14 @@
 #include "game/npc/sceneprops/RangePropStorageController.h"
 
 #include "engine/base/Clock.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/Within.h"
-#include "game/mission/actions/TorsoBlow.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/combat/Within.h"
+#include "game/effects/EffectManager.h"
+#include "game/npc/BlastBlow.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/TorsoBlow.h"
 #include "game/npc/sceneprops/PlayWorldSound.h"
 #include "game/npc/sceneprops/SceneRangePropController.h"
-#include "game/player/effects/EffectManager.h"
-#include "game/player/weapons/BlastBlow.h"
 
 namespace {
 

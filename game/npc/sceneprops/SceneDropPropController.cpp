@@ -8,13 +8,13 @@
 #include "engine/physics/Rigidbody.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/Layers.h"
-#include "game/mission/CurvesController.h"
+#include "game/effects/Debris.h"
+#include "game/effects/EffectManager.h"
+#include "game/npc/CurvesController.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/ShowBroken.h"
 #include "game/npc/sceneprops/PlayWorldSound.h"
-#include "game/player/effects/Debris.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/combat/IHitAble.h"
 #include "game/npc/sceneprops/ScenePropController.h"
-#include "game/player/weapons/IHitAble.h"
 
 // Beside each collider of a scene prop's model. It passes blows and contacts on to the prop.
 class ScenePropCollider : public Component, public IHitAble {

@@ -7,6 +7,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/Template.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
@@ -17,12 +18,11 @@
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/ScenePropEntity.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/effects/EffectController.h"
+#include "game/effects/HighlightingCtrl.h"
+#include "game/effects/HighlightingMgr.h"
 #include "game/npc/props/ShowBroken.h"
 #include "game/npc/sceneprops/ScenePropCollider.h"
-#include "game/player/effects/EffectController.h"
-#include "game/player/effects/HighlightingCtrl.h"
-#include "game/player/effects/HighlightingMgr.h"
 
 std::string ScenePropController::ModelPath(const ScenePropEntity& row, int index) {
   const std::vector<std::string> names = Split(row.prefab, '|');

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
-#include "game/npc/PanicLevel.h"
+#include "game/combat/PanicLevel.h"
 
 class Animator;
 class AudioClip;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "game/effects/Debris.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/Flinch.h"
-#include "game/player/effects/Debris.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 

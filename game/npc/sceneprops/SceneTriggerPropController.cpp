@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "game/core/EventsManager.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/effects/EffectManager.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "engine/physics/Collider.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
-#include "game/mission/actions/TorsoBlow.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/TorsoBlow.h"
 #include "game/npc/vehicles/VehicleController.h"
 
 void VehicleAttackTrigger::Init(VehicleController& vehicle, Collider& volume) {

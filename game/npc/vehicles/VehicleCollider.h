@@ -2,8 +2,8 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "game/combat/IHitAble.h"
 #include "game/npc/vehicles/VehicleController.h"
-#include "game/player/weapons/IHitAble.h"
 
 // Passes the blows on a vehicle's hull and panes to the vehicle. Bullets don't come here: by its tag, steel only stops
 // them, and glass lets them through.

@@ -8,6 +8,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Template.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/EventsManager.h"
@@ -16,13 +17,12 @@
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/VehicleEntity.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/actions/ActionBase.h"
+#include "game/effects/HighlightingCtrl.h"
+#include "game/effects/HighlightingMgr.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Steering.h"
+#include "game/npc/actions/ActionBase.h"
 #include "game/npc/vehicles/VehicleModelController.h"
-#include "game/player/effects/HighlightingCtrl.h"
-#include "game/player/effects/HighlightingMgr.h"
 
 namespace {
 

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
+#include "game/combat/PanicLevel.h"
 #include "game/core/MissionState.h"
 #include "game/data/VehicleCategory.h"
 #include "game/npc/IBehaviorAble.h"
 #include "game/npc/IVehicle.h"
-#include "game/npc/PanicLevel.h"
 
 class Animator;
 class EffectController;

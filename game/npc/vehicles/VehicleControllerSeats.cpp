@@ -2,17 +2,17 @@
 #include <algorithm>
 
 #include "engine/tween/Tweener.h"
+#include "game/combat/IPlayer.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/GameUtil.h"
 #include "game/data/rows/VehicleEntity.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/effects/HighlightingCtrl.h"
+#include "game/effects/HighlightingMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VehicleModelController.h"
-#include "game/player/PlayerController.h"
-#include "game/player/effects/HighlightingCtrl.h"
-#include "game/player/effects/HighlightingMgr.h"
 
 namespace {
 
@@ -21,7 +21,7 @@ constexpr float kSecondsToFallOver = 0.6f;
 constexpr float kDegreesFallen = 78;
 constexpr float kSlipsAside = 0.6f;  // metres, from under him
 
-bool IsPlayer(const Ref<SceneObject>& passenger) { return passenger && passenger->FindBelow<PlayerController>(); }
+bool IsPlayer(const Ref<SceneObject>& passenger) { return passenger && passenger->FindBelow<IPlayer>(); }
 
 }  // namespace
 
@@ -46,7 +46,7 @@ std::vector<NpcController*> VehicleController::Riders() const {
 // ---- Getting in
 
 void VehicleController::BoardThoseAboard() {
-  for (const PlayerController* const player : Cabin().FindAllBelow<PlayerController>()) Board(player->Object());
+  for (const IPlayer* const player : Cabin().FindAllBelow<IPlayer>()) Board(player->CurTransform());
   for (const NpcController* const person : Cabin().FindAllBelow<NpcController>()) Board(person->Object());
 }
 
@@ -126,8 +126,8 @@ void VehicleController::FallOver() {
   if (!vehicleModelCtrl || !IsAlive()) return;
   SceneObject& model = vehicleModelCtrl->Object();
   if (SceneObject* const load = Object().Child("Load")) load->SetParent(&model);
-  const Ref<PlayerController> player = PlayerController::Instance;
-  const bool fallsRight = player && Dot(player->Object().Position() - Object().Position(), Object().Right()) > 0;
+  const Ref<IPlayer> player = IPlayer::Current;
+  const bool fallsRight = player && Dot(player->CurTransform().Position() - Object().Position(), Object().Right()) > 0;
   const float side = fallsRight ? 1 : -1;
   Tweens().LocalRotate(model, {0, 0, -side * kDegreesFallen}, kSecondsToFallOver).SetEase(Ease::InQuad);
   Tweens().LocalMove(model, model.LocalPosition() + Vec3::Right * (side * kSlipsAside), kSecondsToFallOver);

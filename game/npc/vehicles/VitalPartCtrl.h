@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
-#include "game/player/weapons/IHitAble.h"
+#include "game/combat/IHitAble.h"
 
 // The weak spot of a vehicle, a tank or its filler cap: the one place where a bullet hurts it, and only once.
 class VitalPartCtrl : public Component, public IHitAble {

@@ -7,7 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/ConstsHelper.h"
-#include "game/player/effects/HighlightingMgr.h"
+#include "game/effects/HighlightingMgr.h"
 
 namespace {
 

@@ -5,13 +5,15 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/input/InputState.h"
 #include "engine/render/Renderer.h"
+#include "game/combat/HitInfo.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/KillShow.h"
 #include "game/core/notifications/MissionStateChanged.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/npc/Corpse.h"
 #include "game/npc/Face.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
@@ -24,7 +26,6 @@
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/SoakClothes.h"
 #include "game/player/cameras/XRayEnding.h"
-#include "game/player/weapons/HitInfo.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -56,6 +57,7 @@ void CameraKill::OnStart() {
   Instance = this;
   lens.emplace(*this);
   picture.emplace(*this);
+  Corpse::Landed.Add(this, &CameraKill::FeelLanding);
   if (const SceneObject* const model = WeaponManager::GetBullet_CameraKill()) {
     bullet = &GameObjectUtil::Clone(*model, Object().Parent(), Vec3::Zero, Vec3::One * kBulletScale);
     GameObjectUtil::SetLayer(*bullet, Layer_Missile);

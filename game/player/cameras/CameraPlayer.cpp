@@ -4,19 +4,19 @@
 #include <utility>
 
 #include "engine/scene/SceneObject.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
 #include "game/core/notifications/AgentPlayerDie.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/core/notifications/NightVision.h"
 #include "game/core/notifications/PvpPlayerDie.h"
 #include "game/core/notifications/WeaponChanged.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/photo/PhotoFrame.h"
+#include "game/effects/NightVision.h"
+#include "game/effects/PostEffect_GaussianBlur.h"
+#include "game/player/PhotoFrame.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SightCtrl.h"
-#include "game/player/effects/NightVision.h"
-#include "game/player/effects/PostEffect_GaussianBlur.h"
 #include "game/player/weapons/WeaponController.h"
 
 namespace {
@@ -65,10 +65,6 @@ void CameraPlayer::OnFrame() {
   touchCtrl->Control();
   if (updateRot) Turn();
   if (lockTarget) FlyToLock();
-}
-
-void CameraPlayer::OnLateFrame() {
-  if (IsLive() && Player()) propProbe.Update(*camera, Player()->sightCtrl.Get());
 }
 
 PlayerController* CameraPlayer::Player() const { return Object().FindAbove<PlayerController>(); }

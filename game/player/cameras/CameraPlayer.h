@@ -8,7 +8,6 @@
 #include "game/player/cameras/BreathingSetting.h"
 #include "game/player/cameras/CameraTurning.h"
 #include "game/player/cameras/FineAim.h"
-#include "game/player/cameras/PropProbe.h"
 #include "game/player/cameras/RecoilSetting.h"
 #include "game/player/weapons/WeaponState.h"
 
@@ -32,7 +31,6 @@ class CameraPlayer : public CameraTurning {
   void OnCreate() override;
   void OnStart() override;
   void OnFrame() override;
-  void OnLateFrame() override;
 
   // ---- The scope. `value` is that of the zoom bar, 0 to 1.
   void SetFoVWithBar(float value);
@@ -74,7 +72,6 @@ class CameraPlayer : public CameraTurning {
   void AgentPlayerDieCallback();
   void NightVisionCallback(bool open);
 
-  PropProbe propProbe;
   FineAim fineAim;
   BreathingSetting breathingSetting;
   RecoilSetting recoilSetting;

@@ -5,8 +5,8 @@
 
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
 

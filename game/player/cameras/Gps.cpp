@@ -2,17 +2,17 @@
 
 #include "engine/base/Clock.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/Gps.h"
 #include "game/core/notifications/MissionStateChanged.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/effects/PostEffect_BSC.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraGps.h"
 #include "game/player/cameras/CameraPlayer.h"
-#include "game/player/effects/PostEffect_BSC.h"
 
 namespace {
 

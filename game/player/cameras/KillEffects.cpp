@@ -6,11 +6,11 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/effects/ParticleSystem.h"
 #include "game/core/AudioManager.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/KillMgr.h"
 #include "game/player/cameras/KillFlight.h"
 #include "game/player/cameras/KillLens.h"
 #include "game/player/cameras/KillVictim.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"

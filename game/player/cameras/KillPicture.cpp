@@ -7,10 +7,13 @@
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderWorld.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/effects/PostEffect_BSC.h"
+#include "game/effects/PostEffect_Bokeh.h"
+#include "game/effects/PostEffect_RadialBlur.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
@@ -19,9 +22,6 @@
 #include "game/player/cameras/KillVictim.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
-#include "game/player/effects/PostEffect_BSC.h"
-#include "game/player/effects/PostEffect_Bokeh.h"
-#include "game/player/effects/PostEffect_RadialBlur.h"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Curve.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "game/combat/HitInfo.h"
 #include "game/core/Water.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
@@ -15,7 +16,6 @@
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
-#include "game/player/weapons/HitInfo.h"
 
 namespace {
 

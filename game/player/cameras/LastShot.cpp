@@ -8,9 +8,10 @@
 #include "engine/base/CatchUp.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/MeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/effects/PostEffect_Bokeh.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcWounds.h"
@@ -20,7 +21,6 @@
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SceneryShapes.h"
-#include "game/player/effects/PostEffect_Bokeh.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/Layers.h"
-#include "game/player/effects/PostEffect_BSC.h"
+#include "game/effects/PostEffect_BSC.h"
 
 namespace {
 

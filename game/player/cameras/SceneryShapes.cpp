@@ -8,9 +8,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/render/MeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/scenery/CityLife.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/Vantage.h"
 
@@ -61,8 +60,8 @@ void ShapeSceneryAround(Vec3 place, float reach) {
   static constexpr LayerMask kThings = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Dead});
   std::erase_if(things, [](const MeshRenderer* thing) { return !kThings.Has(thing->Object().layer); });
   // The carousel and whatever else moves in the city.
-  if (CityLife::Instance) {
-    std::ranges::copy(CityLife::Instance->Object().FindAllBelow<MeshRenderer>(), std::back_inserter(things));
+  if (const SceneObject* const city = mission->CityAround()) {
+    std::ranges::copy(city->FindAllBelow<MeshRenderer>(), std::back_inserter(things));
   }
 
   Shapes shapes;

@@ -5,10 +5,9 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Clone.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/MissionStateChanged.h"
-#include "game/hud/FightPanel.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/SightGradElement.h"
@@ -48,7 +47,6 @@ void SightCtrl::OnLateFrame() {
   UpdateScales(*mission);
   crossHairs->SetActive(mission->UseBallistics || HasWind(*mission));
   UpdateHelper(*mission);
-  UpdateReadouts(*mission);
 }
 
 void SightCtrl::HandleUIVisable(bool visible) { cameraUI->SetEnabled(visible && !isCutAway); }
@@ -192,16 +190,10 @@ void SightCtrl::SetTargetInAim(bool inAim) const {
   for (const Ref<SceneObject>& hint : greenHints) hint->SetActive(inAim);
 }
 
-// The HUD opens later than the player is made, so it is told when it appears, and of each change from then on.
-void SightCtrl::UpdateReadouts(const MissionCtrl& mission) {
-  const Readouts now{
-      .hud = FightPanel::Instance,
-      .distance = hasDistance ? std::optional(currentDistance) : std::nullopt,
-      .wind = currentWind,
-      .indicators = (HasWind(mission) ? kWindIndicator : 0) | (mission.UseBallistics ? kDistanceIndicator : 0)};
-  if (!now.hud || std::exchange(told, now) == now) return;
-
-  now.hud->SetWindDistanceCtrl(now.indicators);
-  now.hud->SetDistance(now.distance ? SightNumber(*now.distance) + "ft" : "-");
-  now.hud->SetWindSpend((now.wind > 0 ? "+" : "-") + SightNumber(std::abs(now.wind)));
+SightCtrl::Readouts SightCtrl::CurReadouts() const {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return {};
+  return {.distance = hasDistance ? std::optional(currentDistance) : std::nullopt,
+          .wind = currentWind,
+          .indicators = (HasWind(*mission) ? kWindIndicator : 0) | (mission->UseBallistics ? kDistanceIndicator : 0)};
 }

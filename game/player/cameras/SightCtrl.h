@@ -10,7 +10,6 @@
 #include "game/player/cameras/SightScale.h"
 
 class Camera;
-class FightPanel;
 class MissionCtrl;
 
 // Where the shot goes, and the marks that say so. In missions with ballistics or wind the bullet lands on the mark of
@@ -56,6 +55,16 @@ class SightCtrl : public Component {
   // Which hints the helper shows. No player tells it, so it stays red, as the missions' tips say.
   void SetTargetInAim(bool inAim) const;
 
+  // What the HUD reads out of them.
+  struct Readouts {
+    std::optional<float> distance;
+    float wind = 0;
+    int indicators = 0;  // 0 none, 1 wind, 2 distance, 3 both
+
+    bool operator==(const Readouts&) const = default;
+  };
+  Readouts CurReadouts() const;
+
   // As read out: rounded to the marks. The distance is in feet.
   float CurrentDistance() const { return currentDistance; }
   float Wind() const { return currentWind; }
@@ -72,7 +81,6 @@ class SightCtrl : public Component {
   void LayOutWindMarks();
   void PlaceMark(Marks& marks, int index, const SceneObject& original, Vec2 place, float value);
   void UpdateHelper(const MissionCtrl& mission);
-  void UpdateReadouts(const MissionCtrl& mission);
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
 
   SightScale distanceScale;
@@ -87,17 +95,6 @@ class SightCtrl : public Component {
   bool hasDistance = false;
   bool isCutAway = false;    // to the kill or death camera, while the gun goes on with its bolt
   std::vector<RayHit> hits;  // kept for its memory
-
-  // What the HUD was last told.
-  struct Readouts {
-    Ref<FightPanel> hud;
-    std::optional<float> distance;
-    float wind = 0;
-    int indicators = 0;
-
-    bool operator==(const Readouts&) const = default;
-  };
-  Readouts told;
 
   DESCRIBE(SightCtrl, (Component), cameraUI, sightRadius, vMaxCount, hMaxCount, crossHairs, aimHelper, redHints,
            greenHints, containerGrad, vGrad, vGradHalf, hGrad, hGradHalf)

@@ -7,10 +7,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "game/combat/HitInfo.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/cameras/KillVictim.h"
-#include "game/player/weapons/HitInfo.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/RestingHead.h"
 

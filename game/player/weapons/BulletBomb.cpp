@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "game/combat/MissionCtrl.h"
+#include "game/combat/Within.h"
 #include "game/core/ConstsHelper.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/Within.h"
+#include "game/npc/BlastBlow.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
-#include "game/player/weapons/BlastBlow.h"
 
 void BulletBomb::Burst(const MissionCtrl& mission) const {
   for (const Ref<NpcController>& npc : Within(mission.AllNpcList, point, radius)) {

@@ -4,8 +4,8 @@
 
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
+#include "game/combat/IHitAble.h"
 #include "game/core/Layers.h"
-#include "game/player/weapons/IHitAble.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "engine/effects/ParticleSystem.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/storage/ResourceCache.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/effects/EffectManager.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "game/player/weapons/HitInfo.h"
+#include "game/combat/HitInfo.h"
 
 namespace HitManager {
 

@@ -13,11 +13,12 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
+#include "game/effects/BreakWindow.h"
+#include "game/effects/EffectController.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
-#include "game/player/effects/EffectController.h"
-#include "game/player/effects/EffectManager.h"
 #include "game/player/weapons/BulletPath.h"
 #include "game/player/weapons/Struck.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -41,12 +42,6 @@ constexpr float kSplashSeconds = 3;
 constexpr char kGlassEffect[] = "188";
 constexpr char kGlassSound[] = "Audios/world/glass_1";
 
-constexpr char kWindowEffect[] = "189";
-constexpr char kWindowSound[] = "Audios/world/glass_break";
-constexpr float kWindowSeconds = 3;
-constexpr float kLargestShards = 1.5f;
-constexpr float kShardsOffWindow = 0.35f;
-constexpr float kWindowVolume = 0.9f;
 constexpr float kBeforeWall = 1;
 constexpr float kDeepestWindow = 2.5f;  // behind the wall's collider, to a slanting ray
 constexpr float kFarthestHouse = 500;
@@ -167,17 +162,6 @@ class PlaceOnThing {
 };
 
 }  // namespace
-
-bool BreakWindow(const Ray& way, float length) {
-  const auto breakage = Windows() ? Windows()->Break(way, length) : std::nullopt;
-  if (!breakage) return false;
-  EffectManager::Instance().PlayEffect(kWindowEffect, nullptr, breakage->point + breakage->normal * kShardsOffWindow,
-                                       Quat::LookRotation(-breakage->normal).EulerAngles(),
-                                       Clamp(breakage->size, 1, kLargestShards), kWindowSeconds);
-  AudioManager& audio = AudioManager::Instance();
-  audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kWindowSound), /*loop=*/false, kWindowVolume));
-  return true;
-}
 
 void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& gun, RateOfFire rate) {
   if (hits.empty()) {

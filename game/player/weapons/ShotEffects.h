@@ -13,7 +13,3 @@ enum class RateOfFire { Single, Hail };
 // wall. It waits for a kill camera that is due, as long as `gun` lives.
 void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& gun,
                      RateOfFire rate = RateOfFire::Single);
-
-// Brings down what the ray comes to of a house's window. False if there is none within `length`, or no glass left in
-// it.
-bool BreakWindow(const Ray& way, float length);

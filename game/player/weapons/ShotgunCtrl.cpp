@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "engine/physics/PhysicsWorld.h"
+#include "game/combat/HitInfo.h"
+#include "game/combat/IHitAble.h"
 #include "game/player/weapons/BulletPath.h"
-#include "game/player/weapons/HitInfo.h"
-#include "game/player/weapons/IHitAble.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "game/player/weapons/SniperSpreadCtrl.h"
 
 #include "game/core/AudioManager.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/effects/EffectManager.h"
 
 namespace {
 

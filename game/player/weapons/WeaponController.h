@@ -5,6 +5,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/LayerMask.h"
 #include "game/core/IAnimListener.h"
@@ -37,6 +38,8 @@ class WeaponController : public Component, public IAnimListener {
 
   // The zoom bar lifts the scope above this value, and puts it down below.
   static constexpr float kLiftThreshold = 0.05f;
+
+  inline static Event<float> Reloading;  // how far it is, 0 to 1
 
   // ---- Authored
 

@@ -11,7 +11,6 @@
 #include "game/core/notifications/ReloadCompleted.h"
 #include "game/core/notifications/ReloadStart.h"
 #include "game/core/notifications/ShootCompleted.h"
-#include "game/hud/FightPanel.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
@@ -98,9 +97,7 @@ void WeaponController::OnAnimStart(int stateId) {
 }
 
 void WeaponController::OnAnimUpdate(int stateId, float progress) {
-  if (static_cast<State>(stateId) == State::Reload && FightPanel::Instance) {
-    FightPanel::Instance->CtrlReloadTimeShow(progress, GetWeaponReloadTime());
-  }
+  if (static_cast<State>(stateId) == State::Reload) Reloading(progress);
 }
 
 void WeaponController::OnAnimEnd(int stateId) {

@@ -2,8 +2,8 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameController.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/progression/CardMgr.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"

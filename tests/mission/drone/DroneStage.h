@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/mission/drone/UavBase.h"
 #include "game/mission/drone/UavGatling.h"
 #include "game/player/PlayerController.h"
+#include "game/player/pad/UavBase.h"
 #include "tests/support/LevelStage.h"
 
 // A level with a drone, whose rifle's part is to kill "Boss". He stands far behind it.

@@ -10,10 +10,10 @@
 #include "engine/ui/Ui.h"
 #include "game/core/notifications/MissionFail.h"
 #include "game/mission/LevelCheck.h"
-#include "game/mission/drone/UavMgr.h"
+#include "game/mission/drone/CameraUavGatling.h"
 #include "game/npc/NpcMissileCtrl.h"
-#include "game/player/cameras/CameraUavGatling.h"
 #include "game/player/pad/FPlayer.h"
+#include "game/player/pad/UavMgr.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/FightPanel.h"
 #include "game/ui/panels/UAVShootPanel.h"
@@ -89,9 +89,9 @@ TEST(Drone, TheViewGoesFromPadToGatlingAndBackToTheRifle) {
   EXPECT_EQ(passes, 1);
 
   ASSERT_TRUE(stage.AdvanceUntil([] { return !IsUp(PanelName::UAVShootPanel); }));
-  stage.Npc("Boss").Testinjerd();
+  stage.Npc("Boss").ShowAsAttacker();
   ASSERT_TRUE(stage.AdvanceUntil([] { return IsUp(PanelName::FightPanel); }));
-  stage.Npc("Boss").Testinjerd();
+  stage.Npc("Boss").ShowAsAttacker();
   const ui::Panel& hud = *FairyUIManager::Instance().GetPanelObj(PanelName::FightPanel);
   EXPECT_FALSE(hud.Child("FightLable/markers").Children().empty()) << "an arrow points at him, though he hit before";
   EXPECT_FALSE(stage.Gatling().cameraUavGatling->IsLive());

@@ -132,7 +132,7 @@ TEST_F(AgentFight, APassThatComesAsHeFallsWaitsForTheReviveAndCountsOnce) {
 TEST_F(AgentFight, AReviveBuysOffTheRuleThatWasBroken) {
   Play(kFirstRoom);
   NpcController& ward = *Foes().front();
-  MissionCtrl::Current()->failElements.push_back({MissionFailType::目标死亡, {&ward.Object()}});
+  MissionDirector::Current()->failElements.push_back({MissionFailType::目标死亡, {&ward.Object()}});
   Fell(ward);
   ASSERT_TRUE(AdvanceUntil([] { return Shows(PanelName::AgentFailedWindow); }));
   GetUp();

@@ -47,7 +47,7 @@ class SoloMatch : public testing::Test, public MatchStage {
     if (wins) {
       Shoot(Rival(), Rival().maxHp, where);
     } else {
-      Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Bullet}, {});
+      Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Bullet});
     }
     ASSERT_TRUE(AdvanceUntil([&] { return Match().selfKillNum + Match().otherKillNum > kills; }));
   }
@@ -188,7 +188,7 @@ TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {
 
   PvpPlayerCtrl& self = *Match().selfCtrl;
   EXPECT_EQ(self.maxHp, 5000 + armour.GetBonusByType(AttributeprimeType::生命力提升));
-  self.OnHit({.damage = 250 + defence, .hitType = HitType::Bullet}, {});
+  self.OnHit({.damage = 250 + defence, .hitType = HitType::Bullet});
   EXPECT_NEAR(self.maxHp - self.curHp, 250, 0.01);
 
   Shoot(Rival(), 100);

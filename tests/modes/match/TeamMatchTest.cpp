@@ -34,7 +34,7 @@ class TeamMatch : public testing::Test, public MatchStage {
   static PvpMultiCtrl& Match() { return *PvpMultiCtrl::Instance; }
   static PvpMultiVirtualPlayerCtrl& Foe(int number = 0) { return *Match().virtualPlayerCtrlList.at(number); }
   static PvpMultiVirtualPlayerCtrl& Mate() { return *Match().virtualPlayerCtrlList.back(); }
-  static void KillPlayer() { Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Npc}, {}); }
+  static void KillPlayer() { Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Npc}); }
 
   static std::string WarningOnShow() {
     const auto* const text = dynamic_cast<ui::Text*>(ui::FindShown("PvpScoreInfoPanel/com_Warning/text_warning"));
@@ -200,8 +200,7 @@ TEST_F(TeamMatch, ABoughtRevivalIsThePlayersAlone) {
 
 TEST_F(TeamMatch, WhoFallsSeesHisKillerInSlowMotionAndThenTheMatch) {
   BeginTruce();
-  Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Npc},
-                          [](PlayerController&) { Match().ShowOwnKiller(Foe()); });
+  Match().selfCtrl->OnHit({.damage = 1e6f, .hitType = HitType::Npc, .attacker = &Foe()});
   Advance(2);
   EXPECT_LT(Time().Scale(), 1);
   EXPECT_TRUE(ui::FindShown("PvpScoreInfoPanel/com_Words"));

@@ -4,7 +4,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/scene/SceneObject.h"
-#include "game/player/effects/RadialBlurEffect.h"
+#include "game/effects/RadialBlurEffect.h"
 
 // On the camera that a `SnipeFinalBullet` takes along. Blur and animator may be absent.
 class CameraFinalBullet : public Component {

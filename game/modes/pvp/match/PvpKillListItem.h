@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/player/weapons/HitPos.h"
+#include "game/combat/HitPos.h"
 #include "game/progression/modes/PvpCamp.h"
 
 struct Player;

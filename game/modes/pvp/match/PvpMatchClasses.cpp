@@ -3,6 +3,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
+#include "game/effects/EffectController.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
@@ -14,7 +15,6 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/NpcInvincible.h"
 #include "game/player/cameras/SightCtrl.h"
-#include "game/player/effects/EffectController.h"
 
 void RegisterPvpMatchClasses(ClassRegistry& classes) {
   classes.Add<BornPoint>();

@@ -12,7 +12,6 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpEntity.h"
 #include "game/data/rows/PvpRankEntity.h"
-#include "game/hud/GunHud.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
@@ -49,7 +48,7 @@ void PvpMatchCtrl::OnStart() {
   selfContainer = &Object().AddChild("Self Container");
   othersContainer = &Object().AddChild("Others Container");
   InitPlayers();
-  MissionCtrl::OnStart();
+  MissionDirector::OnStart();
 }
 
 void PvpMatchCtrl::Begin() {
@@ -163,7 +162,7 @@ void PvpMatchCtrl::PvpEnd(bool isWin) {
   QZSDKManager::Instance().LevelLog(game.GetMissionLevel(), isWin, PvpMgr::GetScore(mode), self.player.weapon,
                                     self.killNum, self.dieNum);
   SetCurMissionState(isWin ? MissionState::Pass : MissionState::Fail);
-  if (GunHud::Open) GunHud::Open->HideOther(false);
+  ResultDue();
   After(Wait::Seconds(kSecondsUntilResult), [this] { ShowPvpEndPanel(); });
 }
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string_view>
 
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/modes/pvp/PvpRecords.h"
 
 class AudioClip;
@@ -14,7 +14,7 @@ struct PvpAIEntity;
 
 // What both kinds of match do alike: the line-up before play, the HUD, the streaks, the result with its score, and the
 // penalty for one who leaves. The others are those of `PvpMgr::pvpPlayerList`.
-class PvpMatchCtrl : public MissionCtrl {
+class PvpMatchCtrl : public MissionDirector {
  public:
   std::shared_ptr<AudioClip> dayAmbience;
   std::shared_ptr<AudioClip> nightAmbience;
@@ -76,5 +76,5 @@ class PvpMatchCtrl : public MissionCtrl {
   std::shared_ptr<PvpResultItem> result;  // once the match is over
   bool ApplicationPause = false;          // the board has taken the penalty
 
-  DESCRIBE(PvpMatchCtrl, (MissionCtrl), dayAmbience, nightAmbience)
+  DESCRIBE(PvpMatchCtrl, (MissionDirector), dayAmbience, nightAmbience)
 };

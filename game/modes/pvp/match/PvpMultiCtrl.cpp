@@ -235,9 +235,13 @@ SceneObject* PvpMultiCtrl::GetTarget(PvpCamp camp) const {
 
 // ---- Deaths
 
-void PvpMultiCtrl::SelfDieCallback() {
+void PvpMultiCtrl::SelfDieCallback(NpcController* killer) {
   ++selfDieNum;
   PlayerDieCallback(*selfCtrl);
+  if (auto* const rival = dynamic_cast<PvpMultiVirtualPlayerCtrl*>(killer)) {
+    ShowOwnKiller(*rival);
+    rival->CountKillOf(selfCtrl->player);
+  }
   selfCtrl->After(Wait::Seconds(kSecondsOfOwnFall), [this] {
     if (!IsSniping()) return;  // the match has ended meanwhile
     Time().Release(*this);

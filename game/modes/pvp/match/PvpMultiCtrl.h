@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
+#include "game/combat/HitPos.h"
 #include "game/modes/pvp/match/PvpMatchCtrl.h"
-#include "game/player/weapons/HitPos.h"
 
 class IPvpPlayer;
 class PvpMultiVirtualPlayerCtrl;
@@ -39,8 +39,6 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   // Somebody of that side to attack; null for nobody. It may be the player, even while he is dead.
   SceneObject* GetTarget(PvpCamp camp) const;
   void CountSelfKill(const Player& victim, HitPos hitPos);
-  // The player falls to him, and sees him for a slow moment before the table opens.
-  void ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer);
   // After the killer has counted it. The player is told from the others by the address of his record.
   void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp, HitPos hitPos = HitPos::Body);
   // What a mate has to say to a death in which he and the player had a part. No killer is the player. A mate who falls
@@ -84,7 +82,9 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void TimeUp();
   void HonourTheBest();
 
-  void SelfDieCallback();
+  void SelfDieCallback(NpcController* killer);
+  // The player falls to him, and sees him for a slow moment before the table opens.
+  void ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer);
   void PlayerDieCallback(IPvpPlayer& dead);
   void DoRelive();
   void Relive(IPvpPlayer& dead);

@@ -11,6 +11,8 @@
 #include "game/core/ConstsHelper.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/ClearUnloadedProp.h"
+#include "game/effects/HighlightingCtrl.h"
+#include "game/effects/HighlightingMgr.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
@@ -19,8 +21,6 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/NpcInvincible.h"
 #include "game/npc/NpcWounds.h"
-#include "game/player/effects/HighlightingCtrl.h"
-#include "game/player/effects/HighlightingMgr.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/ui/FairyUIManager.h"
 
@@ -177,12 +177,7 @@ bool PvpMultiVirtualPlayerCtrl::HasTarget() const {
 }
 
 void PvpMultiVirtualPlayerCtrl::HitTarget() {
-  if (auto* const self = killTarget->Find<PvpPlayerCtrl>()) {
-    return HitPlayer(*self, HitType::Npc, [&] {
-      ctrl->ShowOwnKiller(*this);
-      CountKillOf(self->player);
-    });
-  }
+  if (auto* const self = killTarget->Find<PvpPlayerCtrl>()) return HitPlayer(*self, HitType::Npc);
   auto* const other = killTarget->Find<PvpMultiVirtualPlayerCtrl>();
   const SceneObject* const chest = other && other->IsAlive() ? other->BoneNode(HumanBone::Spine) : nullptr;
   if (!chest) return;

@@ -28,6 +28,8 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
   void OnHit(const Blow& dealt) override;
   bool IsInvincible() const { return invincibleSeconds > 0; }
   void ShowOutline();
+  // And has the match tell it.
+  void CountKillOf(const Player& victim);
 
   // ---- IPvpPlayer
   SceneObject& CurTransform() const override { return Object(); }
@@ -46,7 +48,6 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
   void HitTarget() override;
   bool StaysLow() const override;
   bool IsAfterPlayer() const;
-  void CountKillOf(const Player& victim);
 
   void OnSeek() override;
   void DoSeek(float dt) override { Seek(dt, StateID::Aim); }

@@ -4,18 +4,18 @@
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
+#include "game/combat/Blow.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
 #include "game/core/notifications/PlayerInjured.h"
 #include "game/core/notifications/PvpPlayerDie.h"
 #include "game/data/rows/PvpRankEntity.h"
-#include "game/mission/MissionCtrl.h"
+#include "game/mission/MissionDirector.h"
 #include "game/modes/pvp/match/PvpRules.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/modes/pvp/match/Spectator.h"
 #include "game/player/PvpRealPlayerEquipCtrl.h"
-#include "game/player/weapons/Blow.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
@@ -84,20 +84,19 @@ void PvpPlayerCtrl::OnFrame() {
   if (!IsInvincible() && PvpScoreInfoPanel::Instance) PvpScoreInfoPanel::Instance->ShowBarInvincible(false);
 }
 
-void PvpPlayerCtrl::OnHit(const Blow& blow, const DieCallback& dieCallback) {
+void PvpPlayerCtrl::OnHit(const Blow& blow) {
   if (IsInvincible() || !IsAlive() || !MissionCtrl::IsSniping()) return;
   curHp = std::max(0.0f, curHp - EquipmentManager::Instance().DamageThrough(blow.damage));
-  if (!IsAlive()) Die(dieCallback);
+  if (!IsAlive()) Die(blow.attacker.Get());
   EngineNotifications::RaisePlayerInjured();
 }
 
-void PvpPlayerCtrl::Die(const DieCallback& dieCallback) {
+void PvpPlayerCtrl::Die(NpcController* shooter) {
   // Or a scope that is on its way up would narrow the view in which he sees his killer.
   if (weaponCtrl) weaponCtrl->SetCross(0);
   AudioManager::Instance().PlaySound(GameSound::PlayerDie);
   EngineNotifications::RaisePvpPlayerDie();
-  OnDie();
-  if (dieCallback) dieCallback(*this);
+  OnDie(shooter);
   if (!equipCtrl) return;
   playerCamera->SetEnabled(false);
   equipCtrl->OnDie(killer.Get());
@@ -122,6 +121,6 @@ void PvpPlayerCtrl::Applaud(const SceneObject* best) {
 
 void PvpPlayerCtrl::Relive() {
   After(Wait::Seconds(kSecondsUntilHudReturns), [] {
-    if (MissionCtrl::IsSniping()) MissionCtrl::Current()->TakeUpWeapon();
+    if (MissionCtrl::IsSniping()) MissionDirector::Current()->TakeUpWeapon();
   });
 }

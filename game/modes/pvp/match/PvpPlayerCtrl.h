@@ -14,7 +14,7 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
  public:
   Player player;                  // as tables and the kill feed show him
   Ref<const SceneObject> killer;  // of whom he sees when he falls
-  Event<> OnDie;
+  Event<NpcController*> OnDie;    // who has shot him; null for nobody
 
   void Init(PvpMode mode, SceneObject& modelContainer, SceneObject& bornPoint);
   void OnStart() override;
@@ -22,7 +22,7 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
   void OnDestroy() override;
 
   // Counts only while the match is being played.
-  void OnHit(const Blow& blow, const DieCallback& dieCallback) override;
+  void OnHit(const Blow& blow) override;
   // Which he sees when he falls.
   bool HasBody() const { return bool(equipCtrl); }
   // Once he has seen who shot him.
@@ -41,7 +41,7 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
  private:
   void TryCreateEquip(SceneObject& modelContainer);
   void OnInvincible();
-  void Die(const DieCallback& dieCallback);
+  void Die(NpcController* shooter);
 
   PvpMode pvpMode = PvpMode::None;
   float invincibleSeconds = 0;  // that are left

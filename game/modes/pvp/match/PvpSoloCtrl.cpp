@@ -9,11 +9,12 @@
 #include "engine/input/InputState.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
+#include "game/combat/BulletFlight.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/ClearUnloadedProp.h"
 #include "game/core/notifications/ShootEnter.h"
+#include "game/effects/EffectManager.h"
 #include "game/hud/displays/CombatMarks.h"
-#include "game/mission/BulletFlight.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
@@ -21,7 +22,6 @@
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/CameraPlayer.h"
-#include "game/player/effects/EffectManager.h"
 #include "game/progression/modes/PvpMgr.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "game/combat/HitPos.h"
 #include "game/modes/pvp/match/PvpMatchCtrl.h"
-#include "game/player/weapons/HitPos.h"
 
 class PvpSoloVirtualPlayerCtrl;
 

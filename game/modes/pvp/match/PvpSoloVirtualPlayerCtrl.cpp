@@ -6,11 +6,11 @@
 #include "engine/base/Random.h"
 #include "engine/effects/ParticleSystem.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "game/combat/BulletFlight.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/KillShow.h"
-#include "game/mission/BulletFlight.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpRules.h"
 #include "game/npc/NpcWounds.h"
@@ -145,5 +145,5 @@ void PvpSoloVirtualPlayerCtrl::StrikeCover() {
   if (const auto hit = Physics().RayNearest(shot, kLastMetres, LayerMask::Of({Layer_Scene}))) {
     PlayShootEffect(shot, {&*hit, 1}, *this);
   }
-  Testinjerd();
+  ShowAsAttacker();
 }

@@ -8,18 +8,18 @@
 #include "engine/effects/ParticleSystem.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/HitTargetShowAni.h"
+#include "game/effects/FireLine.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/displays/CombatMarks.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
 #include "game/player/PlayerController.h"
-#include "game/player/weapons/FireLine.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/armour/EquipmentManager.h"
 
@@ -118,7 +118,7 @@ Blow PvpVirtualPlayerCtrl::Suffer(Blow blow) {
   SetCurHitType(blow.hitType);
   CurHitPos = blow.hitPos;
 
-  if (!hurtItem) AddHpBar();
+  if (!marks.health) AddHpBar();
   UpdateHpBar(oldHp);
   if (isShot) {
     ShowDamage(blow);
@@ -144,13 +144,13 @@ void PvpVirtualPlayerCtrl::OnDead(const Blow& blow) {
 
 void PvpVirtualPlayerCtrl::AddHpBar() {
   if (!CombatMarks::Open) return;
-  CombatMarks& marks = *CombatMarks::Open;
-  hurtItem =
-      camp == PvpCamp::Enemy ? marks.ShowEnemyHurtItem(maxHp, *barAnchor) : marks.ShowMateHurtItem(maxHp, *barAnchor);
+  CombatMarks& hud = *CombatMarks::Open;
+  marks.health =
+      camp == PvpCamp::Enemy ? hud.ShowEnemyHurtItem(maxHp, *barAnchor) : hud.ShowMateHurtItem(maxHp, *barAnchor);
 }
 
 void PvpVirtualPlayerCtrl::HideHpBar() {
-  if (hurtItem) hurtItem->Hide();
+  if (marks.health) marks.health->Hide();
 }
 
 // ---- The states
@@ -261,15 +261,15 @@ void PvpVirtualPlayerCtrl::ShowStreak() {
   streak->Init(muzzle, chest, {});
 }
 
-void PvpVirtualPlayerCtrl::HitPlayer(PlayerController& victim, HitType type, const std::function<void()>& onKill) {
+void PvpVirtualPlayerCtrl::HitPlayer(PlayerController& victim, HitType type) {
   const Vec3 point = victim.Object().Position();
   const float oldHp = victim.curHp;
-  victim.OnHit(
-      {.damage = aiEntity.damage, .point = point, .direction = Normalize(point - Object().Position()), .hitType = type},
-      [&onKill](PlayerController&) {
-        if (onKill) onKill();
-      });
-  if (victim.IsAlive() && victim.curHp < oldHp) Testinjerd();
+  victim.OnHit({.damage = aiEntity.damage,
+                .point = point,
+                .direction = Normalize(point - Object().Position()),
+                .hitType = type,
+                .attacker = this});
+  if (victim.IsAlive() && victim.curHp < oldHp) ShowAsAttacker();
 }
 
 void PvpVirtualPlayerCtrl::DoAttack(float dt) {

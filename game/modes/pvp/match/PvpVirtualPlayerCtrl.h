@@ -75,7 +75,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   virtual bool HasTarget() const { return static_cast<bool>(killTarget); }
   // His bullet has reached `killTarget`, which is there.
   virtual void HitTarget() = 0;
-  void HitPlayer(PlayerController& victim, HitType type, const std::function<void()>& onKill = {});
+  void HitPlayer(PlayerController& victim, HitType type);
 
   // One shot. `onArrival` is called when its bullet is there.
   void Fire(std::function<void()> onArrival);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/player/effects/RadialBlurEffect.h"
+#include "game/effects/RadialBlurEffect.h"
 
 // The rush of a burst: streaks that fade in as they grow.
 class RadialBlur : public RadialBlurEffect {

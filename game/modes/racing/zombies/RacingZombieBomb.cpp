@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/base/Random.h"
+#include "game/effects/EffectManager.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 

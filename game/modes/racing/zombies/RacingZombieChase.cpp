@@ -3,9 +3,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/tween/Tweener.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/data/rows/RacingZombieEntity.h"
-#include "game/mission/MissionCtrl.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/progression/modes/RacingMgr.h"
 

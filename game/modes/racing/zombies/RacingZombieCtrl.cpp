@@ -16,12 +16,12 @@
 #include "game/core/notifications/RacingZombieDead.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEntity.h"
+#include "game/effects/EffectManager.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/PositionMgr.h"
-#include "game/player/effects/EffectManager.h"
 
 namespace {
 

@@ -4,16 +4,16 @@
 
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/SphereCollider.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/combat/Within.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameMode.h"
 #include "game/core/Layers.h"
-#include "game/mission/MissionCtrl.h"
-#include "game/mission/Within.h"
+#include "game/npc/BlastBlow.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/vehicles/VehicleController.h"
-#include "game/player/weapons/BlastBlow.h"
 #include "game/player/weapons/rockets/MissileCollider.h"
 
 namespace {
@@ -38,13 +38,16 @@ constexpr float kLaughterDelay = 0.3f;
 
 }  // namespace
 
-void PlayerMissileCtrl::Init(const WeaponProperty& weapon, const MissileParam& flight, SceneObject* target,
-                             Vec3 point) {
-  weaponProperty = weapon;
-  missileParam = flight;
-  targetObj = target;
-  targetPos = point;
-  if (model) model->SetActive(false);
+void PlayerMissileCtrl::Launch(const MissileSetting& launcher, const WeaponProperty& weapon, const MissileParam& flight,
+                               SceneObject* target, Vec3 point) {
+  const SceneObject* const made = CloneFor(launcher);
+  PlayerMissileCtrl* const rocket = made ? made->Find<PlayerMissileCtrl>() : nullptr;
+  if (!rocket) return;
+  rocket->weaponProperty = weapon;
+  rocket->missileParam = flight;
+  rocket->targetObj = target;
+  rocket->targetPos = point;
+  if (rocket->model) rocket->model->SetActive(false);
 }
 
 bool PlayerMissileCtrl::RegisterHited(SceneObject& object) {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
-#include "game/player/weapons/rockets/MissileCtrl.h"
+#include "game/effects/rockets/MissileCtrl.h"
 #include "game/progression/weapons/WeaponData.h"
 
 class NpcController;
@@ -19,7 +19,8 @@ class PlayerMissileCtrl : public MissileCtrl {
   float explodeForce = 60;
 
   // It homes in on `target`. Without one it turns to `point` as it leaves the launcher, and then flies straight.
-  void Init(const WeaponProperty& weapon, const MissileParam& flight, SceneObject* target, Vec3 point);
+  static void Launch(const MissileSetting& launcher, const WeaponProperty& weapon, const MissileParam& flight,
+                     SceneObject* target, Vec3 point);
 
   float Damage() const { return weaponProperty.GetRealDamage(); }
   // True only the first time that it is asked about this object.

@@ -4,9 +4,9 @@
 #include "engine/render/Camera.h"
 #include "game/core/AudioManager.h"
 #include "game/core/notifications/RPGLockTarget.h"
-#include "game/mission/PoolManager.h"
+#include "game/effects/EffectManager.h"
 #include "game/player/PlayerController.h"
-#include "game/player/effects/EffectManager.h"
+#include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 #include "game/progression/weapons/WeaponManager.h"
 
 namespace {
@@ -28,7 +28,7 @@ void RPGCtrl::LogicShoot(const Ray& ray, LayerMask /*mask*/) {
 void RPGCtrl::Launch(Vec3 direction) {
   SetVirtualMissilesVisable(false);
   const Vec3 point = playerCtrl->playerCamera->Object().Position() + Normalize(direction) * kAimedDistance;
-  PoolManager::CreateMissile(weaponProperty, missileSetting, missileParam, point, target.Get());
+  PlayerMissileCtrl::Launch(missileSetting, weaponProperty, missileParam, target.Get(), point);
   AudioManager::Instance().PlayGunShootAudio(shootAudioIndex);
   Audio().MakeWay();
   CreateMuzzleFire();

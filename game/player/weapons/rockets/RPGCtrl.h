@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/effects/rockets/MissileParam.h"
+#include "game/effects/rockets/MissileSetting.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/player/weapons/rockets/MissileParam.h"
-#include "game/player/weapons/rockets/MissileSetting.h"
 
 // A launcher: in place of a bullet it sends a rocket along the line of sight.
 class RPGCtrl : public WeaponController {

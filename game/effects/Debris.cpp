@@ -1,0 +1,201 @@
+#include "game/effects/Debris.h"
+
+#include <algorithm>
+#include <deque>
+#include <utility>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/effects/Fragments.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/storage/ResourceCache.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/core/AudioManager.h"
+#include "game/core/Layers.h"
+#include "game/core/Water.h"
+#include "game/effects/EffectController.h"
+#include "game/effects/EffectManager.h"
+
+namespace {
+
+constexpr int kMostPieces = 72;       // in a mission; the oldest go
+constexpr float kLeastDepth = 0.03f;  // metres, of the box that a thin piece lies on
+constexpr float kRollingDrag = 0.5f;
+constexpr float kDensity = 60;  // kilograms in a cubic metre of its box
+constexpr float kLeastMass = 0.5f;
+
+constexpr float kCharred = 0.4f;       // of its paint
+constexpr float kDents = 0.03f;        // metres
+constexpr float kLargestPiece = 1.5f;  // metres
+constexpr float kFinest = 4;           // times as many pieces
+constexpr int kTrails = 2;             // that many pieces of a burst smoke, and the first of them burns
+constexpr char kTrail[] = "200";
+constexpr char kFire[] = "201";
+constexpr float kLowestFire = 0.7f;  // of the effect's size
+constexpr float kHighestFire = 1.5f;
+constexpr float kTrailSeconds = 24;
+constexpr float kLongEnoughToSmoke = 0.2f;
+
+constexpr char kSplash[] = "197";
+constexpr const char* kClanks[] = {"Audios/world/metal_1", "Audios/world/metal_2", "Audios/world/metal_3"};
+constexpr const char* kKnocks[] = {"Audios/world/wood_1", "Audios/world/wood_2", "Audios/world/wood_3"};
+constexpr float kClankVolume = 0.5f;
+
+RandomGenerator& Chance() {
+  static RandomGenerator chance;  // its own, as debris decides nothing
+  return chance;
+}
+
+// All the pieces that lie about in a mission.
+class DebrisField : public Component {
+ public:
+  static DebrisField* OfMission() {
+    MissionCtrl* const mission = MissionCtrl::Current();
+    return mission ? &mission->Object().FindOrAdd<DebrisField>() : nullptr;
+  }
+
+  void Add(SceneObject& piece) {
+    pieces.emplace_back(&piece);
+    if (std::ssize(pieces) <= kMostPieces) return;
+    Destroy(pieces.front());
+    pieces.pop_front();
+  }
+
+ private:
+  std::deque<Ref<SceneObject>> pieces;
+};
+
+// One piece: it clanks as it lands, and is gone once it has fallen into water.
+class Debris : public Component {
+ public:
+  bool isMetal = true;
+
+  void Carry(std::string_view effect, float scale) {
+    EffectManager::Instance().PlayEffect(effect, &Object(), Vec3::Zero, Vec3::Zero, scale, kTrailSeconds);
+  }
+
+  void OnSolidContact(Collider& /*other*/) override {
+    if (std::exchange(hasLanded, true)) return;
+    const auto& sounds = isMetal ? kClanks : kKnocks;
+    AudioManager& audio = AudioManager::Instance();
+    audio.Vary(audio.PlaySound3D(Resources().Load<AudioClip>(sounds[Chance().Index(std::size(sounds))]),
+                                 Object().Position(), /*loop=*/false, kClankVolume));
+  }
+
+  void OnFrame() override {
+    if (!Water::Covers(Object().Position())) return;
+    EffectManager::Instance().PlayEffect(kSplash, nullptr, Water::SurfaceOver(Object().Position()), Vec3::Zero, 1, 2);
+    Destroy(Object());
+  }
+
+ private:
+  bool hasLanded = false;
+};
+
+// Its painted triangles: neither glass nor glow.
+void KeepPaint(Mesh& mesh, const MeshRenderer& part) {
+  std::vector<std::uint32_t> kept;
+  for (std::size_t i = 0; i < std::min(mesh.subMeshes.size(), part.sharedMaterials.size()); ++i) {
+    const std::shared_ptr<Material>& surface = part.sharedMaterials[i];
+    if (!surface || surface->ShaderName() != "Lit") continue;
+    const auto first = mesh.indices.begin() + mesh.subMeshes[i].firstIndex;
+    kept.insert(kept.end(), first, first + mesh.subMeshes[i].indexCount);
+  }
+  mesh.indices = std::move(kept);
+}
+
+// All that is solid in the picture of a thing, in the world, but about `origin`.
+Mesh ShapeOf(const SceneObject& thing, Vec3 origin) {
+  Mesh shape;
+  for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
+    if (!part->mesh) continue;
+    Mesh moved = *part->mesh;
+    KeepPaint(moved, *part);
+    const Mat4& place = part->Object().WorldMatrix();
+    for (Vec3& position : moved.positions) position = place.TransformPoint(position) - origin;
+    for (Vec3& normal : moved.normals) normal = Normalize(place.TransformVector(normal));
+    shape.Append(moved);
+  }
+  shape.Finish();
+  return shape;
+}
+
+// Where it has torn: soot, or what it is made of.
+Vec4 InsideOf(const Mesh& shape, bool burns) {
+  constexpr Vec4 kSoot{0.05f, 0.045f, 0.04f, 1};
+  constexpr float kUnpainted = 0.75f;
+  if (burns || shape.colors.empty()) return kSoot;
+  Vec4 sum;
+  for (const Vec4 color : shape.colors) sum = sum + color;
+  const Vec4 mean = sum * (kUnpainted / static_cast<float>(shape.colors.size()));
+  return {mean.x, mean.y, mean.z, 1};
+}
+
+std::shared_ptr<Material> MakePaint(bool burns) {
+  const std::shared_ptr<Material> fresh = Material::ForSurface("palette");
+  if (!burns) return fresh;
+  auto burnt = std::make_shared<Material>(*fresh);
+  burnt->SetFloat("_Value", kCharred);
+  burnt->SetFloat("_Wrecked", kDents);
+  return burnt;
+}
+
+SceneObject& MakePiece(SceneObject& field, const Fragment& fragment, Vec3 place, std::shared_ptr<Material> paint) {
+  SceneObject& piece = field.AddChild("Debris");
+  piece.layer = Layer_NpcEquip;
+  piece.SetPose(place, Quat());
+  MeshRenderer& shown = piece.Add<MeshRenderer>();
+  shown.mesh = fragment.mesh;
+  shown.sharedMaterials = {std::move(paint)};
+
+  const Bounds& bounds = fragment.mesh->LocalBounds();
+  BoxCollider& box = piece.Add<BoxCollider>();
+  box.center = bounds.Center();
+  box.size = Max(bounds.Size() * 0.9f, Vec3::One * kLeastDepth);
+  Rigidbody& body = piece.Add<Rigidbody>();
+  body.mass = std::max(kLeastMass, kDensity * box.size.x * box.size.y * box.size.z);
+  body.angularDrag = kRollingDrag;
+  return piece;
+}
+
+// Upwards rather than down, and none quite like another.
+void Fling(SceneObject& piece, Vec3 away, float speed) {
+  constexpr float kTumbling = 1.6f;  // radians for each metre
+  RandomGenerator& chance = Chance();
+  const auto stray = [&] {
+    return Vec3{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)};
+  };
+  Rigidbody& body = *piece.Find<Rigidbody>();
+  body.velocity = (away + (stray() + Vec3::Up * 0.7f) * 0.5f) * (speed * chance.Range(0.6f, 1.2f));
+  body.angularVelocity = stray() * (kTumbling * speed);
+}
+
+}  // namespace
+
+void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
+  DebrisField* const field = DebrisField::OfMission();
+  if (!field) return;
+  const Vec3 origin = thing.Position();
+  const Mesh shape = ShapeOf(thing, origin);
+  const float size = Length(shape.LocalBounds().Size());
+  const std::shared_ptr<Material> paint = MakePaint(how.burns);
+  // A ship would else come down in a few sails.
+  const float finer = Clamp(size * size / (kLargestPiece * kLargestPiece * static_cast<float>(how.pieces)), 1, kFinest);
+  const Breakage breakage{ToInt(finer * static_cast<float>(how.pieces)), how.thickness, InsideOf(shape, how.burns),
+                          how.bend, how.share / std::sqrt(finer)};
+
+  int trails = 0;
+  for (const Fragment& fragment : BreakUp(shape, breakage, Chance())) {
+    SceneObject& piece = MakePiece(field->Object(), fragment, origin + fragment.middle, paint);
+    Debris& debris = piece.Add<Debris>();
+    debris.isMetal = how.bend > 0;
+    const float length = Length(fragment.mesh->LocalBounds().Size());
+    const Vec3 away = Normalize(piece.Position() - burst + Vec3::Up * (0.4f * size));
+    Fling(piece, away, how.speed * (1.1f - 0.8f * Clamp01(length / size)));
+    field->Add(piece);
+    if (!how.burns || length < kLongEnoughToSmoke || trails == kTrails) continue;
+    debris.Carry(kTrail, 1);
+    if (trails++ == 0) debris.Carry(kFire, Chance().Range(kLowestFire, kHighestFire));
+  }
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class ClassRegistry;
+
+// The effects that content names.
+void RegisterEffectsClasses(ClassRegistry& classes);

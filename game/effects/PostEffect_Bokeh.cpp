@@ -1,0 +1,35 @@
+#include "game/effects/PostEffect_Bokeh.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kShrink = 4;
+constexpr float kNothingSharpFrom = 0.3f;
+constexpr float kDiscsInHeight = 23;  // at the most out of focus
+
+enum Pass { kShrinkPass, kSpreadPass, kClosePass, kMixPass };
+
+}  // namespace
+
+void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) {
+  const auto borrow = [&](int shrink) { return canvas.Borrow(picture.Width() / shrink, picture.Height() / shrink); };
+  const std::shared_ptr<RenderTexture> small = borrow(kShrink);
+  // Coarse enough for the few samples of a disc to leave out no light.
+  const std::shared_ptr<RenderTexture> tiny = borrow(kShrink * 2);
+  const std::shared_ptr<RenderTexture> spread = borrow(kShrink * 2);
+  material.SetFloat("_Reach", defocus * static_cast<float>(spread->Height()) / kDiscsInHeight);
+  material.SetVector("_Wake", {bullet.x, bullet.y, wake.x, wake.y});
+  material.SetFloat("_Ripple", ripple);
+  material.SetFloat("_Gloom", gloom);
+  material.SetVector("_Focus", {focus, focusReach, focusShare, 0});
+  canvas.Draw(picture, *small, material, kShrinkPass);
+  canvas.Copy(*small, *tiny);
+  canvas.Draw(*tiny, *spread, material, kSpreadPass);
+  canvas.Draw(*spread, *small, material, kClosePass);
+  if (defocus >= kNothingSharpFrom && focusShare <= 0) return canvas.Copy(*small, output);
+  material.SetFloat("_Share", std::min(defocus / kNothingSharpFrom, 1.0f));
+  material.SetTexture("_Blurred", small);
+  canvas.Draw(picture, output, material, kMixPass);
+  material.SetTexture("_Blurred", nullptr);
+}

@@ -1,8 +1,0 @@
-#pragma once
-
-#include <vector>
-
-#include "game/mission/actions/MoveAction.h"
-
-// Copies of the entries of all actions that lead this actor along waypoints.
-std::vector<MoveAction> RoutesOf(const SceneObject& actor);

@@ -1,8 +1,0 @@
-#pragma once
-
-#include "game/player/weapons/Blow.h"
-
-class NpcController;
-
-// A blow that lands on a person's torso, as yet without a direction.
-Blow TorsoBlow(const NpcController& victim, float damage, float force, HitType type);

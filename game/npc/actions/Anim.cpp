@@ -1,0 +1,36 @@
+#include "game/npc/actions/Anim.h"
+
+#include <algorithm>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "game/npc/IBehaviorAble.h"
+
+void Anim::Init(ActionEntry& entry) {
+  ActionBase::Init(entry);
+  auto& own = static_cast<AnimAction&>(entry);
+  RandomGenerator chance(std::hash<std::string>()(Object().name));
+  own.delay += chance.Range(0.0f, own.stagger);
+  if (!own.oneOf.empty()) own.animElement = own.oneOf[chance.Index(own.oneOf.size())];
+}
+
+void Anim::LogicDelay() {
+  if (static_cast<AnimAction&>(*current).stagger > 0) PlayIdleAnim();
+  ActionBase::LogicDelay();
+  LookAtTargetLooked();
+}
+
+void Anim::BeginWork() {
+  const auto isFright = [](const EventCue& cue) { return cue.event.eventType == MissionEventType::受恐慌; };
+  if (std::ranges::any_of(current->triggerEvents, isFright))
+    static_cast<AnimAction&>(*current).playback = AnimPlayback();
+}
+
+void Anim::LogicWork() {
+  auto& entry = static_cast<AnimAction&>(*current);
+  if (!behaviorAble->IsAlive()) {
+    entry.stage = Stage::None;
+  } else if (!entry.playback.Advance(entry.animElement, *behaviorAble, Time().Delta())) {
+    Complete(entry);
+  }
+}

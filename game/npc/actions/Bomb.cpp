@@ -1,0 +1,73 @@
+#include "game/npc/actions/Bomb.h"
+
+#include "game/combat/IPlayer.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/core/AudioManager.h"
+#include "game/effects/EffectManager.h"
+#include "game/npc/Flinch.h"
+#include "game/npc/IVehicle.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/TorsoBlow.h"
+#include "game/npc/props/PropBase.h"
+
+namespace {
+
+constexpr std::string_view kBlastEffect = "101";
+constexpr float kBlastSeconds = 9;
+constexpr float kBlastForce = 60;
+// The push comes from this far below the bomb, so that it lifts.
+constexpr float kBlastDepth = 1.5f;
+
+}  // namespace
+
+void Bomb::BeginWork() {
+  BombAction& entry = Entry();
+  entry.originWaitTime = 0;
+  if (MissionCtrl* const mission = MissionCtrl::Current()) {
+    mission->CreatePanic(Object().Position(), entry.panicRadius, entry.panicLevel);
+  }
+}
+
+void Bomb::LogicWork() {
+  if (std::exchange(hasBomb, true)) return;
+  const Vec3 center = Object().Position();
+  EffectManager::Instance().PlayEffect(kBlastEffect, nullptr, center, Vec3::Zero, 1, kBlastSeconds);
+  AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, center);
+  DuckFrom(center);
+  HitAllInReach(Entry());
+  if (npcCtrl) HitPerson(*npcCtrl, npcCtrl->curHp);
+  Complete(Entry());
+}
+
+void Bomb::HitAllInReach(const BombAction& entry) const {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const Vec3 center = Object().Position();
+  const auto reaches = [&](const SceneObject& object) {
+    return Distance(object.Position(), center) <= entry.ATKRadius;
+  };
+  const Blow blow{.damage = npcCtrl ? npcCtrl->AttackOf(entry.ATKValue) : entry.ATKValue,
+                  .hitType = HitType::NpcBomb,
+                  .attacker = npcCtrl};
+
+  for (const Ref<NpcController>& npc : std::vector(mission->AllNpcList)) {
+    if (npc && npc != npcCtrl && reaches(npc->Object())) HitPerson(*npc, blow.damage);
+  }
+  for (const Ref<IVehicle>& vehicle : std::vector(mission->AllVehicleList)) {
+    if (vehicle && reaches(vehicle->CurTransform())) vehicle->OnHit(blow);
+  }
+  for (const Ref<PropBase>& prop : std::vector(mission->AllPropList)) {
+    if (prop && reaches(prop->Object())) prop->OnHit(ByPlayer::No);
+  }
+  if (const Ref<IPlayer> player = IPlayer::Current; player && reaches(player->CurTransform())) {
+    player->OnHit(blow);
+    if (npcCtrl) npcCtrl->ShowAsAttacker();
+  }
+}
+
+void Bomb::HitPerson(NpcController& victim, float damage) const {
+  Blow blow = TorsoBlow(victim, damage, kBlastForce, HitType::NpcBomb);
+  blow.direction = Normalize(blow.point - (Object().Position() - Vec3::Up * kBlastDepth));
+  blow.point = victim.Object().Position();
+  victim.OnHit(blow);
+}

@@ -1,0 +1,52 @@
+#include "game/npc/actions/Drop.h"
+
+#include "engine/base/Clock.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/npc/CurvesController.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/TorsoBlow.h"
+
+namespace {
+
+constexpr float kLandingForce = 50;
+
+}  // namespace
+
+void Drop::Init(ActionEntry& /*entry*/) {
+  for (EventCue& cue : triggerEvents) cue.Bind(Object());
+  for (EventCue& cue : completeEvents) cue.Bind(Object());
+  if (originAnimId.empty()) originWaitTime = 0;
+}
+
+bool Drop::Prepare() { return IsRunning() && (endPoint || Refuse("Drop point null!")); }
+
+void Drop::BeginWork() {
+  behaviorAble->ChangeAnim(dropAnimId);
+  const auto land = [self = Ref(this)] {
+    if (self) self->Land();
+  };
+  SceneObject& body = behaviorAble->CurTransform();
+  // He leaves what carried him, and what may go on moving.
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (npcCtrl && mission && mission->NpcContainer) body.SetParent(mission->NpcContainer.Get());
+  const Vec3 start = body.Position();
+  const Vec3 end = endPoint->Position();
+  CurvesController::Instance().DoCurve(body, start, {end.x, start.y, end.z}, end, dropTime, land);
+}
+
+void Drop::LogicWork() {
+  if (npcCtrl && npcCtrl->IsLimp()) return;
+  const float degrees = behaviorAble->CurRotateSpeed() * Time().Delta();
+  behaviorAble->CurTransform().Turn(Quat::AngleAxis(degrees, Vec3::Forward), Space::World);
+}
+
+void Drop::Land() {
+  if (npcCtrl && !endAnimId.empty()) {
+    Blow blow = TorsoBlow(*npcCtrl, npcCtrl->curHp, kLandingForce, HitType::Drop);
+    blow.point = npcCtrl->Object().Position();
+    blow.direction = Vec3::Up;
+    npcCtrl->OnHit(blow);
+  }
+  behaviorAble->ChangeAnim(endAnimId);
+  Complete(*this);
+}
