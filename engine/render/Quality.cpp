@@ -2,7 +2,9 @@
 
 #include "engine/render/RenderWorld.h"
 
-Quality Quality::OfLevel(int level) {
+namespace {
+
+Quality OfLevel(int level) {
   if (level < RenderWorld::kMiddleQuality) {
     return {.samples = 0,
             .mostRows = 720,
@@ -31,4 +33,25 @@ Quality Quality::OfLevel(int level) {
           .tolerance = 0.45f,
           .plantsSwayWithin = 40,
           .leastBloom = 0.01f};
+}
+
+}  // namespace
+
+Quality Quality::Of(int level, Drawer drawer) {
+  Quality quality = OfLevel(level);
+  if (drawer == Drawer::Processor) {
+    quality.keepsScenery = true;
+    quality.siftsTriangles = true;
+    quality.picturesOfAMirror = 12;
+    quality.sparesWideViews = level < RenderWorld::kMiddleQuality;
+  }
+  return quality;
+}
+
+void Quality::Coarsen(int screenRows) {
+  constexpr int kRows = 540;
+  if (screenRows <= kRows) return;
+  mostRows = kRows;
+  tolerance = 1.6f;
+  speck = 2;
 }

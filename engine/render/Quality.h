@@ -2,6 +2,8 @@
 
 // What a quality level means for the picture.
 struct Quality {
+  enum class Drawer { GraphicsCard, Processor };
+
   int samples = 0;   // for each pixel; without any, edges are smoothed afterwards
   int mostRows = 0;  // a larger screen gets the scene enlarged; windows are always sharp
   int stillShadowSize = 0;
@@ -13,5 +15,17 @@ struct Quality {
   float plantsSwayWithin = 0;
   float leastBloom = 0;  // a fainter one is left out
 
-  static Quality OfLevel(int level);
+  // ---- What a processor is spared
+
+  bool keepsScenery = false;    // in a panorama, whose tiles serve many pictures
+  bool siftsTriangles = false;  // that lie between the pixels, where each pixel has one sample
+  int picturesOfAMirror = 1;
+  // A wide view is the dearest picture by far, and nobody aims by it. So at low quality it is drawn coarsely: with
+  // fewer rows, thinner meshes, and without the scenery's smallest triangles, which cost as much as large ones. A
+  // narrow one holds few triangles, and to turn it would bring new tiles of the panorama with every picture.
+  bool sparesWideViews = false;
+
+  static Quality Of(int level, Drawer drawer);
+  // A screen of few rows stays as it is.
+  void Coarsen(int screenRows);
 };

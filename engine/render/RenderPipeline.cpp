@@ -27,20 +27,21 @@ constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke",   
 constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 
-constexpr int kPicturesOfAMirror = 12;  // for a processor
 constexpr int kRowsToMirrored = 3;
 constexpr int kRowsOfWetTile = 768;
 constexpr float kLeastMirrored = 4;  // pixels from a thing's middle to its corners
 
-// A wide view is the dearest picture by far, and nobody aims by it. So at low quality a processor draws it coarsely:
-// with fewer rows, thinner meshes, and without the scenery's smallest triangles, which cost as much as large ones.
-constexpr float kWideFieldOfView = 35;
-constexpr int kCoarseRows = 540;
-constexpr float kCoarseTolerance = 1.6f;
-constexpr float kCoarseSpeck = 2;
-
 bool Covers(const Camera* camera) {
   return camera->clear == CameraClear::Skybox || camera->clear == CameraClear::Color;
+}
+
+bool IsWide(const Camera* camera) {
+  constexpr float kDegrees = 35;
+  return camera->fieldOfView > kDegrees;
+}
+
+bool ShowsWideScene(const Camera* camera) {
+  return IsWide(camera) && camera->lighting == CameraLighting::Scene && Covers(camera);
 }
 
 // So many of its heights wide.
@@ -82,21 +83,10 @@ RenderPipeline::RenderPipeline(RenderStats& stats, Drawer drawer)
 }
 
 void RenderPipeline::TakeQuality() {
-  quality = Quality::OfLevel(Rendering().QualityLevel());
+  quality = Quality::Of(Rendering().QualityLevel(), drawer);
   painter.softShadows = quality.softShadows;
   painter.wet = Rendering().atmosphere.wet > 0;
   shadows.SetQuality(quality);
-}
-
-void RenderPipeline::CoarsenFor(std::span<Camera* const> cameras, int screenRows) {
-  const auto isWide = [](const Camera* camera) {
-    return camera->fieldOfView > kWideFieldOfView && camera->lighting == CameraLighting::Scene && Covers(camera);
-  };
-  const bool isDear = drawer == Drawer::Processor && quality.samples == 0 && std::ranges::any_of(cameras, isWide);
-  if (!isDear || screenRows <= kCoarseRows) return;
-  quality.mostRows = kCoarseRows;
-  quality.tolerance = kCoarseTolerance;
-  quality.speck = kCoarseSpeck;
 }
 
 SceneTarget& RenderPipeline::TargetOfSize(int width, int height, int samples) {
@@ -119,7 +109,7 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     gl::BindTarget(screen);
     gl::ClearColor(Color::Black);
   } else {
-    CoarsenFor(stack, screen.height);
+    if (quality.sparesWideViews && std::ranges::any_of(stack, ShowsWideScene)) quality.Coarsen(screen.height);
     const int height = std::min(screen.height, quality.mostRows);
     SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
     finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth), Rendering().atmosphere,
@@ -196,12 +186,11 @@ void RenderPipeline::UpdateShadows(const Camera& camera, const ViewPoint& view) 
 
 bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target) {
   Scenery* const scenery = SceneryOn(camera.cullingMask);
-  if (drawer != Drawer::Processor || !scenery || camera.targetTexture || camera.clear != CameraClear::Skybox ||
+  if (!quality.keepsScenery || !scenery || camera.targetTexture || camera.clear != CameraClear::Skybox ||
       view.orthographic) {
     return false;
   }
-  // A narrow view holds few triangles, and to turn it brings new tiles with every picture.
-  if (quality.samples == 0 && camera.fieldOfView <= kWideFieldOfView) return false;
+  if (quality.sparesWideViews && !IsWide(&camera)) return false;
   const RenderWorld& world = Rendering();
   if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samples}, view)) return false;
 
@@ -265,7 +254,7 @@ void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const
   if (scenery) options.pools = scenery->Pools();
   const bool oneSample = quality.samples == 0 && !camera.targetTexture;
   const bool onlyScenery = scenery && detail == Detail::Reflection;
-  if (onlyScenery || (scenery && oneSample && drawer == Drawer::Processor)) {
+  if (onlyScenery || (scenery && oneSample && quality.siftsTriangles)) {
     options.sieve = &sieve;
     options.pixels = {static_cast<float>(target.width), static_cast<float>(target.height)};
   }
@@ -310,14 +299,13 @@ void RenderPipeline::RehearseEffects() {
 // The scenery and what is large enough to be known again between waves.
 void RenderPipeline::DrawMirror(const ViewPoint& view, int rows, Scenery& scenery, LayerMask things) {
   const float level = Rendering().mirrorLevel;
-  const bool isDear = drawer == Drawer::Processor;
-  if (!SeaMirror::IsBefore(view, level) || !sea.IsOutdated(view, level, isDear ? kPicturesOfAMirror : 1)) return;
+  if (!SeaMirror::IsBefore(view, level) || !sea.IsOutdated(view, level, quality.picturesOfAMirror)) return;
 
   const ViewPoint& below = sea.Turn(view, level, rows / kRowsToMirrored);
   const gl::Target target = sea.Target();
   mirrored.Begin(below, {.tolerance = quality.tolerance,
                          .lights = &lights,
-                         .sieve = isDear ? &sieve : nullptr,
+                         .sieve = quality.siftsTriangles ? &sieve : nullptr,
                          .pixels = {static_cast<float>(target.width), static_cast<float>(target.height)},
                          .speck = quality.speck,
                          .scenery = SceneryParts::Still,

@@ -23,7 +23,7 @@ class Scenery;
 // for the screen: bloom, and the overlay cameras.
 class RenderPipeline {
  public:
-  enum class Drawer { GraphicsCard, Processor };
+  using Drawer = Quality::Drawer;
 
   RenderPipeline(RenderStats& stats, Drawer drawer);
 
@@ -45,7 +45,6 @@ class RenderPipeline {
 
  private:
   void TakeQuality();
-  void CoarsenFor(std::span<Camera* const> cameras, int screenRows);
   // A reflection is small: it shows only the scenery, sifted, in the shadows of the last picture.
   enum class Detail { Full, Reflection };
 
