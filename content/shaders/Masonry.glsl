@@ -10,9 +10,10 @@ flat VARYING vec4 bond;     // stones to a metre, across and up; half a joint's 
 flat VARYING vec4 finish;  // how dark joints are; how much stones differ; strength of the stains, of the grit
 
 #ifdef VERTEX
+#include "include/Made.glsl"
 #include "include/Wind.glsl"
 
-// In the order of art/city/kit.py.
+// In the order of include/Made.glsl. Grass stands for leaves too, and felt for sand: the meadow's shader has more for it.
 const vec4 kBonds[12] = vec4[](
     vec4(1.0, 1.0, 0.0, 0.0),      // paint
     vec4(1.2, 1.6, 0.010, 0.5),    // slabs
@@ -40,19 +41,16 @@ const vec4 kFinishes[12] = vec4[](
     vec4(0.0, 0.0, 0.42, 0.36),
     vec4(0.34, 0.09, 0.16, 0.04));
 
-const int kAsphalt = 3;
 const float kTrodden = 0.45;
 const float kAsphaltPale = 1.75;  // or roads would be black beside pale pavements
-const int kLeaves = 10;
 const float kLeavesPale = 0.22;  // or gardens would glare in the sun
 
-const int kCanvas = 15;
 const float kFoldsInSnow = 0.3;
 const float kHangs = 100.0;  // in art/city/kit.py
 const float kBlown = 0.30;
 
 void main() {
-  int stuff = int((1.0 - color.a) * (255.0 / 16.0) + 0.5);
+  int stuff = int((1.0 - color.a) / kMadeStep + 0.5);
   bool hangs = stuff == kCanvas && uv.x == kHangs;
   // Nobody sits under a parasol in the snow. `uv` leads from its pole to this corner.
   bool isFolded = stuff == kCanvas && snow > kFoldsInSnow && !hangs;
@@ -60,11 +58,12 @@ void main() {
   if (isFolded) sway = vec3(uv.x * 0.9, -0.65 * length(uv), uv.y * 0.9);
   if (hangs) sway = Wind(position) * (uv.y * kBlown);
   PlaceVertex(sway, isFolded ? normalize(vec3(-uv.x, 0.1, -uv.y)) : LocalNormal());
-  if (stuff == kCanvas) stuff = 0;
-  if (stuff > 11) stuff -= 3;  // sand and leaves, for which the meadow's shader has more
+  if (stuff == kCanvas) stuff = kPaint;
+  if (stuff == kSand) stuff = kFelt;
+  if (stuff == kLeaves) stuff = kGrass;
   bond = kBonds[stuff];
   finish = kFinishes[stuff];
-  if (stuff == kLeaves) {
+  if (stuff == kGrass) {
     paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), kLeavesPale);
     // They stay green under yellow lamps.
     lampLight = mix(lampLight, dot(lampLight, vec3(0.3, 0.6, 0.1)) * vec3(0.65, 0.9, 0.7), 0.7);

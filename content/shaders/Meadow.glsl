@@ -11,12 +11,12 @@ flat VARYING float trodden;  // whether a path runs here, whose middle is at row
 VARYING vec2 gust;           // which way the wind bends the grass, and how far
 
 #ifdef VERTEX
+#include "include/Made.glsl"
 #include "include/Plants.glsl"
 #include "include/Wind.glsl"
 
-const float kSand = 12.0;       // in art/city/kit.py
 const float kLawnsPale = 0.30;  // or they would glare in the sun
-const float kPath = 2.0;        // likewise
+const float kPath = 2.0;        // in art/city/kit.py
 const float kUnderSnow = 0.85;  // only some blades stand out of it
 
 void main() {
@@ -24,8 +24,8 @@ void main() {
   row = uv;
   gust = Wind(worldPosition).xz;
   court = float(paint.b > paint.g && paint.g > paint.r);
-  float stuff = (1.0 - color.a) * (255.0 / 16.0);
-  grass = stuff < kSand - 0.5 ? 1.0 : 0.15 * (1.0 - court);
+  float stuff = (1.0 - color.a) / kMadeStep;
+  grass = stuff < float(kSand) - 0.5 ? 1.0 : 0.15 * (1.0 - court);
   LightPlants(smoothstep(0.0, 0.05, paint.g - paint.r), kLawnsPale * smoothstep(0.75, 0.95, worldNormal.y));
   float white = LyingSnow();
   paint.rgb = mix(paint.rgb, kSnow, white);

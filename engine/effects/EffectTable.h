@@ -10,8 +10,8 @@
 
 class SceneObject;
 
-// The effects of a tab-separated file with one row for each stream of particles. The pictures lie beside it, and so does
-// particles.py, which explains the columns.
+// The effects of a tab-separated file with one row for each stream of particles. The pictures lie beside it, and so
+// does particles.py, which explains the columns.
 class EffectTable : public Asset {
  public:
   // Faulty rows are logged and left out.

@@ -4,6 +4,7 @@
 
 #include "engine/district/District.h"
 #include "engine/district/Glazing.h"
+#include "engine/district/Made.h"
 #include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/Layers.h"
@@ -16,11 +17,6 @@ constexpr float kAboutSurface = 1;
 constexpr Color kSoil{0.42f, 0.34f, 0.24f, 1};  // under all that is green
 constexpr float kPaleness = 0.7f;               // of dust, beside what it comes from
 
-// Of a district's picture, in the order of art/city/kit.py.
-enum class Made { Planks = 7, Grass = 10, Sheet = 11, Sand = 12, Leaves = 13, Palm = 14 };
-
-Made MadeOf(float alpha) { return static_cast<Made>(ToInt((1 - alpha) * (255.0f / 16))); }
-
 Color DustOf(Vec4 paint) {
   constexpr float kGamma = 2.2f;
   const auto pale = [](float linear) { return Lerp(std::pow(linear, 1 / kGamma), 1, kPaleness); };
@@ -28,13 +24,13 @@ Color DustOf(Vec4 paint) {
 }
 
 Struck OfPaint(Vec4 paint) {
-  switch (MadeOf(paint.w)) {
-    case Made::Planks: return {Struck::Stuff::Wood, DustOf(paint)};
-    case Made::Sheet: return {Struck::Stuff::Metal, DustOf(paint)};
-    case Made::Sand: return {Struck::Stuff::Earth, DustOf(paint)};
-    case Made::Grass:
-    case Made::Leaves:
-    case Made::Palm: return {Struck::Stuff::Earth, kSoil};
+  switch (made::Of(paint.w)) {
+    case made::kPlanks: return {Struck::Stuff::Wood, DustOf(paint)};
+    case made::kSheet: return {Struck::Stuff::Metal, DustOf(paint)};
+    case made::kSand: return {Struck::Stuff::Earth, DustOf(paint)};
+    case made::kGrass:
+    case made::kLeaves:
+    case made::kPalm: return {Struck::Stuff::Earth, kSoil};
   }
   return {Struck::Stuff::Stone, DustOf(paint)};
 }
