@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <functional>
 
 #include "engine/base/Math.h"
 #include "engine/base/Random.h"
@@ -200,7 +201,10 @@ const PvpEntity* PvpMgr::GetPvpEntityRandomByMaxRegion(int maxRegion, PvpMode mo
     const bool isOpen = map.region <= std::min(maxRegion, ConstsHelper::MaxChapterCount);
     if (isOpen && map.mode == static_cast<int>(mode) && CheckPvpAssetsReady(map)) maps.push_back(&map);
   }
-  if (maps.size() > 1) std::erase(maps, GameController::Instance().CurPvpEntity());  // no two in a row look the same
+  // No two matches in a row look the same.
+  const PvpEntity* const last = GameController::Instance().CurPvpEntity();
+  const auto isElsewhere = [last](const PvpEntity* map) { return !last || map->prefab != last->prefab; };
+  if (std::ranges::any_of(maps, isElsewhere)) std::erase_if(maps, std::not_fn(isElsewhere));
   return maps.empty() ? nullptr : maps[Random().Index(maps.size())];
 }
 

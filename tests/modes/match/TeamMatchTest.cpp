@@ -116,7 +116,7 @@ TEST_F(TeamMatch, TeamMatesAndTheNewlyRevivedTakeNoHarm) {
   Shoot(Foe(), 1e6f, HitPos::Head);
   EXPECT_EQ(Match().selfKillNum, 1);
   EXPECT_EQ(Match().headShootNum, 1);
-  Advance(7.9);
+  Advance(4.9);
   EXPECT_FALSE(Foe().IsAlive());
   EXPECT_EQ(WarningOnShow(), "");
   Advance(3);

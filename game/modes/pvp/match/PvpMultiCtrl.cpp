@@ -22,7 +22,7 @@
 namespace {
 
 constexpr float kOvertimeSeconds = 10;
-constexpr float kReliveSeconds = 8;
+constexpr float kReliveSeconds = 5;
 constexpr float kSecondsOfOwnFall = 1.5f;  // of them
 constexpr float kPaceOfOwnFall = 0.6f;
 constexpr float kSecondsToMakeGood = 3;  // a kill by which one side leads
