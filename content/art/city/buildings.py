@@ -130,7 +130,7 @@ def planter(m, x, y, z, w=1.6, d=.6, seed=1, col='#c9b9a0'):
 def parasol(m, x, y, z, col='#d8563e', seats=True, rot=0):
     with m.at(x, y, z, rot):
         m.tube([((0, 0, 0), .03), ((0, 0, 2.5), .03)], '#e9e4d8', 6)
-        n, axis, first = 8, m.xf.translation, len(m.v)
+        n, axis, first = 8, m.xf.translation, len(m.points)
         for j in range(n):
             a, b = 2 * pi * j / n, 2 * pi * (j + 1) / n
             k = made(col if j % 2 else '#f7f1e4', CANVAS)
@@ -138,8 +138,8 @@ def parasol(m, x, y, z, col='#d8563e', seats=True, rot=0):
             m.poly([A, B, (0, 0, 2.75)], k)
             m.poly([B, A, (0, 0, 2.70)], shade(k, .62))
             m.quad((*A[:2], 1.98), (*B[:2], 1.98), B, A, k)
-        for i in range(first, len(m.v)):  # how the shader Masonry folds it when snow lies
-            m.uv[i] = tuple((m.v[i] - axis).xy)
+        for i in range(first, len(m.points)):  # how the shader Masonry folds it when snow lies
+            m.uv[i] = tuple((m.points[i] - axis).xy)
         if seats:
             m.lathe((0, 0, .70), [(.05, 0), (.55, .0), (.55, .04)], '#f0ebe0', 10)
             for a in (20, 110, 200, 290):

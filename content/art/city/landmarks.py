@@ -3,7 +3,8 @@ import os
 import sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import finish_pieces, leave, Mesh
+from export import finish_pieces, leave
+from kit import Mesh
 from lettering import write
 from walls import Wall
 

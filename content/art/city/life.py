@@ -47,7 +47,7 @@ class Life:
     def __init__(self, m, name):
         self.m, self.name, self.rnd = m, name, random.Random(name)
         self.base, self.extra, self.changes, self.count = [], [], [], 0
-        self.drawn = BVHTree.FromPolygons(m.v, m.f)
+        self.drawn = BVHTree.FromPolygons(m.points, m.faces)
 
     def is_free(self, a, b):
         """Can one walk from a to b, on the floor?  Tells where not."""

@@ -6,8 +6,9 @@ from math import cos, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from background import hills
+from export import finish, leave
 from furniture import flag, tree
-from kit import finish, leave, Mesh, shade
+from kit import Mesh, shade
 
 m = Mesh()
 rnd = random.Random(4)

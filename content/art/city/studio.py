@@ -1,12 +1,13 @@
 """A photographer's studio for things that a shader shows as pictures."""
 import os
 import sys
+from export import leave
 from math import pi
 
 import bpy
 import numpy as np
 
-from kit import GLOW, leave, Mesh
+from kit import GLOW, Mesh
 from shared.shapes import linear
 
 SAMPLES = 96
@@ -47,9 +48,9 @@ def photograph(furnish, lamps, view, pixels):
     m = Mesh()
     furnish(m)
     me = bpy.data.meshes.new("room")
-    me.from_pydata(m.v, [], m.f)
+    me.from_pydata(m.points, [], m.faces)
     paint = me.color_attributes.new("paint", 'FLOAT_COLOR', 'CORNER').data
-    for face, col in zip(me.polygons, m.c):
+    for face, col in zip(me.polygons, m.colours):
         face.material_index = col[4] == GLOW
         for i in face.loop_indices:
             paint[i].color = (*linear(col[:3]), 1)

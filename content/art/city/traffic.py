@@ -3,8 +3,9 @@ import os
 import sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from export import finish_pieces, leave
 from furniture import car
-from kit import finish_pieces, leave, Mesh, PALETTE
+from kit import Mesh, PALETTE
 from life import TRAFFIC
 
 m = Mesh()

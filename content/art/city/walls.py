@@ -61,10 +61,10 @@ class Wall:
     @contextlib.contextmanager
     def fixture(self, *beside):
         """What is built inside is left out where a neighbour hides it; beside: places on the bare wall next to it."""
-        first = len(self.m.f)
+        first = len(self.m.faces)
         yield
         self.m.fixtures.append(
-            (first, len(self.m.f), [self.m.xf @ self.p(*p, .01) for p in beside], self.m.xf.to_3x3() @ self.n))
+            (first, len(self.m.faces), [self.m.xf @ self.p(*p, .01) for p in beside], self.m.xf.to_3x3() @ self.n))
 
     def solid(self, x0, z0, x1, z1, b):
         """What a bar from the wall to b is to rays and falling bodies."""
@@ -304,11 +304,11 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front, blind=()):
     if kind == 'tower':
         fr = None
     if lod:
-        first = len(m.f)
+        first = len(m.faces)
         W.frame(x, z, X, Y, x0, z0, x1, z1, 0, wall)
         W.pane(x0, z0, x1, z1, 0, rnd, frame=fr, mull=mull, room=behind)
         if (i, f) in blind:  # its dice are thrown all the same, or all that comes after it would change
-            m.of[first:] = ["hidden"] * (len(m.f) - first)
+            m.of[first:] = ["hidden"] * (len(m.faces) - first)
             W.quad(x, z, X, Y, 0, wall)
         elif lod == PLAIN and kind in MASONRY:
             W.quad(x0 - .12, z0 - .15, x1 + .12, z0, .03, trim)

@@ -11,11 +11,15 @@ from play import photograph
 
 # Who is in the middle, the notches of the zoom, and how many of the screen's 1,440 lines the print takes.
 PRINTS = {
-    "Photo_01_01": ("Bride chest", 18, 1100), "Photo_01_02": ("GreenRider chest", 18, 1000),
-    "Photo_01_03": ("Widow chest", 18, 1000), "Photo_02_01": ("Captain chest", 14, 560),
-    "Photo_02_02": ("Tenor chest", 19, 1000), "Photo_02_03": ("Cook chest", 14, 620),
-    "Photo_03_01": ("Monster head", 14, 900), "Photo_03_02": ("Foreman chest", 17, 700),
-    "Photo_03_03": ("Giant chest", 11, 1080)
+    "Photo_01_01": ("Bride chest", 18, 1100),
+    "Photo_01_02": ("GreenRider chest", 18, 1000),
+    "Photo_01_03": ("Widow chest", 18, 1000),
+    "Photo_02_01": ("Captain chest", 14, 560),
+    "Photo_02_02": ("Tenor chest", 19, 1000),
+    "Photo_02_03": ("Cook chest", 14, 620),
+    "Photo_03_01": ("Monster head", 14, 900),
+    "Photo_03_02": ("Foreman chest", 17, 700),
+    "Photo_03_03": ("Giant chest", 11, 1080),
 }
 SCRIPT = """until PreparePanel/btn_execute
 tap PreparePanel/btn_execute
