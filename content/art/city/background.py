@@ -4,7 +4,8 @@ from math import atan2, cos, degrees, radians, sin
 
 from mathutils import Vector as V
 
-from kit import FELT, FLATS, GRASS, made, mix, OFFICES, PANTILES, PLASTER, shade, TOWN, Z
+from kit import FLATS, made, mix, OFFICES, shade, TOWN, Z
+from shared.made import FELT, GRASS, PANTILES, PLASTER
 from walls import Wall
 
 

@@ -4,7 +4,8 @@ from math import atan2, cos, degrees, pi, radians, sin
 
 from mathutils import Vector as V
 
-from kit import BRICK, CANVAS, FELT, GRASS, HANGS, HOME, made, PANTILES, PLANKS, PLASTER, shade, SLABS, stuff_of, Z
+from kit import HANGS, HOME, made, shade, stuff_of, Z
+from shared.made import BRICK, CANVAS, FELT, GRASS, PANTILES, PLANKS, PLASTER, SLABS
 from walls import BEHIND, facade, GLASSES, LIT, side_wall, STYLE, Wall, WALLS
 
 

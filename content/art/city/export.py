@@ -10,8 +10,8 @@ import numpy as np
 
 from baking import bake
 from feet import leave_out_hidden, shade_feet
-from kit import (CANVAS, FACADE, FOLDING, FOLIAGE, FRONDS, GLASS, GLOW, GRASS, LEAVES, MEADOW, PALETTE, PALM, SAND,
-                 SHADE, WATER, WINDOW)
+from kit import FACADE, FOLDING, FOLIAGE, FRONDS, GLASS, GLOW, MEADOW, PALETTE, SHADE, WATER, WINDOW
+from shared.made import CANVAS, GRASS, LEAVES, PALM, SAND
 from shared import glb
 from sightlines import Sightlines
 

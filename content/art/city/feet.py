@@ -6,7 +6,8 @@ import numpy as np
 from mathutils import Vector as V
 from mathutils.bvhtree import BVHTree
 
-from kit import GLASS, GRASS, PALETTE, SHADE, shade, stuff_of, VERGE, Z
+from kit import GLASS, PALETTE, SHADE, shade, stuff_of, VERGE, Z
+from shared.made import GRASS
 
 DIRT = .16, .13, .10
 LIFT = .02  # of the rim over the ground

@@ -5,8 +5,9 @@ from math import cos, pi, sin
 
 from mathutils import Vector as V
 
-from kit import made, PALETTE, PALM, PLANKS, PLASTER, SAND, shade, Z
+from kit import made, PALETTE, shade, Z
 from lettering import write
+from shared.made import PALM, PLANKS, PLASTER, SAND
 from walls import Wall
 
 BARK = made('#6a5240', PLASTER)

@@ -7,7 +7,8 @@ from mathutils import Vector as V
 from mathutils.bvhtree import BVHTree
 
 from background import far_tree
-from kit import ASHLAR, FLATS, GRASS, made, mix, PANTILES, SAND, shade, TOWN, VILLA, Z
+from kit import FLATS, made, mix, shade, TOWN, VILLA, Z
+from shared.made import ASHLAR, GRASS, PANTILES, SAND
 from walls import Wall
 
 # Where fields meet, before they wind along the slope.

@@ -5,9 +5,9 @@ from math import atan2, cos, degrees, pi, sin
 
 from mathutils import Vector as V
 
-from kit import (ASHLAR, BLINDS, BRICK, HOME, made, mix, OFFICE, PAINT, PLANKS, PLASTER, shade, SHEET, SHOP, stuff_of,
-                 TOWN, Z)
+from kit import BLINDS, HOME, made, mix, OFFICE, shade, SHOP, stuff_of, TOWN, Z
 from lettering import BLADES, SHOPS, write
+from shared.made import ASHLAR, BRICK, PAINT, PLANKS, PLASTER, SHEET
 
 GLASSES = ('~31506a', '~2c4a62', '~3a5f7c', '~44708c', '~2a4356')
 LIT = ('*ffd08a', '*ffbf6e', '*ffe0b0', '*fff0d2', '*ffc98f', '*d8e6ff', '*ffb45e')

@@ -6,29 +6,12 @@ from math import cos, pi, radians, sin
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, os.path.join(HERE, "..", "props"))
-from kit import Model, run, shade
+from kit import run, shade, Things
 
 BLACK, BRASS, WOOD, BONE = '#101116', '#d9ad45', '#6b4226', '#eef2e6'
-ALL = {}
-
-
-def model(name, worn=True):
-    """Worn things have their origin at their socket: in the head at the brow, or on the breastbone."""
-
-    def deco(f):
-
-        def make():
-            d = Model(name, ground=not worn, reach=.1 if worn else .5, ao=.4)
-            f(d.part("root"))
-            if name.startswith("gear_"):
-                v = d.nodes["root"].mesh.points
-                d.solid("root_col", [min(p[i] for p in v) for i in range(3)], [max(p[i] for p in v) for i in range(3)])
-            return d
-
-        ALL[name] = make
-        return f
-
-    return deco
+# Worn things have their origin at their socket: in the head at the brow, or on the breastbone.
+WORN = Things("root", "gear_", boxed=True, ground=False, reach=.1, ao=.4)
+SCENERY = Things("root", reach=.5, ao=.4)
 
 
 def drape(m, rows, col, y=0, flutes=9, folds=.07):
@@ -65,22 +48,22 @@ def veil(m, col):
     m.loft([r[::-1] for r in rings], shaded(.7), (False, False), closed=False)
 
 
-@model("gear_bridal_veil")
-def bridal_veil(m):
+@WORN.add
+def bridal_veil(m, d):
     veil(m, '#eef6ff')
     for j in range(12):
         m.ball((cos(j * pi / 6) * .118, .01 + sin(j * pi / 6) * .14, .07), .028, ('#f7d9e2', '#4f9a5c')[j % 2], 6, 4)
 
 
-@model("gear_mourning_veil")
-def mourning_veil(m):
+@WORN.add
+def mourning_veil(m, d):
     veil(m, '#2c2d35')
     m.lathe([(.20, .062), (.21, .070), (.20, .078), (.118, .084), (.108, .15), (.02, .165)], BLACK, 20)
     m.tube([((.09, .03, .12), .012), ((.13, .08, .21), .03), ((.14, .16, .24), .008)], '#5d5f6b', 6)
 
 
-@model("gear_empty_collar")
-def empty_collar(m):
+@WORN.add
+def empty_collar(m, d):
     """False shoulders above the head, and a collar with nothing in it."""
     drape(m, ((.29, .21, -.02), (.30, .21, .25), (.31, .20, .46), (.26, .17, .55), (.10, .10, .59)), '#23252f', .125,
           folds=.05)
@@ -92,8 +75,8 @@ def empty_collar(m):
             m.ball((s * .07, -.085, z), .018, BRASS, 6, 4)
 
 
-@model("gear_choir_hood")
-def choir_hood(m):
+@WORN.add
+def choir_hood(m, d):
     drape(m, ((.22, .19, -.29), (.145, .16, -.17), (.135, .15, .03), (.10, .12, .12), (.02, .03, .16)), '#cdd8ea', .02)
     m.ball((0, -.105, -.05), (.092, .06, .125), '#ffffff', 12, 8)
     eyes(m, -.155, -.015, BLACK)
@@ -109,35 +92,35 @@ def gramophone(m):
         m.lathe(bell, lambda i, j: shade(BRASS, (1.1, .88)[j % 2] * (.5 if i == 5 else 1)), 14)
 
 
-@model("gear_gramophone")
-def worn_gramophone(m):
+@WORN.add(name="gramophone")
+def worn_gramophone(m, d):
     with m.at(0, -.27, -.42):
         gramophone(m)
 
 
-@model("gear_gramophone_cloth")
-def gramophone_cloth(m):
+@WORN.add
+def gramophone_cloth(m, d):
     """From afar it is more of his robe."""
     drape(m, ((.27, .27, -1.15), (.27, .27, -.50), (.26, .25, -.20), (.18, .18, -.04), (.03, .05, .02)), '#e6ebf2',
           -.16)
 
 
-@model("gear_tarpaulin")
-def tarpaulin(m):
+@WORN.add
+def tarpaulin(m, d):
     drape(m, ((.42, .40, -1.12), (.38, .36, -.50), (.35, .29, .08), (.20, .21, .33), (.15, .17, .52), (.03, .03, .60)),
           '#1b2630', .11)
 
 
-@model("gear_lamp_pole")
-def lamp_pole(m):
+@WORN.add
+def lamp_pole(m, d):
     m.rope([(0, .04, -.3), (0, .10, 1.25), (0, -.05, 1.45), (0, -.30, 1.42)], .016, BLACK, up=(1, 0, 0))
     with m.at(0, -.30, 1.16):
         m.lathe([(.10, -.16), (.16, -.04), (.16, .06), (.09, .17)], '*9dffc8', 10)
         m.lathe([(.12, .16), (.02, .26)], BLACK, 10)
 
 
-@model("gear_monster_head")
-def monster_head(m):
+@WORN.add
+def monster_head(m, d):
     green = '#5a2a7a'
     m.ball((0, -.03, -.03), (.21, .27, .22), green, 12, 8)
     m.ball((0, -.21, -.11), (.15, .11, .06), '#7d1420')
@@ -152,8 +135,8 @@ def monster_head(m):
            '#f2842e')
 
 
-@model("gear_skull_mask")
-def skull_mask(m):
+@WORN.add
+def skull_mask(m, d):
     m.ball((0, -.015, -.035), (.112, .14, .115), '*b8f0dc', 12, 8)
     m.box((0, -.075, -.16), (.135, .15, .11), '*b8f0dc', .025)
     eyes(m, -.135, -.035, BLACK, (.034, .022, .034), .048)
@@ -172,18 +155,18 @@ def giant_head(m, tint):
                 ((s * .40, 0, .54), .004)], tint(BONE), 8, up=(0, 1, 0))
 
 
-@model("gear_giant_head")
-def painted_giant_head(m):
+@WORN.add(name="giant_head")
+def painted_giant_head(m, d):
     giant_head(m, lambda col: col)
 
 
-@model("gear_giant_head_shadow")
-def shadow_of_giant_head(m):
+@WORN.add(name="giant_head_shadow")
+def shadow_of_giant_head(m, d):
     giant_head(m, lambda col: '#050509')
 
 
-@model("prop_storm_lantern")
-def storm_lantern(m):
+@SCENERY.add(name="prop_storm_lantern", ground=False, reach=.1)
+def storm_lantern(m, d):
     with m.at(0, -.24, 0, 0, -90):
         m.lathe([(.09, -.15), (.095, -.12), (.07, -.10)], BRASS, 8)
         m.lathe([(.065, -.10), (.085, 0), (.06, .10)], '*ffd890', 8, cap=(False, False))
@@ -191,8 +174,8 @@ def storm_lantern(m):
         m.rope([(0, -.07, .11), (0, -.05, .24), (0, .05, .24), (0, .07, .11)], .007, BRASS, 5, up=(1, 0, 0))
 
 
-@model("flour_cart", worn=False)
-def flour_cart(m):
+@SCENERY.add
+def flour_cart(m, d):
     m.box((0, 0, .55), (1.0, 1.7, .08), WOOD, .01)
     for s in (-1, 1):
         m.box((s * .5, 0, .70), (.04, 1.7, .22), shade(WOOD, 1.3))
@@ -203,8 +186,8 @@ def flour_cart(m):
         m.ball(at, (.25, .42, .19), shade('#efe6d2', 1 - .04 * i), 8, 6)
 
 
-@model("buffet", worn=False)
-def buffet(m):
+@SCENERY.add
+def buffet(m, d):
     m.box((0, 0, .42), (2.4, .8, .72), '#f4f1ea', .02)
     for i, x in enumerate((-.85, -.1, .65)):
         with m.at(x, 0, .78):
@@ -217,8 +200,8 @@ def buffet(m):
         m.ball((x, .2, 1.09), (.025, .025, .045), '*ffd080', 6, 4)
 
 
-@model("tea_stove", worn=False)
-def tea_stove(m):
+@SCENERY.add
+def tea_stove(m, d):
     m.lathe([(.26, 0), (.28, .25), (.29, .5), (.30, .72)], lambda i, j: '*ff8a30'
             if i == 1 and j % 2 else '#33302e', 14)
     m.lathe([(.19, .72), (.21, .82), (.14, .97), (.03, 1.02)], '#c8502e', 12)
@@ -226,8 +209,8 @@ def tea_stove(m):
     m.rope([(-.13, 0, .96), (-.09, 0, 1.14), (.09, 0, 1.14), (.13, 0, .96)], .012, BLACK, up=(0, 1, 0))
 
 
-@model("brick_wall", worn=False)
-def brick_wall(m):
+@SCENERY.add
+def brick_wall(m, d):
     rnd = random.Random(4)
     for row in range(7):
         for i in range(6 - row // 2):
@@ -235,13 +218,13 @@ def brick_wall(m):
                   shade('#b5573a', rnd.uniform(.8, 1.15)))
 
 
-@model("podium", worn=False)
-def podium(m):
+@SCENERY.add
+def podium(m, d):
     m.lathe([(.7, 0), (.55, 1.1), (.62, 1.1), (.62, 1.2)], lambda i, j: BRASS if i else ('#b3202c', BONE)[j % 2], 14)
 
 
-@model("searchlight", worn=False)
-def searchlight(m):
+@SCENERY.add
+def searchlight(m, d):
     m.box((0, 0, .1), (1.3, 1.3, .2), '#39444a', .03)
     for s in (-1, 1):
         m.box((s * .82, 0, .65), (.08, .25, 1.1), '#39444a', .01)
@@ -251,4 +234,4 @@ def searchlight(m):
 
 
 if __name__ == "__main__":
-    run(ALL, HERE)
+    run({**WORN, **SCENERY}, HERE)

@@ -6,22 +6,11 @@ from math import cos, pi, sin
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from films import letters
 from hand import Frame
-from kit import Model, run, shade
+from kit import run, shade, Things
 from signs import CREAM, DARK, disc, flat, RED, STEEL, YELLOW
 
 GOLD, WOOD, IRON, WHITE, TEAL, INK, SKIN, PLUSH = '*f5c542', '#a3744a', '#39444a', '#f4f1e8', '#2f7f78', '#22242a', '#e0b08c', '#a81f2d'
-ALL = {}
-
-
-def thing(f):
-
-    def make():
-        d = Model(f.__name__, ground=False, reach=.25, ao=.4)
-        f(d)
-        return d
-
-    ALL[f.__name__] = make
-    return f
+THINGS = Things(ground=False, reach=.25, ao=.4)
 
 
 def caption(m, text, at, h, col):
@@ -34,7 +23,7 @@ def ring(m, at, r, thick, col):
            5, up=(1, 0, 0))
 
 
-@thing
+@THINGS.add
 def viewing_balcony(d):
     """Its back is the wall.  The middle of its front is left open for a railing."""
     m = d.part("whole")
@@ -54,7 +43,7 @@ def viewing_balcony(d):
     caption(m, "LEAN", (1.9, -3.22, .42), .19, INK)
 
 
-@thing
+@THINGS.add
 def penthouse_window(d):
     """The lit front of a flat on a roof: curtains with the lamps behind them, and what stands before those."""
     m = d.part("whole")
@@ -78,7 +67,7 @@ def penthouse_window(d):
         m.box((x, -.09, .3 + h / 2), (w, .03, h), '#3a2418', .01)
 
 
-@thing
+@THINGS.add
 def loose_railing(d):
     m = d.part("whole")
     for i in range(8):
@@ -106,7 +95,7 @@ def stretcher(d):
     return m
 
 
-@thing
+@THINGS.add
 def stretcher_patient(d):
     m = stretcher(d)
     m.box((0, -1.65, .94), (.6, 1.3, .28), RED, .1)
@@ -116,7 +105,7 @@ def stretcher_patient(d):
         m.box((x, -.9, .98), (.12, .1, .3), DARK, .04)
 
 
-@thing
+@THINGS.add
 def stretcher_gold(d):
     m = stretcher(d)
     m.box((0, -1.6, .97), (.66, .95, .34), RED, .05)
@@ -125,7 +114,7 @@ def stretcher_gold(d):
             m.box((x, y, z), (.17, .42, .1), GOLD, taper=.8)
 
 
-@thing
+@THINGS.add
 def chess_board(d):
     """Squares of 1.2 m."""
     m = d.part("whole")
@@ -146,24 +135,24 @@ def chessman(d, outline, col):
     return m
 
 
-@thing
+@THINGS.add
 def chess_pawn_black(d):
     chessman(d, FOOT + PAWN[1:], '#34363f')
 
 
-@thing
+@THINGS.add
 def chess_pawn_white(d):
     chessman(d, FOOT + PAWN[1:], WHITE)
 
 
-@thing
+@THINGS.add
 def chess_king_black(d):
     m = chessman(d, FOOT + [(.22, 1.7), (.38, 1.76), (.2, 1.86), (.36, 2.35), (.08, 2.45)], '#34363f')
     m.box((0, 0, 2.68), (.12, .12, .5), '#34363f')
     m.box((0, 0, 2.72), (.12, .4, .12), '#34363f')
 
 
-@thing
+@THINGS.add
 def gear_pawn(d):
     """Worn on the chest: a pawn without its foot."""
     m = d.part("root")
@@ -173,7 +162,7 @@ def gear_pawn(d):
     d.solid("root_col", (-.3, -.3, -.68), (.3, .3, .7), "root")
 
 
-@thing
+@THINGS.add
 def gear_gift(d):
     """Worn on the chest: a parcel with two holes to look out of. Legs and hands show."""
     m, w, low, high = d.part("root"), .74, -.62, .56
@@ -191,7 +180,7 @@ def gear_gift(d):
     d.solid("root_col", (-.37, -.28, low), (.37, .38, high), "root")
 
 
-@thing
+@THINGS.add
 def gear_air_mail(d):
     """Hangs from a pilot's chest: a parcel that its rockets have outgrown."""
     m = d.part("root")
@@ -204,7 +193,7 @@ def gear_air_mail(d):
     d.solid("root_col", (-.55, -.5, -2.45), (.55, .3, -1.75), "root")
 
 
-@thing
+@THINGS.add
 def proposal_banner(d):
     m = d.part("whole")
     m.box((0, 0, -1.6), (6.4, .03, 1.3), '#fbe3ea')
@@ -214,7 +203,7 @@ def proposal_banner(d):
             caption(m, "MARRY ME, ADA", (0, -.03, -1.6), .56, RED)
 
 
-@thing
+@THINGS.add
 def toothpaste_poster(d):
     """9 by 4 m; "door" tips forwards about its lower edge.  Eyes look out where two teeth are missing."""
     m = d.part("whole")
@@ -239,7 +228,7 @@ def toothpaste_poster(d):
     d.solid("door_col", (-4.5, -.05, 0), (4.5, .05, 4), "door")
 
 
-@thing
+@THINGS.add
 def poster_bolt(d):
     m = d.part("whole")
     m.box((0, 0, 0), (.8, .1, .9), YELLOW, .03)
@@ -248,7 +237,7 @@ def poster_bolt(d):
     d.solid("whole_col", (-.45, -.22, -.48), (.45, .05, .48))
 
 
-@thing
+@THINGS.add
 def lectern(d):
     """On a platform 0.4 m high."""
     m = d.part("whole")
@@ -260,7 +249,7 @@ def lectern(d):
         m.bar((x, 1.25, .4), (x, 1.25, 3.1), .04, IRON)
 
 
-@thing
+@THINGS.add
 def washing_line(d):
     """Two sheets, 4.4 m in all, that end half a metre above the floor."""
     m = d.part("whole")
@@ -293,17 +282,17 @@ def evening_paper(d, roll):
     d.solid("whole_col", (-.1, -.1, -.3), (.3, .05, .1))
 
 
-@thing
+@THINGS.add
 def prop_evening_paper(d):
     evening_paper(d, 0)
 
 
-@thing
+@THINGS.add
 def prop_evening_paper_flipped(d):
     evening_paper(d, 180)
 
 
-@thing
+@THINGS.add
 def prop_coin_bucket(d):
     """Hangs from a lowered hand."""
     m = d.part("whole")
@@ -313,7 +302,7 @@ def prop_coin_bucket(d):
     d.solid("whole_col", (-.15, -.48, -.15), (.15, -.14, .15))
 
 
-@thing
+@THINGS.add
 def long_bench(d):
     """For two who sit 1.5 m apart, at their own place."""
     m = d.part("whole")
@@ -324,7 +313,7 @@ def long_bench(d):
         m.box((x, .31, .5), (.06, .05, .9), IRON)
 
 
-@thing
+@THINGS.add
 def lift_shaft(d):
     """Armoured glass round lift_cabin, with one pane open at each of three floors: 12, 18 and 24 m up."""
     m = d.part("whole")
@@ -350,7 +339,7 @@ def lift_shaft(d):
         m.quad((x0, y, z0), (x1, y, z0), (x1, y, z1), (x0, y, z1), '~3f8fd078')
 
 
-@thing
+@THINGS.add
 def banquet_table(d):
     m = d.part("whole")
     m.box((0, 0, .4), (11, 1, .8), WHITE, .03)
@@ -376,17 +365,17 @@ def palm(d, col, droop):
                 m.both([bend, tip, (bend[0], s, bend[2] - .04)], col)
 
 
-@thing
+@THINGS.add
 def potted_palm(d):
     palm(d, '#4f9a3c', 0)
 
 
-@thing
+@THINGS.add
 def potted_palm_dead(d):
     palm(d, '#9a7a3c', 1)
 
 
-@thing
+@THINGS.add
 def standing_mirror(d):
     """With an actress's lamps round it."""
     m = d.part("whole")
@@ -400,7 +389,7 @@ def standing_mirror(d):
             m.ball((s * .56, 0, .5 + .42 * i), .075, '*fff0c8', 6, 4)
 
 
-@thing
+@THINGS.add
 def red_carpet(d):
     """12 by 6 m."""
     m = d.part("whole")
@@ -408,7 +397,7 @@ def red_carpet(d):
     m.box((0, 0, .01), (12, 6, .02), '#5e1a3a')
 
 
-@thing
+@THINGS.add
 def bicycle(d):
     """For the clip 632, at the rider's own place."""
     m = d.part("whole")
@@ -422,7 +411,7 @@ def bicycle(d):
     m.bar((.05, -.78, .9), (.14, -.82, 1.35), .04, '#e0b060', cap=True)
 
 
-@thing
+@THINGS.add
 def nest_floor(d):
     """Where a sniper kneels, and falls: boards, three shells and his lunch.  The front end is the one that he looks over."""
     m = d.part("whole")
@@ -445,4 +434,4 @@ def nest_floor(d):
 
 
 if __name__ == "__main__":
-    run(ALL, "props")
+    run(THINGS, "props")

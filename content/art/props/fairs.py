@@ -4,11 +4,11 @@ import sys
 from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import run, shade
-from reprises import ALL, BRASS, HEMP, INK, model, OAK, PAPER, placard, print_on
+from kit import run, shade, Things
+from reprises import BRASS, HEMP, INK, OAK, PAPER, placard, print_on
 from signs import DARK, RED, YELLOW
 
-ALL.clear()
+THINGS = Things("whole", reach=.3, ao=.4)
 IRON, NAVY, CANVAS, GILT = '#39444a', '#23395b', '#e8c468', '*ffc93c'
 
 
@@ -28,17 +28,17 @@ def lantern(m, col):
     m.ball((-.2, -.3, 2.55), (.24, .24, .27), col, 10, 6)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def lantern_pole(m, d):
     lantern(m, '*ffc860')
 
 
-@model(False)
+@THINGS.add(ground=False)
 def lantern_pole_dark(m, d):
     lantern(m, '#d8cdb8')
 
 
-@model()
+@THINGS.add
 def street_clock(m, d):
     """Its `door` is the minute hand."""
     m.lathe([(.4, 0), (.32, .5), (.13, .7), (.1, 2.3)], NAVY, 10)
@@ -52,7 +52,7 @@ def street_clock(m, d):
     d.part("door", (0, -.22, 3.3), alone=True).box((0, 0, .36), (.08, .02, .9), RED)
 
 
-@model()
+@THINGS.add
 def parcel_cart(m, d):
     m.box((0, 0, .3), (.8, 1.1, .08), '#2f6b8f', .02)
     m.rope([(-.32, .52, .3), (-.32, .62, 1), (.32, .62, 1), (.32, .52, .3)], .025, IRON, 5)
@@ -62,7 +62,7 @@ def parcel_cart(m, d):
                 m.lathe([(.14, -.03), (.14, .03)], DARK, 10, 'x')
 
 
-@model()
+@THINGS.add
 def egg_tray(m, d):
     """Two dozen, to be held on the knees."""
     m.box((0, 0, .03), (.56, .4, .06), '#9a8f86', .01)
@@ -71,7 +71,7 @@ def egg_tray(m, d):
                ('#f6e3cc', '#e8c09a')[i * 7 % 3 == 0], 7, 5)
 
 
-@model()
+@THINGS.add
 def tea_banner(m, d):
     placard(m, ("TEA", "WHEN THE BELL GOES"), 3.4, PAPER, '#8a2433')
 
@@ -94,12 +94,12 @@ def dummy(m):
     m.box((0, -.21, 1.67), (.13, .03, .025), INK)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def target_dummy(m, d):
     dummy(m)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def gear_dummy(m, d):
     """The same, worn on the chest."""
     root = d.part("root", parent="whole")
@@ -108,12 +108,12 @@ def gear_dummy(m, d):
     d.solid("root_col", (-.35, -.3, -1.2), (.35, .4, .6), "root")
 
 
-@model()
+@THINGS.add
 def arms_banner(m, d):
     placard(m, ("QUARREL ARMS", "FOR ALL THE FAMILY"), 4.4, '#8a2433', PAPER)
 
 
-@model()
+@THINGS.add
 def big_wheel_stand(m, d):
     for y in (-1.15, 1.15):
         for s in (-1, 1):
@@ -122,7 +122,7 @@ def big_wheel_stand(m, d):
     m.box((0, 0, .1), (9.6, 4, .2), '#a8402f', .04)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def big_wheel(m, d):
     """Turns about its hub. Six gondolas hang 6 m from that."""
     for y in (-.8, .8):
@@ -136,7 +136,7 @@ def big_wheel(m, d):
         m.bar((x, -.8, z), (x, .8, z), .05, IRON, 5)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def gondola(m, d):
     """Its floor is 2.4 m below its hook."""
     m.box((0, 0, -2.45), (2.1, 1.1, .1), IRON)
@@ -150,7 +150,7 @@ def gondola(m, d):
 
 
 # ---------------------------------------------------------------- the fuse, the bait
-@model(False)
+@THINGS.add(ground=False)
 def fused_keg(m, d):
     """On a window's sill among files. Its fuse comes along the wall from 13 m to the right."""
     m.box((0, -.2, -.05), (2, .7, .1), OAK)
@@ -162,7 +162,7 @@ def fused_keg(m, d):
             (13, -.3, 1.2)], .045, INK, 5)
 
 
-@model()
+@THINGS.add
 def chimney_stack(m, d):
     m.box((0, 0, 1), (1.1, .8, 2), '#a5523a', .02)
     m.box((0, 0, 2.05), (1.25, .95, .14), '#d9cfc0', .02)
@@ -171,7 +171,7 @@ def chimney_stack(m, d):
             m.lathe([(.16, 0), (.12, .5)], '#c8764a', 8)
 
 
-@model()
+@THINGS.add
 def decoy_switch(m, d):
     m.bar((0, 0, 0), (0, 0, 1.3), .04, IRON, 6)
     m.box((0, 0, 1.55), (.6, .3, .6), PAPER, .03)
@@ -189,7 +189,7 @@ def files(m, x, y, z, count, seed):
             m.box((0, 0, 0), (.62, .48, .26), (PAPER, HEMP, PAPER, '#9db4c8')[(seed + i * 3) % 4], .015)
 
 
-@model()
+@THINGS.add
 def office_porch(m, d):
     """Its wall is at the origin. The balcony's floor is 3.5 m up."""
     m.box((0, -.05, 1.4), (2.2, .1, 2.8), '#2f6b45', .02)
@@ -204,7 +204,7 @@ def office_porch(m, d):
     d.solid("balcony_col", (-3.3, -1.4, 2.8), (3.3, 0, 3.5))
 
 
-@model(False)
+@THINGS.add(ground=False)
 def claims_bale(m, d):
     """Hangs from a jib whose wall is 3 m behind."""
     landed = d.part("landed", alone=True, hidden=True)
@@ -230,12 +230,12 @@ def key(m):
         m.box((long / 2, 0, z), (long, .06, .09), GILT)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def great_key(m, d):
     key(m)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def great_racket(m, d):
     m.bar((0, 0, -.1), (0, 0, .75), .05, GILT, 6, True)
     m.rope(circle(.24, 14, z=1.07, stretch=1.35), .035, GILT, 5)
@@ -244,7 +244,7 @@ def great_racket(m, d):
         m.bar((-.22, 0, 1.07 + k * 1.3), (.22, 0, 1.07 + k * 1.3), .01, '*ffffff', 3)
 
 
-@model()
+@THINGS.add
 def key_post(m, d):
     """Its key sticks out to the right, at the height of a man's hands."""
     m.box((0, 0, .9), (.9, .7, 1.8), IRON, .06)
@@ -255,7 +255,7 @@ def key_post(m, d):
         key(m)
 
 
-@model()
+@THINGS.add
 def gun_shield(m, d):
     """Steel below, armoured glass above."""
     m.box((0, 0, .55), (1.9, .1, 1.1), '#56666e', .02)
@@ -267,7 +267,7 @@ def gun_shield(m, d):
 
 
 # ---------------------------------------------------------------- money
-@model()
+@THINGS.add
 def sidecar(m, d):
     """For a motorcycle's left side."""
     m.tube([((0, .8, .5), .2), ((0, .5, .5), .34), ((0, -.4, .5), .34), ((0, -1, .45), .08)], PAPER, 10)
@@ -277,7 +277,7 @@ def sidecar(m, d):
     m.blob((0, .62, .95), .28, '#6f9a58', 2)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def dog(m, d):
     """A dachshund: long, low and sure of himself."""
     fur, belly, muzzle = '#8a4a22', '#c48a55', '#d9b98c'
@@ -304,7 +304,7 @@ def dog(m, d):
                                                     ((0, .27, .27), .012)], fur, 8)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def bank_sign(m, d):
     m.box((0, 0, 0), (12, .2, 1.5), NAVY, .04)
     print_on(m, "LOCKE'S SAVINGS BANK", 0, -.12, 0, .65, GILT)
@@ -319,12 +319,12 @@ def net(m):
     m.blob((-.25, -.85, 2.1), .17, GILT, 1)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def landing_net(m, d):
     net(m)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def gear_net(m, d):
     """The same, worn on the chest, so that it falls with its man."""
     root = d.part("root", parent="whole")
@@ -334,4 +334,4 @@ def gear_net(m, d):
 
 
 if __name__ == "__main__":
-    run(ALL, "props")
+    run(THINGS, "props")

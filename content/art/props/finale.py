@@ -4,25 +4,18 @@ import sys
 from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-import reprises
 from boats import lapping
-from kit import run, shade
-from reprises import BRASS, INK, model, OAK, PAPER, placard, print_on
+from kit import run, shade, Things
+from reprises import BRASS, INK, OAK, PAPER, placard, print_on
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
-ALL = reprises.ALL
-ALL.clear()
+THINGS = Things("whole", reach=.3, ao=.4)
 GREEN, SAFE = '#2f6b45', '#3f6a5c'
 
 
-def named(name, build, *args, ground=True):
+def named(name, build, *args, **baked):
     """One of several models from the same function."""
-
-    def make(m, d):
-        build(m, d, *args)
-
-    make.__name__ = name
-    model(ground)(make)
+    THINGS.add(lambda m, d: build(m, d, *args), name, **baked)
 
 
 def banner(m, d, top, bottom, width, cloth, ink):
@@ -51,7 +44,7 @@ named("prop_umbrella_holed", umbrella, '#ffc83a', True, ground=False)
 
 
 # ---------------------------------------------------------------- the Patience
-@model(False)
+@THINGS.add(ground=False)
 def patience(m, d):
     """The origin is on deck, in the middle of the cabins' wall. Six cabins, 3 m apart; the side deck is 2 m wide."""
     plan = [(-13, -2), (12, -2), (18, 1.5), (12, 5), (-13, 5), (-14.5, 1.5)]
@@ -90,23 +83,23 @@ def blind(m, d, *worn):
         flat(blind, outline, (0, -.02, 0), 1, '*6a4a30', out=.008 + .002 * i)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def cabin_blind(m, d):
     blind(m, d)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def cabin_blind_cook(m, d):
     blind(m, d, [(-.13, 1.74), (.13, 1.74), (.2, 2.08), (.1, 2.18), (-.1, 2.18), (-.2, 2.08)])
 
 
-@model(False)
+@THINGS.add(ground=False)
 def cabin_blind_hat(m, d):
     blind(m, d, [(-.28, 1.74), (.28, 1.74), (.28, 1.78), (-.28, 1.78)], [(-.16, 1.77), (.16, 1.77), (.16, 2.02),
                                                                          (-.16, 2.02)])
 
 
-@model(False)
+@THINGS.add(ground=False)
 def cabin_blind_guest(m, d):
     """With a glass."""
     blind(m, d, [(.22, 1.2), (.34, 1.2), (.56, 1.56), (.48, 1.62)], [(.42, 1.62), (.62, 1.62), (.66, 1.86),
@@ -114,7 +107,7 @@ def cabin_blind_guest(m, d):
 
 
 # ---------------------------------------------------------------- the funeral, the bakery
-@model()
+@THINGS.add
 def open_coffin(m, d):
     """Along y, for one who lies 0.9 m up."""
     m.box((0, 0, .35), (1.1, 2.5, .7), '#4a2a58', .02)
@@ -131,7 +124,7 @@ named("farewell_banner", banner, "FAREWELL, MRS ABEL", "SANDWICHES AFTERWARDS", 
 named("bakery_banner", banner, "CRUMB & SONS", "BAKERS. THE BANK IS NEXT DOOR", 5, '*7a4420', '*ffe2a0')
 
 
-@model(False)
+@THINGS.add(ground=False)
 def prop_sack(m, d):
     m.ball((0, -.42, 0), (.2, .36, .26), '#e6d8b4', 8, 6)
     m.ball((0, -.03, 0), .07, '#e6d8b4', 6, 4)
@@ -139,7 +132,7 @@ def prop_sack(m, d):
 
 
 # ---------------------------------------------------------------- locks and safes
-@model(False)
+@THINGS.add(ground=False)
 def big_padlock(m, d):
     m.box((0, -.1, 0), (.62, .2, .52), '*ff5a3a', .04)
     m.rope([(cos(i * pi / 6) * .2, -.1, .26 + sin(i * pi / 6) * .28) for i in range(7)], .05, '#dfe5e8', 6,
@@ -149,7 +142,7 @@ def big_padlock(m, d):
     d.solid("whole_col", (-.36, -.24, -.3), (.36, 0, .56), "whole")
 
 
-@model(False)
+@THINGS.add(ground=False)
 def walking_safe(m, d):
     """Worn from the thighs up."""
     m.box((0, 0, 1.55), (1.2, 1, 1.4), SAFE, .06)
@@ -166,7 +159,7 @@ def walking_safe(m, d):
 
 
 # ---------------------------------------------------------------- the clock
-@model(False)
+@THINGS.add(ground=False)
 def clock_hand(m, d):
     """Points up; "door" turns about z."""
     hand = d.part("door", alone=True)
@@ -175,7 +168,7 @@ def clock_hand(m, d):
     m.ball((0, .05, 0), .1, INK)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def tower_gallery(m, d):
     """The origin is on its floor, at the wall."""
     m.box((0, -.9, -.15), (7.6, 1.8, .3), '#e6dcc4', .04)
@@ -239,7 +232,7 @@ for dish in (soup, fish, cake):
 
 
 # ---------------------------------------------------------------- the press, the fair
-@model()
+@THINGS.add
 def printing_press(m, d):
     """Three hatches in its top, 2.4 m up and 6 m apart."""
     m.box((0, 0, 1.2), (16, 2.6, 2.4), '#34506a', .06)
@@ -256,7 +249,7 @@ def printing_press(m, d):
             m.box((x + .55 * i - 1.1, -2.42, .9), (.4, .04, .5), '#77726a')
 
 
-@model(False)
+@THINGS.add(ground=False)
 def headline(m, d):
     """Rises out of the press."""
     m.box((0, 0, 1.6), (2.9, .05, 1.2), '*f4efe2')
@@ -269,12 +262,12 @@ def headline(m, d):
 named("fair_banner", banner, "QUARREL ARMS", "NOTHING GETS THROUGH", 4.4, '#c8372d', PAPER)
 
 
-@model()
+@THINGS.add
 def turntable(m, d):
     m.lathe([(2.2, 0), (2.2, .1), (2, .12), (.01, .12)], lambda i, j: (DARK, (YELLOW, DARK)[j % 2], '#dfe5e8')[i], 24)
 
 
-@model()
+@THINGS.add
 def seeking_shield(m, d):
     """Stands 1.3 m before the middle of its turntable, and listens with two horns."""
     m.box((0, -1.3, 1.7), (2, .14, 3.2), '#dfe5e8', .04)
@@ -285,7 +278,7 @@ def seeking_shield(m, d):
             m.lathe([(.34, -.5), (.12, -.15), (.05, .2)], BRASS, 10, 'y')
 
 
-@model()
+@THINGS.add
 def show_gong(m, d):
     """The disc, "door", turns about y."""
     for x in (-.8, .8):
@@ -340,4 +333,4 @@ for name, paint, ink, *lines in (("missed", '#dfe5e8', RED, "MISSED"), ("reserve
     named("plate_" + name, boss_plate, paint, ink, *lines)
 
 if __name__ == "__main__":
-    run(ALL, "props")
+    run(THINGS, "props")

@@ -7,11 +7,11 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from harbour import ALL, board, BRASS, caption, fish, GOLD, hat, HEMP, NAVY, PLANK, table, thing, WHITE, WOOD
-from kit import run, shade
+from harbour import board, BRASS, caption, fish, GOLD, hat, HEMP, NAVY, PLANK, table, WHITE, WOOD
+from kit import run, shade, Things
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
-ALL.clear()
+THINGS = Things("whole", reach=.3)
 RUST, IRON, PINK, LEAF, SKY = '#a8583a', '#56626c', '#f27fa6', '#3f9a52', '#5aa7d8'
 GAY = (RED, YELLOW, SKY, PINK, LEAF, WHITE)
 
@@ -37,7 +37,7 @@ def spoked_wheel(m, r, col):
 
 
 # ---------------------------------------------------------------- cranes
-@thing(.6)
+@THINGS.add(reach=.6)
 def portal_crane(m, d):
     """26 m wide. A cab runs under the rear beam, at the origin; loads hang from the other, 2.8 m ahead and 12.4 m up."""
     for x in (-13, 13):
@@ -51,7 +51,7 @@ def portal_crane(m, d):
     caption(m, "GANTRY CRANES", (0, -3.12, 12.9), .66, WHITE)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def crane_cab(m, d):
     """Its floor hangs 6.4 m below the beam."""
     m.box((0, 0, -.08), (1.9, 1.7, .16), DARK)
@@ -68,7 +68,7 @@ def crane_cab(m, d):
     d.solid("whole_col", (-.95, -.85, -.16), (.95, .85, 0))
 
 
-@thing()
+@THINGS.add
 def control_box(m, d):
     m.bar((0, .2, 0), (0, .2, 3.2), .06, IRON)
     m.ball((0, .2, 3.25), .14, '*ff4a3a')
@@ -80,7 +80,7 @@ def control_box(m, d):
     d.solid("whole_col", (-.45, -.18, .95), (.45, .18, 2.05))
 
 
-@thing()
+@THINGS.add
 def coffee_stand(m, d):
     table(m, 1.6, YELLOW)
     with m.at(.3, 0, .82):
@@ -91,7 +91,7 @@ def coffee_stand(m, d):
 
 
 # ---------------------------------------------------------------- afloat
-@thing(.5, ground=False)
+@THINGS.add(reach=.5, ground=False)
 def barge(m, d):
     """16 by 8 m. Its deck lies 0.8 m above the water."""
     m.box((0, 0, .1), (8.3, 16.3, 1.3), NAVY, .15)
@@ -106,7 +106,7 @@ def barge(m, d):
     d.solid("whole_col", (-4, -8, -.4), (4, 8, .8))
 
 
-@thing()
+@THINGS.add
 def firework_stack(m, d):
     block(m, d, "whole", (-1.05, -.5, 0), (1.05, .5, 2.7), RED)
     for z in (.45, 1.35, 2.25):
@@ -118,7 +118,7 @@ def firework_stack(m, d):
                                                                                                       (a > 3)) % 6], 6)
 
 
-@thing(.4, ground=False)
+@THINGS.add(reach=.4, ground=False)
 def flower_float(m, d):
     """A dinghy's dress."""
     for i in range(22):
@@ -126,7 +126,7 @@ def flower_float(m, d):
         m.crown((.74 * sin(a), 1.85 * cos(a), .62), .26, GAY[(3, 1, 0, 4, 5)[i % 5]])
 
 
-@thing(.1, ground=False)
+@THINGS.add(reach=.1, ground=False)
 def hoop_skirt(m, d):
     """Of one who stands on a dinghy's floor. It can blow away."""
     skirt = d.part("door", alone=True)
@@ -141,7 +141,7 @@ def hoop_skirt(m, d):
                                                             if j % 4 in (0, 3) or not i else 1))
 
 
-@thing(.1, ground=False)
+@THINGS.add(reach=.1, ground=False)
 def float_gun(m, d):
     """Fits under the skirt."""
     gun = d.part("door", alone=True)
@@ -150,7 +150,7 @@ def float_gun(m, d):
     m.box((0, 0, .3), (.3, .5, .2), DARK)
 
 
-@thing(.4, ground=False)
+@THINGS.add(reach=.4, ground=False)
 def soup_pot(m, d):
     """Floats. Who stands at the origin is in it up to the hips; the water is 0.2 m higher."""
     m.lathe([(.8, -.1), (1.15, .3), (1.15, .8), (1.27, .88), (1.08, .88), (1.05, .7)], '#d8742f', 16, cap=(True, False))
@@ -164,7 +164,7 @@ def soup_pot(m, d):
 
 
 # ---------------------------------------------------------------- the Impatience
-@thing(.9, ground=False)
+@THINGS.add(reach=.9, ground=False)
 def impatience(m, d):
     """33 m long. The deck lies 3 m above the water, the bridge 5.7 m. A lane runs along each side, 2.8 m from the middle."""
     half = [(-16.5, .05), (-14.5, 1.9), (-11.5, 3.3), (-8, 4), (0, 4), (12, 4), (15, 3.5), (16.5, 2.3)]
@@ -200,7 +200,7 @@ def impatience(m, d):
                 flat(m, disc(), (x * turn / 90, -2.01, 4.7), .6, '*ffd98a')
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def anchor(m, d):
     """Hangs by its ring, 2.2 m above its crown."""
     m.bar((0, 0, 0), (0, 0, 2.2), .11, STEEL)
@@ -212,7 +212,7 @@ def anchor(m, d):
     d.solid("whole_col", (-.15, -.15, 0), (.15, .15, 2.2))
 
 
-@thing(.06, ground=False)
+@THINGS.add(reach=.06, ground=False)
 def prop_clipboard(m, d):
     m.box((.02, -.14, 0), (.02, .38, .28), WOOD)
     m.box((.02, -.14, 0), (.03, .32, .23), WHITE)
@@ -220,7 +220,7 @@ def prop_clipboard(m, d):
 
 
 # ---------------------------------------------------------------- the town
-@thing()
+@THINGS.add
 def decoy(m, d):
     """A coat and a hat on a mop, with a broom for a rifle."""
     m.bar((0, 0, 0), (0, 0, 1.5), .03, PLANK, 4)
@@ -233,7 +233,7 @@ def decoy(m, d):
     m.box((-.32, -.85, 1.45), (.3, .14, .12), HEMP)
 
 
-@thing()
+@THINGS.add
 def cushion(m, d):
     """With a flask beside it."""
     m.box((0, 0, .16), (.8, .6, .32), RED, .13)
@@ -242,7 +242,7 @@ def cushion(m, d):
         m.lathe([(.07, 0), (.07, .32), (.05, .4)], SKY, 8)
 
 
-@thing(.4, ground=False)
+@THINGS.add(reach=.4, ground=False)
 def veranda(m, d):
     """Glazed, 3 m wide and 2.9 m high. It hangs on a wall 1 m behind the origin, and its lamp is always on: the template
     has its light."""
@@ -270,7 +270,7 @@ def veranda(m, d):
     d.solid("whole_col", (-1.5, -.7, -.13), (1.5, 1, 0))
 
 
-@thing(.1, ground=False)
+@THINGS.add(reach=.1, ground=False)
 def veranda_dark(m, d):
     """The same window while the light is off."""
     m.box((0, -.66, 1.56), (2.8, .03, 2.28), '#141c28')
@@ -279,7 +279,7 @@ def veranda_dark(m, d):
     d.solid("whole_col", (-1.5, -.72, 0), (1.5, -.62, 2.8))
 
 
-@thing()
+@THINGS.add
 def carboy(m, d):
     """On a stand that stays."""
     d.part("stand").box((0, 0, .4), (.7, .7, .8), WHITE, .03)
@@ -289,7 +289,7 @@ def carboy(m, d):
     d.solid("whole_col", (-.36, -.36, .8), (.36, .36, 1.8), "whole")
 
 
-@thing()
+@THINGS.add
 def clinic_sign(m, d):
     for x in (-2.6, 2.6):
         m.bar((x, 0, 0), (x, 0, 3.6), .05, WHITE)
@@ -307,12 +307,12 @@ def steel_wall(m, d, col):
     return leaf
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def salvage_wall(m, d):
     caption(steel_wall(m, d, IRON), "S.S. UNSINKABLE", (0, -.13, 1.9), .42, WHITE)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def salvage_door(m, d):
     leaf = steel_wall(m, d, '#3f7a86')
     caption(leaf, "MARL SALVAGE", (-.5, -.13, 3), .42, YELLOW)
@@ -323,7 +323,7 @@ def salvage_door(m, d):
 
 
 # ---------------------------------------------------------------- Bolt's country
-@thing(.5)
+@THINGS.add(reach=.5)
 def palace(m, d):
     """Nothing but a front."""
     block(m, d, "whole", (-1.9, -.1, 0), (1.9, .1, 3.2), WHITE)
@@ -336,7 +336,7 @@ def palace(m, d):
     board(m, "BOLTANIA", (0, -.14, 2.6), 2.8, .32, NAVY, GOLD)
 
 
-@thing()
+@THINGS.add
 def flagpole(m, d):
     """Rises from a locker that hides the lowered flag."""
     m.bar((0, 0, 0), (0, 0, 6.6), .06, WHITE)
@@ -345,7 +345,7 @@ def flagpole(m, d):
     caption(m, "TREASURY", (1.17, -.76, 1.3), .26, GOLD)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def bolt_flag(m, d):
     """Blows to the right of one who faces its front."""
     edge = lambda i, z: (.08 + .25 * i, .06 * sin(i * 1.4), z)
@@ -359,7 +359,7 @@ def bolt_flag(m, d):
 
 
 # ---------------------------------------------------------------- money
-@thing()
+@THINGS.add
 def lucky_crate(m, d):
     """Its lid is hinged at the back."""
     for turn in range(0, 360, 90):
@@ -369,7 +369,7 @@ def lucky_crate(m, d):
     d.part("door", (0, .6, .8), alone=True).box((0, -.6, .04), (1.26, 1.26, .08), shade(PLANK, .85), .02)
 
 
-@thing(.1)
+@THINGS.add(reach=.1)
 def socks(m, d):
     m.box((0, 0, .3), (1.08, 1.08, .6), '#5a5a78')
     for i in range(12):
@@ -378,14 +378,14 @@ def socks(m, d):
                    if a else WHITE, 5)
 
 
-@thing(.1)
+@THINGS.add(reach=.1)
 def gold_bars(m, d):
     for i in range(15):
         m.box((-.4 + .2 * (i % 5), -.35 + .35 * (i // 5), .7), (.18, .32, .14), '*ffd23e' if i % 2 else '*e8a820', .02,
               .8)
 
 
-@thing()
+@THINGS.add
 def card_table(m, d):
     """With the bag on it."""
     m.lathe([(.5, 0), (.15, .1), (.15, .82), (1.15, .84), (1.15, .92)], WOOD, 16)
@@ -397,8 +397,9 @@ def card_table(m, d):
             m.bar((.15, -.5, .93), (.15, -.5, 1 + .03 * (i % 3)), .05, GOLD, 6, True)
 
 
-hat("gear_nightcap", [(.04, .114, .132, .012), (.09, .114, .132, .012), (.16, .09, .1, .02), (.23, .055, .06, .04),
-                      (.3, .015, .015, .02)], lambda i, j: (WHITE, SKY)[i % 2], WHITE)
+THINGS["gear_nightcap"] = hat("gear_nightcap", [(.04, .114, .132, .012), (.09, .114, .132, .012), (.16, .09, .1, .02),
+                                                (.23, .055, .06, .04), (.3, .015, .015, .02)], lambda i, j:
+                              (WHITE, SKY)[i % 2], WHITE)
 
 if __name__ == "__main__":
-    run(ALL, "fleet")
+    run(THINGS, "fleet")

@@ -9,28 +9,13 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import Hull, tub
 from films import letters
 from gear import lined
-from kit import Model, run, shade
+from kit import Model, run, shade, Things
 from props import container
 from signs import DARK, disc, flat, RED, STEEL, YELLOW
 
 WOOD, PLANK, HEMP, NAVY, WHITE = '#7a5233', '#b98a5c', '#e3c98a', '#24395c', '#f6f2e8'
 BRASS, GOLD, ORANGE, FISH = '#c9a550', '#ffd23e', '#f0622a', '#b9ccd6'
-ALL = {}
-
-
-def thing(reach=.3, ground=True):
-
-    def deco(f):
-
-        def make():
-            d = Model(f.__name__, ground=ground, reach=reach)
-            f(d.part("whole"), d)
-            return d
-
-        ALL[f.__name__] = make
-        return f
-
-    return deco
+THINGS = Things("whole", reach=.3)
 
 
 def caption(m, text, at, h, col):
@@ -73,7 +58,7 @@ def bollard(m, h=.55):
 
 
 # ---------------------------------------------------------------- wind
-@thing()
+@THINGS.add
 def windsock(m, d):
     """`cloth` blows along -x, which is the game's +x."""
     m.lathe([(.22, 0), (.2, .12), (.045, .14), (.035, 3.5)], WHITE, 8)
@@ -82,7 +67,7 @@ def windsock(m, d):
                             (ORANGE, WHITE)[i % 2], 10)
 
 
-@thing()
+@THINGS.add
 def pennant(m, d):
     m.lathe([(.18, 0), (.16, .1), (.035, .12), (.025, 4.2)], WHITE, 8)
     m.ball((0, 0, 4.24), .07, GOLD)
@@ -93,7 +78,7 @@ def pennant(m, d):
 
 
 # ---------------------------------------------------------------- everyday
-@thing()
+@THINGS.add
 def tackle(m, d):
     """Round one who sits with his hands before him. The line ends 2.6 m below his feet."""
     m.box((0, .04, .22), (.46, .4, .44), '#3f8f7a', .02)
@@ -104,7 +89,7 @@ def tackle(m, d):
         m.lathe([(.12, 0), (.16, .3)], RED, 8)
 
 
-@thing()
+@THINGS.add
 def fish_boxes(m, d):
     for x, y, z, c in ((-.42, 0, 0, '#4f86a8'), (.42, .05, 0, YELLOW), (-.38, .03, .3, ORANGE)):
         m.box((x, y, z + .14), (.76, .52, .28), c, .015)
@@ -114,7 +99,7 @@ def fish_boxes(m, d):
                 fish(m, .55)
 
 
-@thing()
+@THINGS.add
 def cask_table(m, d):
     with m.at(z=.5):
         cask(m, .4, 1, PLANK)
@@ -123,7 +108,7 @@ def cask_table(m, d):
             m.lathe([(.05, 0), (.05, .14), (.055, .18)], lambda i, j: (YELLOW, WHITE)[i], 8)
 
 
-@thing(.4, ground=False)
+@THINGS.add(reach=.4, ground=False)
 def dinghy(m, d):
     """The floor lies 0.2 m above the water, and the thwart suits one who sits at the origin."""
     h = Hull(3.8, 1.5, .2, .52, .16)
@@ -135,14 +120,14 @@ def dinghy(m, d):
     d.solid("whole_col", (-.7, -1.6, -.2), (.7, 1.9, .2))
 
 
-@thing()
+@THINGS.add
 def drain(m, d):
     """A metre of the gutter between the old quay and the port."""
     m.box((0, 0, -.05), (1.1, 1, .1), '#6f7272')
 
 
 # ---------------------------------------------------------------- customs
-@thing(.6)
+@THINGS.add(reach=.6)
 def customs_booth(m, d):
     m.box((0, 0, 1.3), (2.6, 2.2, 2.6), WHITE, .03)
     m.box((0, 0, .45), (2.66, 2.26, .9), NAVY, .02)
@@ -155,7 +140,7 @@ def customs_booth(m, d):
     d.solid("whole_col", (-1.3, -1.1, 0), (1.3, 1.1, 2.7))
 
 
-@thing()
+@THINGS.add
 def customs_desk(m, d):
     table(m, 1.2, NAVY)
     m.box((-.25, 0, .88), (.34, .44, .12), WHITE)
@@ -163,7 +148,7 @@ def customs_desk(m, d):
         m.lathe([(.09, 0), (.09, .04), (.025, .06), (.025, .14), (.055, .17), (.03, .22)], RED, 8)
 
 
-@thing(.06, ground=False)
+@THINGS.add(reach=.06, ground=False)
 def prop_envelope(m, d):
     m.box((.02, -.14, 0), (.05, .36, .24), GOLD, .012)
     m.box((.02, -.34, 0), (.035, .1, .19), '#58b368')
@@ -171,7 +156,7 @@ def prop_envelope(m, d):
 
 
 # ---------------------------------------------------------------- cranes and ropes
-@thing(.6)
+@THINGS.add(reach=.6)
 def derrick(m, d):
     """Its tip is 4.8 m ahead and 9 m up. The cable comes from a winch 4.2 m to its left and 1.7 m ahead."""
     m.slab((0, 0, .15), (1.6, 1.6, .3), '#8d8a82', .05)
@@ -181,7 +166,7 @@ def derrick(m, d):
     m.rope([(4.2, -1.7, .8), (0, 0, 8), (0, -4.8, 9.2)], .035, DARK, 4)
 
 
-@thing(1, ground=False)
+@THINGS.add(reach=1, ground=False)
 def slung_container(m, d):
     container(m, 6.06, '#c8502f')
     for x in (-1.1, 1.1):
@@ -193,7 +178,7 @@ def slung_container(m, d):
     d.solid("whole_col", (-1.22, -3.03, 0), (1.22, 3.03, 2.6))
 
 
-@thing()
+@THINGS.add
 def loot(m, d):
     """A long-case clock, a picture, a chest."""
     m.box((0, 0, .75), (.42, .3, 1.5), WOOD, .02)
@@ -207,7 +192,7 @@ def loot(m, d):
     m.blob((-.7, -.1, .5), .26, GOLD, sq=.5)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def hawser(m, d):
     """From a bollard at the origin to a boat 3.4 m ahead and 1.1 m below."""
     sag = lambda t: (0, -3.4 * t, .4 - 1.5 * t - .5 * sin(pi * t) * .6)
@@ -221,7 +206,7 @@ def hawser(m, d):
         d.solid("rope_%d_col" % i, (-.2, y - .36, z - .24), (.2, y + .36, z + .24), "whole")
 
 
-@thing(.5)
+@THINGS.add(reach=.5)
 def hoist(m, d):
     """Stands 2.2 m before a house: a beam, two ropes, and a loft's landing 13.2 m up, beside them."""
     m.box((0, .9, 17), (.26, 2.8, .3), WOOD, .02)
@@ -234,7 +219,7 @@ def hoist(m, d):
     m.box((-1.9, 2.1, 14.25), (1.3, .2, 2.1), '#3a2a20', .02)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def hoist_shackle(m, d):
     """A bar that runs on the hoist's ropes, and the pin on which all hangs."""
     d.part("bar").box((0, 0, .42), (1.9, .12, .12), DARK, .02)
@@ -244,7 +229,7 @@ def hoist_shackle(m, d):
     d.solid("whole_col", (-.32, -.15, -.3), (.32, .15, .36), "whole")
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def hoist_pallet(m, d):
     """Hangs 2.9 m below its shackle."""
     for i in range(5):
@@ -261,7 +246,7 @@ def hoist_pallet(m, d):
 
 
 # ---------------------------------------------------------------- the port
-@thing()
+@THINGS.add
 def bell_post(m, d):
     m.lathe([(.3, 0), (.26, .15), (.07, .17), (.07, 2.7)], RED, 8)
     m.box((.3, 0, 2.62), (.8, .1, .1), RED)
@@ -270,7 +255,7 @@ def bell_post(m, d):
     m.bar((.5, 0, 1.1), (.5, 0, 2), .018, HEMP, 4)
 
 
-@thing(.8)
+@THINGS.add(reach=.8)
 def open_container(m, d):
     """Its mouth is at the origin, and it reaches 6 m back."""
     c = '#2f7f8a'
@@ -297,12 +282,12 @@ def container_door(m, d, text, col):
     return leaf
 
 
-@thing()
+@THINGS.add
 def gong_door(m, d):
     container_door(m, d, "GONGS", '#c8502f')
 
 
-@thing()
+@THINGS.add
 def stowaway_door(m, d):
     """With air holes, a doormat and the milk."""
     leaf = container_door(m, d, "NOBODY", '#3f8f5a')
@@ -314,7 +299,7 @@ def stowaway_door(m, d):
             m.lathe([(.06, 0), (.06, .2), (.03, .3)], WHITE, 8)
 
 
-@thing()
+@THINGS.add
 def gong(m, d):
     f = d.part("frame")
     for x in (-.55, .55):
@@ -327,7 +312,7 @@ def gong(m, d):
 
 
 # ---------------------------------------------------------------- dealings
-@thing()
+@THINGS.add
 def champagne(m, d):
     """A very large bottle on a bollard."""
     b = d.part("bollard")
@@ -341,7 +326,7 @@ def champagne(m, d):
     d.solid("whole_col", (-.21, -.21, .8), (.21, .21, 1.76), "whole")
 
 
-@thing(.06, ground=False)
+@THINGS.add(reach=.06, ground=False)
 def prop_paddle(m, d):
     m.bar((0, .05, 0), (0, -.2, 0), .015, WOOD)
     with m.at(0, -.34):
@@ -349,14 +334,14 @@ def prop_paddle(m, d):
     d.solid("whole_col", (-.02, -.5, -.17), (.02, .05, .17))
 
 
-@thing()
+@THINGS.add
 def auction_sign(m, d):
     for x in (-1.9, 1.9):
         m.bar((x, 0, 0), (x, 0, 3.4), .05, WHITE)
     board(m, "FISH AUCTION", (0, -.06, 3.1), 4.2, .36)
 
 
-@thing()
+@THINGS.add
 def lot_swordfish(m, d):
     table(m, 2, WHITE)
     with m.at(-.1, 0, 1.04):
@@ -364,7 +349,7 @@ def lot_swordfish(m, d):
         m.tube([((.76, 0, 0), .035), ((1.45, 0, .03), .006)], '#4f7a96', 5)
 
 
-@thing()
+@THINGS.add
 def lot_snappers(m, d):
     table(m, 2, WHITE)
     for x, y, z in ((-.45, -.15, .95), (.45, -.15, .95), (0, .12, 1.1)):
@@ -372,7 +357,7 @@ def lot_snappers(m, d):
             fish(m, .85, '#f2a08a', '#d8503e')
 
 
-@thing()
+@THINGS.add
 def lot_ticking(m, d):
     """A tunny with an alarm clock and three sticks strapped to it."""
     table(m, 2, WHITE)
@@ -397,17 +382,17 @@ def rolling_barrel(m, col, filling):
                        filling, 6, 4)
 
 
-@thing()
+@THINGS.add
 def coin_barrel(m, d):
     rolling_barrel(m, PLANK, '#ffc81e')
 
 
-@thing()
+@THINGS.add
 def pickle_barrel(m, d):
     rolling_barrel(m, PLANK, '#4fa83a')
 
 
-@thing()
+@THINGS.add
 def loose_barrel(m, d):
     """A barrel of coins as a vehicle: it rolls as it moves, and runs over whoever stands below."""
     wheel = d.part("wheel_1", (0, 0, .5), alone=True)
@@ -416,7 +401,7 @@ def loose_barrel(m, d):
     d.solid("ram_col", (-.6, -.35, .05), (.6, .35, 1.1))
 
 
-@thing()
+@THINGS.add
 def loading_ramp(m, d):
     """2.4 m wide and 16 m long, and 3.6 m high at its end. It rises from the origin towards its front."""
     length, top, n = 16, 3.6, 50
@@ -432,7 +417,7 @@ def loading_ramp(m, d):
             m.bar((x, y + .7, 0), (x, y - .5, z - .1), .05, WOOD, 4)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def quay_rails(m, d):
     """40 m of a tramway, let into the paving."""
     for x in (-.72, .72):
@@ -440,7 +425,7 @@ def quay_rails(m, d):
         m.box((x, 0, .03), (.08, 40, .04), '#c3ccd2')
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def sunken_safe(m, d):
     """Held above the water by four magnets, whose ropes end on posts 5.5 m away."""
     m.box((0, 0, .6), (1.2, 1.2, 1.4), '#dfe5e8', .06)
@@ -456,7 +441,7 @@ def sunken_safe(m, d):
             m.bar((0, -5.5, .1), (0, -5.5, 1.4), .05, WOOD, 6, True)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def boom(m, d):
     """17 m of floats on a chain, which close off a piece of water, between two buoys with lamps."""
     for k in range(9):
@@ -482,14 +467,16 @@ def hat(name, rows, col, bobble=None):
         d.solid("root_col", (-.14, -.14, .03), (.14, .16, .17))
         return d
 
-    ALL[name] = make
+    return make
 
 
-hat("gear_sailor_cap", [(.022, .112, .13, .012), (.072, .114, .132, .012), (.098, .146, .162, .012),
-                        (.112, .156, .171, .012), (.128, .152, .167, .012), (.142, .130, .145, .012),
-                        (.149, .085, .100, .012)], lambda i, j: NAVY if i == 0 else WHITE, RED)
-hat("gear_souwester", [(-.01, .19, .24, .05), (.06, .116, .134, .012), (.13, .104, .12, .012), (.175, .05, .06, .012)],
-    YELLOW)
+THINGS["gear_sailor_cap"] = hat("gear_sailor_cap", [(.022, .112, .13, .012), (.072, .114, .132, .012),
+                                                    (.098, .146, .162, .012), (.112, .156, .171, .012),
+                                                    (.128, .152, .167, .012), (.142, .130, .145, .012),
+                                                    (.149, .085, .100, .012)], lambda i, j: NAVY
+                                if i == 0 else WHITE, RED)
+THINGS["gear_souwester"] = hat("gear_souwester", [(-.01, .19, .24, .05), (.06, .116, .134, .012),
+                                                  (.13, .104, .12, .012), (.175, .05, .06, .012)], YELLOW)
 
 if __name__ == "__main__":
-    run(ALL, "harbour")
+    run(THINGS, "harbour")

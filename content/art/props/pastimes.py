@@ -6,23 +6,12 @@ from math import cos, sin
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import Model, run, shade
+from kit import Model, run, shade, Things
 from signs import BOLT, CREAM, DARK, disc, flat, FONT, RED, STEEL, TRI, write, YELLOW
 
 WHITE, TEAL, WOOD, GOLD, SILVER, BLUE, WICKER = '#f6f2e8', '#2f9c94', '#a3744a', '#e0b040', '#cfd5d8', '#23508f', '#d2a860'
 FONT.update({"3": "111001111001111", "4": "101101111001001", "5": "111100111001111"})
-ALL = {}
-
-
-def thing(f):
-
-    def make():
-        d = Model(f.__name__, ground=False, reach=.3, ao=.4)
-        f(d)
-        return d
-
-    ALL[f.__name__] = make
-    return f
+THINGS = Things(ground=False, reach=.3, ao=.4)
 
 
 def game(x, y, z):
@@ -37,7 +26,7 @@ def wheels(m, xs, ys, r):
                 m.lathe([(r, -.05), (r, .05)], DARK, 12, 'x', (SILVER, SILVER))
 
 
-@thing
+@THINGS.add
 def sun_mirror(d):
     """Its middle is 1.7 m up."""
     m = d.part("whole")
@@ -47,7 +36,7 @@ def sun_mirror(d):
         m.lathe([(.42, -.04), (.5, -.03), (.5, .03), (.42, .04)], GOLD, 16, 'y', ('*e8f6ff', '*e8f6ff'))
 
 
-@thing
+@THINGS.add
 def plunger(d):
     m = d.part("whole")
     m.box((0, 0, .25), (.5, .4, .5), RED, .03)
@@ -56,7 +45,7 @@ def plunger(d):
     flat(m, BOLT, (0, -.2, .25), .4, YELLOW)
 
 
-@thing
+@THINGS.add
 def luggage(d):
     m = d.part("whole")
     for x, z, w, h, c in ((-.55, 0, 1, .6, WOOD), (.55, 0, 1, .5, BLUE), (-.3, .6, .9, .4, RED),
@@ -66,7 +55,7 @@ def luggage(d):
             m.box((x + side * w * .3, 0, z + h / 2), (.06, .62, h + .02), DARK)
 
 
-@thing
+@THINGS.add
 def diving_tower(d):
     """The board is 5 m up, and ends 1.8 m before the ladder's mast."""
     m = d.part("whole")
@@ -80,7 +69,7 @@ def diving_tower(d):
     m.box((0, -.85, 4.95), (.7, 1.9, .1), TEAL, .02)
 
 
-@thing
+@THINGS.add
 def diving_tub(d):
     m = d.part("whole")
     m.lathe([(.9, .3), (1, 1.1), (.9, 1.1), (.9, .98)], lambda i, j: (RED, WHITE)[j // 2 % 2], 20,
@@ -88,7 +77,7 @@ def diving_tub(d):
     wheels(m, (-.95, .95), (-.55, .55), .28)
 
 
-@thing
+@THINGS.add
 def chock(d):
     m = d.part("whole")
     m.box((0, 0, .35), (.8, .8, .7), YELLOW, .02, .45)
@@ -98,7 +87,7 @@ def chock(d):
     d.solid("whole_col", (-.4, -.4, 0), (.4, .4, 1.9), "whole")
 
 
-@thing
+@THINGS.add
 def zebra_crossing(d):
     """8 m across, with an island in the middle."""
     m = d.part("whole")
@@ -108,7 +97,7 @@ def zebra_crossing(d):
     m.box((0, 0, 0), (4.6, .9, .2), YELLOW, .04)
 
 
-@thing
+@THINGS.add
 def crossing_light(d):
     for name, lit in (("whole", 0), ("broken", 1)):
         m = d.part(name, hidden=lit == 1)
@@ -119,7 +108,7 @@ def crossing_light(d):
     d.solid("whole_col", (-.4, -.2, 2.1), (.4, .2, 3.5), "whole")
 
 
-@thing
+@THINGS.add
 def hamper(d):
     """For the hotel's towels, or one guest. A shot lays its sides flat."""
 
@@ -144,7 +133,7 @@ TRAILS = (((-3.4, -2.4), (-2.2, -1.8), (-1.4, .6), (-.9, 2.9), (.6, 3.2), (1.1, 
           ((-3.4, 3), (-2.4, 2.9), (-2.6, .6), (-1.6, -1), (-.2, -2.1), (1.2, -1.7), (2.2, -1.3)))
 
 
-@thing
+@THINGS.add
 def wet_footprints(d):
     """Four trails that cross, each through its points (x, z) of a level."""
     m = d.part("whole")
@@ -164,7 +153,7 @@ def wet_footprints(d):
             last, foot = p, -foot
 
 
-@thing
+@THINGS.add
 def cushion(d):
     """Its top is the origin."""
     m = d.part("whole")
@@ -174,7 +163,7 @@ def cushion(d):
             m.ball((x, y, -.2), (.06, .06, .12), GOLD, 6, 3)
 
 
-@thing
+@THINGS.add
 def plinth(d):
     """1 m high."""
     m = d.part("whole")
@@ -186,7 +175,7 @@ def plinth(d):
 FLOORS = (18, 14.7, 11.4, 8.1, 4.8, 0)
 
 
-@thing
+@THINGS.add
 def fire_escape(d):
     """Five flights along z beside a wall at x = 0, in turn the outer and the inner."""
     m = d.part("whole")
@@ -205,7 +194,7 @@ def fire_escape(d):
             m.bar(game(x, 0, z), game(x, 19, z), .09, RED, cap=True)
 
 
-@thing
+@THINGS.add
 def runaway_piano(d):
     """A vehicle. Its keys look to the side."""
     m = d.part("body", turn=180)
@@ -219,7 +208,7 @@ def runaway_piano(d):
     d.solid("ram_col", (-.9, -1, -.3), (.9, .6, 1.4))
 
 
-@thing
+@THINGS.add
 def bathtub(d):
     """A vehicle, for one who sits 0.3 m up."""
     m = d.part("body")
@@ -246,10 +235,10 @@ def race_numbers():
         yield d
 
 
-ALL["race_numbers"] = lambda: list(race_numbers())
+THINGS["race_numbers"] = lambda: list(race_numbers())
 
 
-@thing
+@THINGS.add
 def finish_banner(d):
     """Over 9 m of road."""
     m = d.part("whole")
@@ -260,21 +249,21 @@ def finish_banner(d):
             m.box((i * .45 - 4.275, 0, 3.45 + k * .45), (.45, .04, .45), (DARK, WHITE)[(i + k) % 2])
 
 
-@thing
+@THINGS.add
 def supper_table(d):
     """Its top is 0.9 m up."""
     m = d.part("whole")
     m.box((0, .15, .5), (3.6, 1.6, .8), '#7a1f3a', .03)
 
 
-@thing
+@THINGS.add
 def cloche(d):
     m = d.part("whole")
     m.lathe([(.27, 0), (.27, .03), (.24, .04), (.24, .36), (.18, .5), (.03, .57)], '#5f7080', 14)
     m.ball((0, 0, .6), .05, GOLD)
 
 
-@thing
+@THINGS.add
 def goblet(d):
     m = d.part("whole")
     m.lathe([(.12, 0), (.025, .04), (.025, .2), (.14, .28), (.17, .5)], '#dff0f4', 12, cap=(True, '#b01030'))
@@ -282,7 +271,7 @@ def goblet(d):
     d.solid("whole_col", (-.18, -.18, 0), (.18, .18, .52), "whole")
 
 
-@thing
+@THINGS.add
 def water_tank(d):
     m = d.part("whole")
     m.lathe([(1.6, 0), (1.6, 2.8)], lambda i, j: shade(WOOD, 1 - .12 * (j % 2)), 24)
@@ -292,4 +281,4 @@ def water_tank(d):
 
 
 if __name__ == "__main__":
-    run(ALL, "terraces")
+    run(THINGS, "terraces")

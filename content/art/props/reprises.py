@@ -10,26 +10,11 @@ from mathutils import Vector as V
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from films import letters, oval, sitter
 from hand import sniper
-from kit import Model, run, shade
+from kit import run, shade, Things
 from signs import DARK, disc, flat, RED, STEEL, TRI, YELLOW
 
 BRASS, INK, OAK, HEMP, PAPER = '#c9a550', '#22201e', '#7a4e2c', '#d9bf8a', '#f4efe2'
-ALL = {}
-
-
-def model(ground=True):
-
-    def deco(f):
-
-        def make():
-            d = Model(f.__name__, ground=ground, reach=.3, ao=.4)
-            f(d.part("whole"), d)
-            return d
-
-        ALL[f.__name__] = make
-        return f
-
-    return deco
+THINGS = Things("whole", reach=.3, ao=.4)
 
 
 def print_on(m, text, x, y, z, h, col=INK):
@@ -48,31 +33,31 @@ def placard(m, lines, width, cloth, ink):
 
 
 # ---------------------------------------------------------------- the piano
-@model(False)
+@THINGS.add(ground=False)
 def hauling_rope(m, d):
     """A metre long, to the front: scale it."""
     m.bar((0, 0, 0), (0, -1, 0), .028, HEMP, 5)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def pulley_block(m, d):
     m.lathe([(.26, -.09), (.26, -.05), (.2, 0), (.26, .05), (.26, .09)], YELLOW, 14, 'x')
     m.box((0, 0, .12), (.24, .12, .5), DARK, .02)
 
 
 # ---------------------------------------------------------------- the bird club, the ball
-@model()
+@THINGS.add
 def bird_club_banner(m, d):
     placard(m, ("BIRD CLUB", "TODAY: A PIGEON"), 3.2, '#2f6b45', PAPER)
 
 
-@model()
+@THINGS.add
 def ball_banner(m, d):
     placard(m, ("OPERA BALL", "WHITE TIE"), 3.4, '*8a2433', '*ffe2a0')
 
 
 # ---------------------------------------------------------------- tomorrow's news
-@model(False)
+@THINGS.add(ground=False)
 def front_page(m, d):
     m.box((0, .05, 1.7), (6.2, .1, 3.5), DARK)
     m.box((0, -.01, 1.7), (6, .04, 3.3), PAPER)
@@ -82,7 +67,7 @@ def front_page(m, d):
         letters(m, line, (-2.75, -.05, 2 - .7 * i), .34, INK, w=(0, 0, 1), align='LEFT')
 
 
-@model()
+@THINGS.add
 def chalk_cross(m, d):
     for turn, z in ((45, .012), (-45, .016)):
         with m.at(turn=turn):
@@ -104,7 +89,7 @@ def hanging(d, shape, height):
     d.solid("whole_col", (-.55, -.45, 0), (.55, .45, height))
 
 
-@model(False)
+@THINGS.add(ground=False)
 def hanging_urn(m, d):
 
     def urn(p):
@@ -116,7 +101,7 @@ def hanging_urn(m, d):
     hanging(d, urn, 1.15)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def hanging_pretzel(m, d):
 
     def pretzel(p):
@@ -128,7 +113,7 @@ def hanging_pretzel(m, d):
     hanging(d, pretzel, .75)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def hanging_anvil(m, d):
 
     def anvil(p):
@@ -141,7 +126,7 @@ def hanging_anvil(m, d):
 
 
 # ---------------------------------------------------------------- the 14
-@model()
+@THINGS.add
 def boom_barrier(m, d):
     """The boom, "door", reaches 5 m to the left and turns about z."""
     m.box((0, 0, .6), (.35, .35, 1.2), '#3f566b', .03)
@@ -151,7 +136,7 @@ def boom_barrier(m, d):
     boom.box((-.5, 0, 0), (.6, .25, .4), DARK, .03)
 
 
-@model()
+@THINGS.add
 def barrier_peg(m, d):
     m.box((0, 0, .35), (.3, .3, .7), '#e0b070', .02, 1.4)
     m.box((0, 0, .86), (.6, .5, .34), '*ff9a30', .05)
@@ -163,7 +148,7 @@ def barrier_peg(m, d):
     d.solid("whole_col", (-.33, -.33, 0), (.33, .33, 1.05), "whole")
 
 
-@model()
+@THINGS.add
 def sand_heap(m, d):
     """Poured from a lorry in three loads, so it has three blunt peaks, and sand has run out all round."""
 
@@ -198,7 +183,7 @@ def line_and_float(m, y, z):
     m.ball((0, y, z - 1.05), .06, '*ff5030', 8, 5)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def prop_rod(m, d):
     m.tube([((0, .34, 0), .022), ((0, -.45, .03), .02)], '#d9b98a', 6)
     m.tube([((0, -.45, .03), .018), ((0, -1.4, .14), .014), ((0, -2.1, .1), .009)], YELLOW, 6)
@@ -207,7 +192,7 @@ def prop_rod(m, d):
     d.solid("whole_col", (-.04, -2.1, -.1), (.04, .34, .15))
 
 
-@model(False)
+@THINGS.add(ground=False)
 def prop_baited_rifle(m, d):
     sniper(m, d, .9, '#3a2a1e')
     line_and_float(m, -.86, .04)
@@ -221,22 +206,22 @@ def desk(m, width, height, depth, word):
     print_on(m, word, 0, -depth / 2 - .02, height * .5, .24, '*e8c870')
 
 
-@model()
+@THINGS.add
 def jury_rail(m, d):
     desk(m, 6.6, .6, .1, "JURY")
 
 
-@model()
+@THINGS.add
 def judges_bench(m, d):
     desk(m, 3, 1.05, .7, "JUSTICE")
 
 
-@model()
+@THINGS.add
 def witness_stand(m, d):
     desk(m, 1.5, .95, .25, "WITNESS")
 
 
-@model()
+@THINGS.add
 def court_clock(m, d):
     """A minute to nine."""
     m.box((0, 0, 1.2), (.5, .3, 2.4), OAK, .03)
@@ -248,7 +233,7 @@ def court_clock(m, d):
 
 
 # ---------------------------------------------------------------- the judge's cars
-@model()
+@THINGS.add
 def speed_bump(m, d):
     """Seven metres, across a road that runs to the front, with a sign at each end."""
     for i in range(10):
@@ -263,7 +248,7 @@ def speed_bump(m, d):
 
 
 # ---------------------------------------------------------------- the exhibition
-@model()
+@THINGS.add
 def founder_panel(m, d):
     """His eyes are 1.72 m up; "pupils" can wander 3 cm to either side."""
     m.box((0, 0, 1.45), (1.9, .08, 2.9), '#7a2733', .01)
@@ -283,7 +268,7 @@ def founder_panel(m, d):
 
 
 # ---------------------------------------------------------------- the card game
-@model()
+@THINGS.add
 def card_table(m, d):
     m.lathe([(.3, 0), (.06, .06), (.06, .7), (.62, .7), (.62, .75)], OAK, 14, cap=(True, '#2f7a4a'))
     for i in range(9):
@@ -292,7 +277,7 @@ def card_table(m, d):
     m.lathe([(.07, .75), (.09, .85), (.04, 1)], '*ffd890', 8)
 
 
-@model()
+@THINGS.add
 def fish_crates(m, d):
     """A wall of them, 4 m wide and higher than a man."""
     rnd = random.Random(4)
@@ -310,7 +295,7 @@ def pipe(m, points, y, col):
         m.ball(b, .17, shade(col, .8), 8, 5)
 
 
-@model(False)
+@THINGS.add(ground=False)
 def post_pipes(m, d):
     """For a wall 0.7 m behind. The brass ring leaves a cradle and returns to it; its three branches lead to the street.
     The two other lines are blue."""
@@ -330,7 +315,7 @@ def post_pipes(m, d):
     print_on(m, "TO", 11, -.47, 1.2, .45, '*ffe2a0')
 
 
-@model(False)
+@THINGS.add(ground=False)
 def post_valve(m, d):
     """A hand wheel whose lamp goes from red to green."""
     for p, lamp in ((m, '*ff4030'), (d.part("broken", hidden=True, alone=True), '*50ff70')):
@@ -342,11 +327,11 @@ def post_valve(m, d):
     d.solid("whole_col", (-.5, -.4, -.5), (.5, .1, .5), "whole")
 
 
-@model(False)
+@THINGS.add(ground=False)
 def post_capsule(m, d):
     """The bulge that it makes in its pipe."""
     m.ball((0, 0, 0), (.3, .42, .3), '*fff2b0', 10, 7)
 
 
 if __name__ == "__main__":
-    run(ALL, "props")
+    run(THINGS, "props")

@@ -5,26 +5,15 @@ from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from films import letters
-from kit import Model, run, shade
+from kit import run, shade, Things
 from signs import CREAM, DARK, disc, flat, RED, RHOMB, STEEL, YELLOW
 
 BRASS, GOLD, WOOD, IRON, SILVER, WHITE, TEAL = '#c9a550', '*f5c542', '#a3744a', '#39444a', '#d5dade', '#f4f1e8', '#2f7f78'
 FRONT = dict(u=(1, 0, 0), w=(0, 0, 1))
-ALL = {}
+THINGS = Things(reach=.25, ao=.45)
 
 
-def thing(f):
-
-    def make():
-        d = Model(f.__name__, reach=.25, ao=.45)
-        f(d)
-        return d
-
-    ALL[f.__name__] = make
-    return f
-
-
-@thing
+@THINGS.add
 def cafe_table(d):
     """Its top is 0.74 m high."""
     m = d.part("whole")
@@ -34,7 +23,7 @@ def cafe_table(d):
     m.crown((0, 0, .95), .09, RED)
 
 
-@thing
+@THINGS.add
 def cafe_chair(d):
     """For the clips 611 to 615, at the sitter's own place."""
     m = d.part("whole")
@@ -45,7 +34,7 @@ def cafe_chair(d):
         m.bar((x, .21, 0), (x, .25, .8), .018, IRON)
 
 
-@thing
+@THINGS.add
 def bus_stop_sign(d):
     m = d.part("whole")
     m.bar((0, 0, 0), (0, 0, 2.6), .05, IRON)
@@ -61,7 +50,7 @@ def bus_stop_sign(d):
                 m.box((0, -.066, 1.25 + k * .1), (.46, .004, .025), DARK)
 
 
-@thing
+@THINGS.add
 def curtain(d):
     """1.25 m wide, 2.7 m high."""
     m = d.part("whole")
@@ -71,7 +60,7 @@ def curtain(d):
             m.both([fold(k, low), fold(k + 1, low), fold(k + 1, high), fold(k, high)], shade(c, 1 - .25 * (k % 2)))
 
 
-@thing
+@THINGS.add
 def dummy(d):
     """A white jacket on a stand, a cabbage and a hat."""
     m = d.part("whole")
@@ -86,7 +75,7 @@ def dummy(d):
     d.solid("whole_col", (-.24, -.15, .8), (.24, .15, 1.92))
 
 
-@thing
+@THINGS.add
 def advertising_column(d):
     m = d.part("whole")
     bills = ('#d8563e', CREAM, '#e4b53a', '#4f7a9a', WHITE, '#b5473a', '#6fa04a')
@@ -96,7 +85,7 @@ def advertising_column(d):
     d.solid("whole_col", (-.7, -.7, 0), (.7, .7, 3))
 
 
-@thing
+@THINGS.add
 def tip_plate(d):
     """On a drum. The coins, `door`, wait 0.45 m below the plate."""
     m = d.part("whole")
@@ -110,7 +99,7 @@ def tip_plate(d):
                 coins.lathe([(.09, 0), (.09, .034)], shade(GOLD, 1 - .15 * (k % 2)), 10)
 
 
-@thing
+@THINGS.add
 def cradle(d):
     """A window cleaner's, 2.2 m wide, its floor at the origin. It hangs on a red block 3.1 m up."""
     m = d.part("whole")
@@ -130,7 +119,7 @@ def cradle(d):
     d.solid("whole_col", (-1, -.4, -.1), (1, .4, -.02))
 
 
-@thing
+@THINGS.add
 def safe(d):
     m = d.part("whole")
     m.box((0, 0, .8), (1.1, .8, 1.6), '#3f6b58', .05)
@@ -142,7 +131,7 @@ def safe(d):
                 m.bar((-.3, -.04, 0), (.3, -.04, 0), .025, SILVER)
 
 
-@thing
+@THINGS.add
 def works_light(d):
     """A traffic light on a trolley. It shows green; with `door` moved 0.1 m forward, red."""
     m = d.part("whole")
@@ -156,7 +145,7 @@ def works_light(d):
         flat(part, disc(14), (0, y, 2.55), .56, lower)
 
 
-@thing
+@THINGS.add
 def serving_trolley(d):
     """The dish lies 0.82 m high, under the cover `door`."""
     m = d.part("whole")
@@ -171,7 +160,7 @@ def serving_trolley(d):
         cover.lathe([(.38, 0), (.37, .16), (.29, .32), (.14, .41), (.03, .43), (.06, .5), (.02, .53)], '#87929c', 14)
 
 
-@thing
+@THINGS.add
 def tureen(d):
     m = d.part("whole")
     m.lathe([(.12, 0), (.1, .04), (.26, .14), (.28, .22), (.25, .22)], '#4f7fc0', 12)
@@ -179,7 +168,7 @@ def tureen(d):
     m.bar((0, 0, .2), (.2, .05, .3), .015, SILVER)
 
 
-@thing
+@THINGS.add
 def floodlight(d):
     """The lamp is 5 m up and shines down, a little to the front."""
     m = d.part("mast")
@@ -193,7 +182,7 @@ def floodlight(d):
     d.solid("whole_col", (-.65, -.4, -.5), (.65, .3, .5), "whole")
 
 
-@thing
+@THINGS.add
 def manhole(d):
     """The lid, `door`, is hinged at the back."""
     m = d.part("whole")
@@ -206,7 +195,7 @@ def manhole(d):
                   lambda i, j: shade(STEEL, 1 - .25 * (i % 2)), 16)
 
 
-@thing
+@THINGS.add
 def fire_engine(d):
     m = d.part("whole")
     m.box((0, 1, 1.6), (2.4, 4.8, 2.1), RED, .08)
@@ -229,7 +218,7 @@ def fire_engine(d):
     d.solid("whole_col", (-1.2, -3.4, .3), (1.2, 3.4, 2.6))
 
 
-@thing
+@THINGS.add
 def birdcage(d):
     """For the hand: it hangs along the fingers."""
     d.ground = False
@@ -243,7 +232,7 @@ def birdcage(d):
     m.ball((0, -.27, .03), .06, '#ffd92a')
 
 
-@thing
+@THINGS.add
 def shooting_gallery(d):
     """7 m wide. Its counter is 1 m high, its rail 2.2 m."""
     m = d.part("whole")
@@ -263,7 +252,7 @@ def shooting_gallery(d):
     d.solid("whole_col", (-3.5, .85, 0), (3.5, .95, 4.2))
 
 
-@thing
+@THINGS.add
 def target_stall(d):
     """A stall for nine boards, 7 m wide. Its three steps are 0, 1 and 2 m high, and each is 1.5 m behind the last."""
     m = d.part("whole")
@@ -301,7 +290,7 @@ def target_stall(d):
     d.solid("whole_col", (-3.5, 3.95, 0), (3.5, 4.05, 6))
 
 
-@thing
+@THINGS.add
 def prize_wheel(d):
     """Its hub is the origin."""
     d.ground = False
@@ -313,7 +302,7 @@ def prize_wheel(d):
     m.ball((0, -.05, 0), .16, BRASS)
 
 
-@thing
+@THINGS.add
 def balloon(d):
     """Its string ends at the origin."""
     d.ground = False
@@ -323,7 +312,7 @@ def balloon(d):
             (RED, YELLOW)[j // 2 % 2], 12)
 
 
-@thing
+@THINGS.add
 def necklace(d):
     """Upright, its middle at the origin."""
     d.ground = False
@@ -334,4 +323,4 @@ def necklace(d):
 
 
 if __name__ == "__main__":
-    run(ALL, "props")
+    run(THINGS, "props")

@@ -8,11 +8,11 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from harbour import ALL, board, BRASS, caption, cask, GOLD, HEMP, NAVY, PLANK, table, thing, WHITE, WOOD
-from kit import Model, run, shade
+from harbour import board, BRASS, caption, cask, GOLD, HEMP, NAVY, PLANK, table, WHITE, WOOD
+from kit import Model, run, shade, Things
 from signs import DARK, RED, RUST, STEEL, YELLOW
 
-ALL.clear()
+THINGS = Things("whole", reach=.3)
 PINK, LEAF, BLACK, CHINA = '#f48fb1', '#4f9a4a', '#1d1c22', '#fbfaf5'
 
 
@@ -38,7 +38,7 @@ def keg(m):
 
 
 # ---------------------------------------------------------------- wedding and funeral
-@thing()
+@THINGS.add
 def wedding_arch(m, d):
     bow = [(1.25 * cos(a), 0, 1.7 + 1.1 * sin(a)) for a in (pi * i / 12 for i in range(13))]
     line_ = [(1.25, 0, z / 3) for z in range(5)] + bow + [(-1.25, 0, z / 3) for z in range(4, -1, -1)]
@@ -58,16 +58,16 @@ def gear_carnation():
     return d
 
 
-ALL["gear_carnation"] = gear_carnation
+THINGS["gear_carnation"] = gear_carnation
 
 
-@thing()
+@THINGS.add
 def feast_table(m, d):
     table(m, 1.3, WHITE)
     m.box((0, 0, .55), (1.3, .8, .42), WHITE)
 
 
-@thing()
+@THINGS.add
 def coffin(m, d):
     """On a bier; who lies in it lies 0.6 m up."""
     m.box((0, 0, .27), (1.25, 2.7, .54), '#4a2a5c', .03)
@@ -79,14 +79,14 @@ def coffin(m, d):
             m.box((s * .48, y, .78), (.04, .28, .05), GOLD)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def coffin_lid(m, d):
     """The origin is its hinge."""
     m.box((-.46, 0, .07), (.92, 2.36, .14), WOOD, .03, .9)
     blooms(m, [(-.46, y, .2) for y in (-.3, 0, .3)], (WHITE,), .11)
 
 
-@thing()
+@THINGS.add
 def wreath(m, d):
     for x, y in ((-.4, 0), (.4, 0), (0, .6)):
         m.bar((x, y, 0), (0, .12, 1.5), .02, BLACK, 4)
@@ -94,7 +94,7 @@ def wreath(m, d):
     m.box((0, -.2, .55), (.22, .01, .6), BLACK)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def bass_drum(m, d):
     """This and the tuba hang on one who stands at the origin."""
     with m.at(0, -.55, 1.05):
@@ -102,7 +102,7 @@ def bass_drum(m, d):
                 if i == 2 else GOLD, 14, 'x', (WHITE, WHITE))
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def tuba(m, d):
     m.rope([(.2 * cos(pi * i / 5), -.33, 1.15 + .27 * sin(pi * i / 5)) for i in range(11)], .055, GOLD)
     m.tube([((.2, -.33, 1.15), .07), ((.26, -.33, 1.6), .11), ((.3, -.38, 1.85), .17), ((.32, -.42, 1.95), .3)], GOLD,
@@ -111,7 +111,7 @@ def tuba(m, d):
 
 
 # ---------------------------------------------------------------- tea
-@thing()
+@THINGS.add
 def tea_trolley(m, d):
     for z in (.3, .88):
         m.slab((0, 0, z), (.6, .95, .04), WHITE)
@@ -122,7 +122,7 @@ def tea_trolley(m, d):
     m.rope([(-.27, .44, .9), (-.27, .6, 1), (.27, .6, 1), (.27, .44, .9)], .018, BRASS)
 
 
-@thing()
+@THINGS.add
 def teapot(m, d):
     m.lathe([(.1, 0), (.19, .08), (.21, .14), (.21, .2), (.16, .3), (.07, .35), (.02, .37), (.035, .41)],
             lambda i, j: '#2f5fb0' if i in (2, 6) else CHINA, 12)
@@ -136,7 +136,7 @@ def teapot(m, d):
 
 
 # ---------------------------------------------------------------- cages
-@thing()
+@THINGS.add
 def cage(m, d):
     """3.4 m by 2.4; its front, at the origin, leaves 1.4 m for the gate."""
     for s in (-1, 1):
@@ -146,13 +146,13 @@ def cage(m, d):
     board(m, "BONDED GOODS", (0, -.05, 2.62), 2.8, .2, RED)
 
 
-@thing()
+@THINGS.add
 def cage_gate(m, d):
     """The origin is its hinge."""
     bars(m, (0, 0, 0), (1.4, 0, 0), 5)
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def padlock(m, d):
     m.box((0, 0, 0), (.46, .14, .38), GOLD, .04)
     m.rope([(.14 * cos(pi * i / 6), 0, .2 + .2 * sin(pi * i / 6)) for i in range(7)], .04, WHITE)
@@ -162,12 +162,12 @@ def padlock(m, d):
 
 
 # ---------------------------------------------------------------- loads
-@thing()
+@THINGS.add
 def rolling_barrel(m, d):
     keg(m)
 
 
-@thing()
+@THINGS.add
 def chock(m, d):
     """Holds back what lies at its +x."""
     m.loft([[(-.4, y, 0), (.4, y, 0), (-.15, y, .55), (-.4, y, .55)] for y in (.45, -.45)], RED)
@@ -175,7 +175,7 @@ def chock(m, d):
     d.solid("whole_col", (-.42, -.47, 0), (.4, .47, .6), "whole")
 
 
-@thing()
+@THINGS.add
 def coin_crate(m, d):
     """Hangs from a red block 2 m up; `rope` is the beam above it, which meets a wall 1.2 m behind."""
     m.box((0, 0, .5), (1.1, 1, 1), PLANK, .02)
@@ -197,7 +197,7 @@ def coin_crate(m, d):
     d.solid("whole_col", (-.55, -.5, 0), (.55, .5, 1), "whole")
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def raft(m, d):
     """3 m by 8; the origin is in its deck, 0.4 m above the water."""
     for i in range(16):
@@ -212,7 +212,7 @@ def raft(m, d):
             lapping(water, [(x + a, y + b) for a, b in ((-.37, -.55), (.37, -.55), (.37, .55), (-.37, .55))], '2b4f78')
 
 
-@thing(ground=False)
+@THINGS.add(ground=False)
 def speed_buoy(m, d):
     m.lathe([(.6, -.2), (.6, .3), (.08, .5), (.05, 2)], YELLOW, 10)
     with m.at(0, -.07, 2.3):
@@ -221,7 +221,7 @@ def speed_buoy(m, d):
     caption(m, "5", (0, -.13, 2.3), .66, DARK)
 
 
-@thing()
+@THINGS.add
 def ledger_desk(m, d):
     table(m, 1.6, WOOD)
     for x, count in ((-.6, 6), (.6, 3)):
@@ -231,4 +231,4 @@ def ledger_desk(m, d):
 
 
 if __name__ == "__main__":
-    run(ALL, "waterfront")
+    run(THINGS, "waterfront")
