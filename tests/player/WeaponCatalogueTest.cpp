@@ -85,6 +85,19 @@ TEST_F(WeaponCatalogueTest, APaidUpgradeWaitsThreeQuartersOfItsMinutesOnce) {
   EXPECT_FALSE(Moor().GetWaitTime(ammo));
 }
 
+TEST_F(WeaponCatalogueTest, ARifleThatIsBoughtBringsTheBestScopeOfTheOldOnes) {
+  const auto Zoom = [](const char* id) { return Weapons().GetWeaponProperty(id)->zoomLevels; };
+  Weapons().UnlockWeapon("101");
+  for (int step = 0; step < 2; ++step) Moor().Upgrade(scope);
+  EXPECT_EQ(Zoom("103"), Zoom("101"));
+  Weapons().UnlockWeapon("103");
+  Moor().Upgrade(scope);
+  EXPECT_LT(Zoom("103"), Zoom("101")) << "what he owns already he fits himself";
+  Restart();
+  EXPECT_LT(Zoom("103"), Zoom("101"));
+  EXPECT_EQ(Zoom("102"), Zoom("101"));
+}
+
 TEST_F(WeaponCatalogueTest, ADamagedRecordIsMended) {
   RestartWithRecord(R"({"curWeaponID":"999","lstUpgradeData":[
       {"id":"101","isUnlock":true,"ammoLevel":77,"bodyLevel":-3,"mufflerLevel":4,"gripLevel":4,

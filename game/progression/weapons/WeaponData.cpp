@@ -151,6 +151,7 @@ void WeaponData::Upgrade(ComponentCategory category) {
   upgradeData->upgradeDic.Remove(NameOf(category));
   upgradeData->Upgrade(NameOf(category));
   *weaponProperty += *next;
+  if (category == ComponentCategory::scope) WeaponManager::Instance().PassOnBestScope();
   EngineNotifications::RaiseWeaponUpgrade();
   SaveAndAnnounce();
 }

@@ -26,6 +26,7 @@ namespace {
 
 constexpr int kIdsOfOneType = 100;
 constexpr char kWeaponWithFullScope[] = "205";
+constexpr int kPlainestScope = 1;  // level 0 would be a step back from the borrowed rifle
 constexpr char kMissionThatOpensSpecials[] = "Main_01_08";
 // A weapon that is won a second time pays so many tenths of its price.
 constexpr int kTenthsPaidBack = 6;
@@ -92,11 +93,22 @@ void WeaponManager::Load(std::optional<WeaponDatas> stored) {
     if (row.use) upgradeDataPool.TryAdd(row.id, std::make_shared<UpgradeData>(UpgradeData::AtLevel(row.id, 0)));
   }
   if (const auto scoped = GetUpgradeData(kWeaponWithFullScope)) scoped->scopeLevel = MAX_LEVEL;
-  // With the plainest scope, his first rifle would be a step back from the borrowed one.
-  if (const auto first = GetUpgradeData(ConstsHelper::FIRST_WEAPONID); first && first->scopeLevel == 0) {
-    first->scopeLevel = 1;
-  }
+  PassOnBestScope();
   SaveInfo();
+}
+
+void WeaponManager::PassOnBestScope() {
+  const auto isRifle = [](const std::string& id) { return GetWeaponType(id) == WeaponType::Sniper; };
+  int best = kPlainestScope;
+  for (const auto& [id, saved] : upgradeDataPool) {
+    if (saved->isUnlock && isRifle(id)) best = std::max(best, saved->scopeLevel);
+  }
+  for (const auto& [id, saved] : upgradeDataPool) {
+    const int level = saved->isUnlock ? kPlainestScope : best;
+    if (!isRifle(id) || saved->scopeLevel >= level) continue;
+    saved->scopeLevel = level;
+    if (const auto weapon = weaponDataPool.Find(id)) (*weapon)->UpdateData();
+  }
 }
 
 void WeaponManager::Init() {

@@ -118,6 +118,9 @@ class WeaponManager : public TSingleton<WeaponManager>, public SaveAble<WeaponDa
 
   // ---- Owning, buying and upgrading
 
+  // Rifles that he doesn't own yet will come with his best scope, so that none is a step back when he buys it.
+  void PassOnBestScope();
+
   bool CheckWeaponUnlock(const std::string& id) const;
   void UnlockWeapon(const std::string& id);
   // The last sniper rifle of the table that he owns.
