@@ -84,6 +84,7 @@ Voice AudioMixer::VoiceOf(const AudioSource& source) const {
   const float returned = source.yields ? SmoothStep((secondsSinceWay - kYieldedSeconds) / kReturnSeconds) : 1;
   return {.id = source.playId,
           .clip = source.playing,
+          .begin = source.begin,
           .gain = source.mute ? 0 : Clamp01(source.volume) * Lerp(kYieldedVolume, 1, returned),
           .pitch = PitchOf(source),
           .highs = source.highs,

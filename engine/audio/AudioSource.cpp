@@ -1,5 +1,7 @@
 #include "engine/audio/AudioSource.h"
 
+#include <cmath>
+
 #include "engine/audio/AudioMixer.h"
 
 void AudioSource::OnEnable() {
@@ -8,10 +10,11 @@ void AudioSource::OnEnable() {
 
 void AudioSource::OnDisable() { Stop(); }
 
-void AudioSource::Play() {
+void AudioSource::Play(double from) {
   Stop();
   if (!clip || !IsRunning()) return;
   playing = clip;
+  seconds = begin = std::fmod(from, clip->seconds);
   playId = Audio().Begin(*this);
 }
 

@@ -23,7 +23,7 @@ class AudioSource : public Component {
   void OnEnable() override;
   void OnDisable() override;
 
-  void Play();  // from the start; without a clip it only stops
+  void Play(double from = 0);  // seconds, round and round the clip; without one it only stops
   void Stop();
   void Pause();
   void Resume();  // only what was paused
@@ -40,6 +40,7 @@ class AudioSource : public Component {
 
   std::shared_ptr<const AudioClip> playing;
   uint64_t playId = 0;
+  double begin = 0;
   double seconds = 0;
   bool paused = false;
 

@@ -37,7 +37,7 @@ size_t OggDecoder::Read(std::span<int16_t> samples) {
   return filled;
 }
 
-void OggDecoder::Rewind() { ov_pcm_seek(file.get(), 0); }
+void OggDecoder::Seek(double seconds) { ov_time_seek(file.get(), seconds); }
 
 size_t OggDecoder::ReadBytes(void* into, size_t size, size_t count, void* self) {
   auto& decoder = *static_cast<OggDecoder*>(self);

@@ -23,7 +23,7 @@ class OggDecoder {
   double Seconds() const;
 
   size_t Read(std::span<int16_t> samples);  // interleaved; fewer than asked for only at the end
-  void Rewind();
+  void Seek(double seconds);
 
  private:
   static size_t ReadBytes(void* into, size_t size, size_t count, void* self);

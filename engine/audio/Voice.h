@@ -11,6 +11,7 @@ class AudioClip;
 struct Voice {
   uint64_t id = 0;  // new for each playing
   std::shared_ptr<const AudioClip> clip;
+  double begin = 0;  // seconds into the clip
   float gain = 1;
   float pitch = 1;
   float highs = 1;

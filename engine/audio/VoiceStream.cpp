@@ -26,6 +26,7 @@ VoiceStream::VoiceStream(const Voice& voice) : clip(voice.clip), decoder(clip->o
   if (!decoder.IsOpen()) return;
   alGenSources(1, &source);
   if (source == 0) return;
+  if (voice.begin > 0) decoder.Seek(voice.begin);
 
   alGenBuffers(kBufferCount, buffers.data());
   idleBuffers.assign(buffers.begin(), buffers.end());
@@ -69,7 +70,7 @@ bool VoiceStream::Enqueue(unsigned buffer, bool loop) {
   std::array<int16_t, kSamplesInBuffer> samples;
   size_t count = decoder.Read(samples);
   if (loop && count < samples.size()) {
-    decoder.Rewind();
+    decoder.Seek(0);
     count += decoder.Read(std::span(samples).subspan(count));
   }
   if (count == 0) return false;

@@ -25,7 +25,7 @@ class AudioManager : public TSingleton<AudioManager> {
   // ---- Authored
 
   MusicElement uiMusic;
-  std::vector<MusicElement> gameMusicList;             // night, day
+  std::vector<MusicElement> gameMusicList;             // night, day, dusk
   float musicMinVolume = 0;                            // where fade-outs end
   std::vector<std::shared_ptr<AudioClip>> uiSounds;    // by UISound
   std::vector<std::shared_ptr<AudioClip>> gameSounds;  // by GameSound

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/base/Clock.h"
 
 bool MusicChannel::IsOn() const { return source->PlayId() != 0 && !fadingOut && !fadedOut; }
 
@@ -11,7 +12,7 @@ void MusicChannel::Play(const MusicElement& element, float fadeSpeed) {
   source->clip = track.audioClip;
   source->loop = true;
   source->volume = 0;
-  source->Play();
+  source->Play(Time().RealTime());
   fadeInSpeed = fadeSpeed;
   fadingIn = true;
   fadedOut = false;

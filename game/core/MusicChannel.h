@@ -15,7 +15,8 @@ class MusicChannel {
   bool HasTrack() const { return track.audioClip != nullptr; }
   // Whether it has a track that has neither been stopped nor told to fade out. It may be paused.
   bool IsOn() const;
-  // From its beginning, and from silence. Speeds are volume a second.
+  // From silence. Tracks run on while nobody hears them, as on a radio, so that a sitting doesn't consist of their
+  // first bars. Speeds are volume a second.
   void Play(const MusicElement& element, float fadeSpeed);
   // Also of a track that is still fading in. It goes on at the floor afterwards. One that starts meanwhile fades in
   // first, and then out.

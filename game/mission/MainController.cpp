@@ -30,8 +30,8 @@
 
 namespace {
 
-constexpr std::size_t kNightMusic = 0;
-constexpr std::size_t kDayMusic = 1;
+// In the audio manager's list.
+enum Track : std::size_t { kNightMusic, kDayMusic, kDuskMusic };
 
 using Importance = CameraDeath::Importance;
 
@@ -148,7 +148,8 @@ void MainController::ShootNumAdd() {
 
 void MainController::PlayMusic() {
   AudioManager& audio = AudioManager::Instance();
-  const std::size_t track = CheckNightScene() ? kNightMusic : kDayMusic;
+  const bool isDusk = levelEntity && Contains(levelEntity->scene, "Dusk");
+  const Track track = CheckNightScene() ? kNightMusic : isDusk ? kDuskMusic : kDayMusic;
   if (music.audioClip) {
     audio.PlayMusic_Game(music);
   } else if (track < audio.gameMusicList.size()) {

@@ -60,6 +60,15 @@ TEST_F(AudioTest, PlaysByTheRealClockWithoutADevice) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
+TEST_F(AudioTest, MayBeginAnywhereInItsClipRoundAndRound) {
+  AttachRecorder();
+  source.Play(1.6 * kClipSeconds);
+  const float end = Listen(0.45 * kClipSeconds).x;
+  EXPECT_FALSE(source.IsPlaying());
+  source.Play();
+  EXPECT_GT(Listen(kClipSeconds).x, 3 * end) << "a blow, which fades";
+}
+
 TEST_F(AudioTest, NothingIsHeardWhileTheGameIsInTheBackground) {
   AttachRecorder();
   source.loop = true;

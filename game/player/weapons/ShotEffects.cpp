@@ -25,8 +25,11 @@
 
 namespace {
 
-constexpr const char* kImpactEffects[] = {"103", "202", "203", "204"};  // in the order of `Struck::Stuff`
-constexpr float kImpactScale = 1.2f;                                    // a miss must be seen from hundreds of metres
+// In the order of `Struck::Stuff`.
+constexpr const char* kImpactEffects[] = {"103", "202", "203", "204"};
+constexpr const char* kImpactSounds[] = {"Audios/world/concrete_1", "Audios/world/earth_1", "Audios/world/planks_1",
+                                         "Audios/game/hit_item"};
+constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of metres
 constexpr float kImpactSeconds = 2;
 constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen
 
@@ -36,6 +39,7 @@ constexpr float kHailVolume = 0.6f;
 constexpr const char* kHailSounds[] = {"Audios/world/hail_1", "Audios/world/hail_2", "Audios/world/hail_3"};
 
 constexpr char kSplashEffect[] = "187";
+constexpr char kSplashSound[] = "Audios/world/water_1";
 constexpr float kSplashScale = 0.8f;
 constexpr float kSplashSeconds = 3;
 
@@ -60,11 +64,16 @@ EffectController* PlayOnSurface(const char* effectId, const RayHit& hit, float s
                                               IntoSurface(hit).EulerAngles(), scale, seconds);
 }
 
+void PlayHere(const char* sound, float volume) {
+  AudioManager& audio = AudioManager::Instance();
+  audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(sound), /*loop=*/false, volume));
+}
+
 // The hole stays, on a car as well.
 void BreakGlass(const RayHit& pane) {
   EffectController* const hole = PlayOnSurface(kGlassEffect, pane, 1, kForEver);
   if (hole) hole->Object().SetParent(pane.object.Get());
-  AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kGlassSound), /*loop=*/false, kImpactVolume);
+  PlayHere(kGlassSound, kImpactVolume);
 }
 
 Glazing* Windows() { return District::Instance ? District::Instance->Windows() : nullptr; }
@@ -90,26 +99,19 @@ bool SplashInWater(const Ray& shot, const RayHit& hit, RateOfFire rate) {
 
 void ThrowUpWhatItStrikes(const Ray& shot, const RayHit& hit) {
   const Struck struck = Struck::At(hit, shot);
-  EffectController* const effect =
-      PlayOnSurface(kImpactEffects[static_cast<int>(struck.stuff)], hit, kImpactScale, kImpactSeconds);
+  const int stuff = static_cast<int>(struck.stuff);
+  EffectController* const effect = PlayOnSurface(kImpactEffects[stuff], hit, kImpactScale, kImpactSeconds);
   if (effect) effect->Dye(struck.dust);
+  PlayHere(kImpactSounds[stuff], kImpactVolume);
 }
 
 void RaiseDust(const Ray& shot, const RayHit& hit, RateOfFire rate) {
-  const bool isHail = rate == RateOfFire::Hail;
-  if (!SplashInWater(shot, hit, rate)) {
-    if (isHail) {
-      PlayOnSurface(kHailEffect, hit, 1, kImpactSeconds);
-    } else {
-      ThrowUpWhatItStrikes(shot, hit);
-    }
-  }
-  AudioManager& audio = AudioManager::Instance();
-  if (!isHail) return audio.PlaySound(GameSound::HitItem, /*loop=*/false, kImpactVolume);
+  const bool isWet = SplashInWater(shot, hit, rate);
+  if (rate != RateOfFire::Hail) return isWet ? PlayHere(kSplashSound, kImpactVolume) : ThrowUpWhatItStrikes(shot, hit);
+  if (!isWet) PlayOnSurface(kHailEffect, hit, 1, kImpactSeconds);
   // The ring of a single hit would stutter. It is another sound a hand's breadth further on.
   const int place = ToInt(std::abs(hit.point.x + hit.point.z) * 10);
-  audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kHailSounds[place % std::size(kHailSounds)]),
-                               /*loop=*/false, kHailVolume));
+  PlayHere(kHailSounds[place % std::size(kHailSounds)], kHailVolume);
 }
 
 bool IsOnUnharmed(const RayHit& hit) {
