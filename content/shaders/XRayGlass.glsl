@@ -1,5 +1,6 @@
-// What `Dissolve` has burnt away of a person and his things: clear glass, which only shows at its outlines. Each layer
-// of it darkens what is behind by "_BackColor", as on an X-ray's film.
+// What `Dissolve` has burnt away of a person and his things: clear glass, which only shows at its outlines. Where a layer
+// of it is seen from aside it darkens what is behind by "_BackColor", as on an X-ray's film; a hat's band that faces the
+// eye would else lie on the skull like a patch.
 #pragma blend premultiplied
 #pragma twoSided
 #pragma property _Threshold 0
@@ -13,14 +14,15 @@ uniform vec4 _StartPoint;
 uniform vec4 _BackColor;
 
 const vec3 kOutline = vec3(0.42, 0.80, 1.0);
-const float kDensity = 0.16;
+const float kDensity = 0.3;
 
 void main() {
   if (length(worldPosition - _StartPoint.xyz) > _Threshold) discard;
   float facing = abs(dot(normalize(worldNormal), normalize(eye - worldPosition)));
   float outline = (1.0 - facing) * (1.0 - facing);
   outline *= outline;
-  vec4 glass = vec4(_BackColor.rgb * kDensity + kOutline * (0.75 * outline + 0.015), kDensity + 0.3 * outline);
+  float density = kDensity * (1.0 - facing);
+  vec4 glass = vec4(_BackColor.rgb * density + kOutline * (0.75 * outline + 0.015), density + 0.3 * outline);
 #ifdef SKINNED
   if (IsThin()) glass *= 0.3;  // hair lies in many layers
 #else
