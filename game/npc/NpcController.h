@@ -177,6 +177,8 @@ class NpcController : public Component,
   void Succumb(HitType type, HumanBone bone);
   // A dead body leaves its clip and falls as a ragdoll, pushed at that bone.
   void GoLimp(const SceneObject& struck, Vec3 direction, float force);
+  // Who has been laid elsewhere also has his pool of blood there.
+  void BleedHere();
   // From then on it falls by itself: whoever moved the person would drag it along, through walls and ground.
   bool IsLimp() const;
   void SetInvincible(bool invincible) { invincible2All = invincible; }
@@ -317,6 +319,7 @@ class NpcController : public Component,
   bool createDeadBlood = false;  // the pool under the corpse is still to come
   float timerDeadBlood = 0;
   Vec3 prevPosHitPos;
+  Ref<EffectController> pool;
 
   DESCRIBE(NpcController, (Component), npcEntityId, npcType, propId, defaultAnimId, defaultEquips, equipsShow,
            equipConfs, showShadow, viewElement, monitorInfo, toolMan, walkSpeed, runSpeed, climbSpeed, jumpSpeed,

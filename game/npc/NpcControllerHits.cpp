@@ -400,7 +400,11 @@ void NpcController::OnAnimUpdate(int stateId, float progress) {
 
 void NpcController::Bleed() {
   createDeadBlood = false;
-  const NpcCollider* const lowest = npcModelCtrl->GetColliderCloseGround();
-  if (!lowest) return;
-  NpcWounds::PlayPool(NodeHitBy(*npcModelCtrl->curHitInfo).Position(), lowest->Object().Position().y);
+  pool = NpcWounds::PlayPool(NodeHitBy(*npcModelCtrl->curHitInfo).Position());
+}
+
+void NpcController::BleedHere() {
+  if (!pool) return;
+  pool->Hide();
+  Bleed();
 }

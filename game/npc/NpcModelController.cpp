@@ -94,12 +94,6 @@ NpcCollider* NpcModelController::GetBodyColliderByBone(HumanBone bone) const {
   return found == bodyColliders.end() ? nullptr : found->Get();
 }
 
-NpcCollider* NpcModelController::GetColliderCloseGround() const {
-  const auto height = [](const Ref<NpcCollider>& part) { return part->Object().Position().y; };
-  const auto lowest = std::ranges::min_element(bodyColliders, {}, height);
-  return lowest == bodyColliders.end() ? nullptr : lowest->Get();
-}
-
 SceneObject* NpcModelController::GetGD(const NpcEquipEntity& row) const {
   const bool isKnown = row.container >= 0 && row.container < std::ssize(kSockets);
   SceneObject* const socket = isKnown ? Object().Descendant(kSockets[row.container]) : nullptr;

@@ -44,7 +44,6 @@ class NpcModelController : public Component {
   NpcModel GetModelType() const { return npcModel; }
   // Null when there is none.
   NpcCollider* GetBodyColliderByBone(HumanBone bone) const;
-  NpcCollider* GetColliderCloseGround() const;
   SkinnedMeshRenderer* GetEnableSMR() const;  // whichever of the twins is drawn
   // The socket that a piece of equipment hangs on. Null, and a line in the log, for an unknown one.
   SceneObject* GetGD(const NpcEquipEntity& row) const;

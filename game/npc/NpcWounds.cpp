@@ -36,7 +36,7 @@ constexpr float kEndless = 0;
 constexpr float kKindlingSeconds = 5;
 constexpr float kBoneAboveGround = 0.1f;
 constexpr float kPoolAboveGround = 0.025f;  // some floors are drawn a little higher than they are hit
-constexpr float kGroundSearchDepth = 0.5f;  // below the lowest bone
+constexpr float kFarthestDrip = 2;
 
 EffectController* Play(SizedEffect effect, SceneObject* parent, Vec3 position, float seconds) {
   return EffectManager::Instance().PlayEffect(effect.id, parent, position, Vec3::Zero, effect.scale, seconds);
@@ -69,15 +69,14 @@ void NpcWounds::PlayBulletHole(const HitInfo& hit) {
   }
 }
 
-void NpcWounds::PlayPool(Vec3 wound, float lowestBone) {
-  const Ray down{wound + Vec3::Up * kBoneAboveGround, -Vec3::Up};
-  const float reach = down.origin.y - lowestBone + kGroundSearchDepth;
-  const std::optional<RayHit> ground = Physics().RayNearest(down, reach, LayerMask::Of({Layer_Scene}));
-  const float height = ground ? ground->point.y : lowestBone - kBoneAboveGround;
-  const EffectController* const pool =
-      Play(kBloodPool, nullptr, {wound.x, height + kPoolAboveGround, wound.z}, kEndless);
+EffectController* NpcWounds::PlayPool(Vec3 wound) {
+  constexpr LayerMask kGround = LayerMask::Of({Layer_Scene, Layer_Vehicle});
+  const auto ground = Physics().RayNearest({wound + Vec3::Up * kBoneAboveGround, -Vec3::Up}, kFarthestDrip, kGround);
+  if (!ground) return nullptr;
+  EffectController* const pool = Play(kBloodPool, nullptr, ground->point + Vec3::Up * kPoolAboveGround, kEndless);
   // It goes with its mission: an agent's next room begins in the same scene.
   if (pool && MissionCtrl::Current()) pool->Object().SetParent(&MissionCtrl::Current()->Object());
+  return pool;
 }
 
 void NpcWounds::SetAlight(SceneObject& bone) {

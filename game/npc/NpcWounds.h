@@ -2,6 +2,7 @@
 
 #include "engine/base/Vector.h"
 
+class EffectController;
 class SceneObject;
 struct HitInfo;
 
@@ -12,8 +13,8 @@ namespace NpcWounds {
 void PlayImpact(Vec3 point);
 // It moves with the body.
 void PlayBulletHole(const HitInfo& hit);
-// On the ground under the wound of a body whose lowest bone lies at that height. It stays.
-void PlayPool(Vec3 wound, float lowestBone);
+// On the ground below a wound, where it stays. Nobody sees where the blood goes that drips from a balcony.
+EffectController* PlayPool(Vec3 wound);
 // Fire and smoke that grow on a bone, and stay.
 void SetAlight(SceneObject& bone);
 // Leaves only the smoke.

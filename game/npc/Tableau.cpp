@@ -59,6 +59,28 @@ constexpr Layout kLayouts[] = {
      .rightArm = {{-0.3f, -1, 0.15f}, {0.1f, -1, 0.3f}},
      .leftLeg = {{0.2f, -1, -0.15f}, {0.05f, -1, -0.5f}},
      .rightLeg = {{-0.12f, -1, 0}, {-0.1f, -1, -0.3f}}},
+    // On his knees, his arms over it.
+    {.held = Held::ByRail,
+     .before = 0.27f,
+     .hips = -0.38f,
+     .lap = {{0, 1, 0.1f}, {0, -0.1f, 1}},
+     .chest = {{0.1f, 1, 0.4f}, {-0.1f, -0.4f, 1}},
+     .head = {{0.45f, -0.05f, 1}, {-0.8f, -0.5f, 0.3f}},
+     .leftArm = {{0.3f, 0.15f, 1}, {-0.15f, -1, 0.45f}},
+     .rightArm = {{-0.25f, 0.15f, 1}, {-0.25f, -1, 0.4f}},
+     .leftLeg = {{0.15f, -1, 0.1f}, {0.1f, -0.5f, -1}},
+     .rightLeg = {{-0.35f, -1, 0.2f}, {-0.15f, -0.5f, -1}}},
+    // Over it on his back.
+    {.held = Held::ByRail,
+     .before = 0.16f,
+     .hips = -0.04f,
+     .lap = {{0, 0.7f, 0.7f}, {0, 0.7f, -0.7f}},
+     .chest = {{0.1f, -0.3f, 1}, {0.1f, 1, 0.3f}},
+     .head = {{0.15f, -0.85f, 0.6f}, {-0.3f, 0.6f, 0.85f}},
+     .leftArm = {{0.85f, -0.6f, 0.6f}, {0.25f, -1, 0.5f}},
+     .rightArm = {{-0.6f, -0.8f, 0.7f}, {-0.25f, -1, 0.1f}},
+     .leftLeg = {{0.3f, -0.8f, -0.6f}, {0.1f, -1, 0.05f}},
+     .rightLeg = {{-0.2f, -1, -0.3f}, {-0.1f, -1, -0.05f}}},
     // Against a wall.
     {.held = Held::ByWall,
      .before = 0.21f,
@@ -173,6 +195,7 @@ class Figure {
   // `top`: of what holds him, over the ground.
   void Lay(const Layout& pose, Vec3 place, Vec3 towardsHead, float top) {
     floor = place.y;
+    hangs = pose.held == Held::ByRail;
     highest = std::max(kStep, top + kStep / 2);
     frame = Quat::LookRotation(towardsHead);
     const Vec3 above = place + Vec3::Up * kStep;
@@ -237,7 +260,8 @@ class Figure {
     return ground ? ground->point.y : floor - kDeep;
   }
 
-  // So that its end lies as high over the ground there as it would on a level one, but not in it.
+  // So that its end lies as high over the ground there as it would on a level one, but not in it. Beyond a rail there
+  // may be none.
   Vec3 Rest(HumanBone bone, HumanBone end, Vec3 wanted, float thickness) const {
     constexpr float kSteepest = 0.96f;
     const Vec3 from = At(bone);
@@ -245,7 +269,8 @@ class Figure {
     const Vec3 way = Normalize(frame * wanted);
     const Vec3 reached = from + way * length;
     const float ground = GroundBelow(reached);
-    const float height = std::max(ground + thickness, std::min(reached.y, reached.y - floor + ground));
+    const float drop = hangs ? 0 : std::max(0.0f, floor - ground);
+    const float height = std::max(ground + thickness, reached.y - drop);
     const float rise = Clamp((height - from.y) / length, -kSteepest, kSteepest);
     return Normalize(Flat(way)) * std::sqrt(1 - rise * rise) + Vec3::Up * rise;
   }
@@ -276,6 +301,7 @@ class Figure {
   const NpcController* wearer;
   Quat frame;
   float floor = 0;
+  bool hangs = false;
   float highest = kStep;  // over it, of what may lie below him
 };
 
@@ -388,6 +414,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
     tableau.openSide = way.openSide;
     tableau.before = std::move(before);
     tableau.LetSink(*person.animator, way.layout.held, seen);
+    person.BleedHere();
     return true;
   }
   before.Restore(person);
@@ -400,6 +427,7 @@ void Tableau::Undo(NpcController& person) {
   tableau->before.Restore(person);
   person.npcModelCtrl->SetRagdollState(tableau->before.state);
   person.animator->SetEnabled(tableau->before.state == RagdollState::Animated);
+  person.BleedHere();
   Destroy(*tableau);
 }
 

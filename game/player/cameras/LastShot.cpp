@@ -40,10 +40,9 @@ struct Kind {
 constexpr Kind kKinds[] = {{35, 95, 2, 0.45f, 0.6f},       // his face, and all his length behind it
                            {45, 150, 3.4f, 1.1f, 0.8f},    // as one who comes upon him sees him
                            {65, 120, 2.5f, 0.4f, 0.6f},    // on his level
-                           {125, 180, 2.1f, 0.75f, 0.6f},  // from his feet
+                           {105, 145, 2.3f, 0.8f, 0.65f},  // from his feet
                            {40, 140, 6.5f, 1.2f, 1.4f},    // a small figure before the town
-                           {40, 150, 4, 0.7f, 0.95f},      // between the two
-                           {20, 160, 1.3f, 2.8f, 1.1f}};   // as from a window above him
+                           {40, 150, 4, 0.7f, 0.95f}};     // between the two
 // Where none of them is good.
 constexpr Kind kLastResorts[] = {{0, 180, 2.4f, 0.9f, 0.9f, 6},  {0, 180, 1.9f, 0.65f, 0.9f, 7},
                                  {0, 180, 1.9f, 1.3f, 0.9f, 7},  {0, 180, 1.1f, 2.6f, 1.15f, 9},
@@ -58,16 +57,16 @@ constexpr float kBackdropHeight = 0.7f;
 // What a place is worth.
 constexpr float kWorthOfFace = 45;
 constexpr float kFaceInProfile = 0.4f;  // the cosine of the angle from which one knows him; more is worth no more
-constexpr float kFaceCovered = -0.4f;   // as if he looked away
+constexpr float kFaceCovered = -0.8f;   // as if he looked away
 constexpr float kFaceInView = 0.7f;     // likewise, from which his head may stay as it is
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfWhole = 220;
 constexpr float kWorthOfOpenView = 12;
-constexpr float kWorthOfDepth = 24;
+constexpr float kWorthOfDepth = 32;      // behind him; from above, one sees only what he lies on
 constexpr float kWorthOfHeadAtSide = 8;  // that the mission prefers
 constexpr float kWorthOfSameSide = 4;    // as the picture before
 constexpr float kWorthOfOpenSide = 5;
-constexpr float kWorthOfRoom = 14;
+constexpr float kWorthOfRoom = 20;
 constexpr float kLeastOfHimSeen = 0.7f;
 
 // Of half the picture. Who hangs over a rail is as tall as it.
@@ -201,14 +200,16 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
   };
   for (int turn = 0; turn < 360; turn += kTurnStep) {
     const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
-    const float worthOfSide = kWorthOfDepth * Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side) +
-                              kWorthOfHeadAtSide * headSide * Dot(along, Cross(Vec3::Up, side)) +
+    const float depth = Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side);
+    const float worthOfSide = kWorthOfHeadAtSide * headSide * Dot(along, Cross(Vec3::Up, side)) +
                               kWorthOfSameSide * Dot(side, Normalize(Flat(from - trunk))) +
                               kWorthOfOpenSide * Dot(side, openSide);
     const float toHead = Angle(side, along);
     const auto stand = [&](const Kind& kind, float cost) {
       if (toHead < kind.nearestHead || toHead > kind.farthestFromHead) return;
-      consider(trunk + (side * kind.aside + Vec3::Up * kind.above) * size, kind.size * size, worthOfSide - cost);
+      const float worthOfBackdrop = kWorthOfDepth * depth * std::max(0.0f, 1 - kind.above / kind.aside);
+      consider(trunk + (side * kind.aside + Vec3::Up * kind.above) * size, kind.size * size,
+               worthOfSide + worthOfBackdrop - cost);
     };
     for (const Kind& kind : kKinds) stand(kind, &kind == &favourite ? 0 : kCostOfOtherKind);
     for (const Kind& kind : kLastResorts) stand(kind, kCostOfOtherKind + kind.cost);
