@@ -10,6 +10,7 @@ flat VARYING vec2 extent;  // half of what is seen of the ball
 flat VARYING float tuft;   // the size of one, in metres
 flat VARYING float own;    // a number of this ball
 flat VARYING float gaps;   // how dark it is between the tufts
+flat VARYING float core;   // how far out the ball is closed, in radii
 flat VARYING float blooms;
 flat VARYING vec3 sunward;  // as one sees it who looks at the middle: to the right, up and towards him
 flat VARYING vec3 skyward;
@@ -29,6 +30,8 @@ const float kTuftPixels = 9.0;
 const float kFinest = 0.09;  // metres; a bunch of flowers has finer ones
 const float kLargest = 2.0;
 const float kFewest = 5.0;   // across a ball
+const float kCore = 0.42;    // of a ball of such tufts, and of one of fine tufts
+const float kClosed = 0.78;
 const float kSway = 0.20;     // radii
 const float kFlutter = 0.09;  // likewise
 
@@ -44,6 +47,7 @@ void CoverFace() {
   sunward = vec3(0.0, 0.0, dot(toSun, worldNormal));
   skyward = vec3(0.0, 0.0, worldNormal.y);
   tuft = TuftSize(distance(worldPosition, eye), kLargest);
+  core = 1.0;
   own = 0.0;
   gaps = 0.3;
 }
@@ -76,6 +80,8 @@ void main() {
   skyward = vec3(right.y, up.y, -ahead.y);
   tuft = TuftSize(distance(atRest, eye), uv.x * (2.0 / kFewest));  // else it would jump as the ball sways
   gaps = 0.6;
+  // One looks through between the outermost tufts alone, or fine ones would be loose dots.
+  core = mix(kCore, kClosed, clamp(1.3 - tuft * kFewest / (uv.x * 2.0) * 1.3, 0.0, 1.0));
   own = fract(dot(floor(atRest / uv.x), vec3(0.137, 0.317, 0.239)) + uv.x * 7.3);
 
   // On the screen the hull stays, but it becomes a disc before the middle: of two balls, the nearer one's tufts hang over
@@ -103,7 +109,6 @@ const vec3 kUnderBlossoms = vec3(0.10, 0.23, 0.04);
 const float kReddestOnGreen = 1.3;  // or a low sun would turn them yellow
 const float kRim = 0.92;            // how far out tufts grow, in radii; each a little farther or less
 const float kSoft = 0.38;
-const float kCore = 0.42;           // within it one doesn't look through
 const float kRagged = 0.50;
 const float kShinesThrough = 0.55;  // of the sun behind thin leaves
 
@@ -150,7 +155,7 @@ void main() {
   float rimBehind = rim + behind.chance * kSoft;
   before.covers *= step(dot(middleBefore, middleBefore), rimBefore * rimBefore);
   behind.covers *= step(dot(middleBehind, middleBehind), rimBehind * rimBehind);
-  if (max(before.covers, behind.covers) < 0.5 && length(disc) > kCore + (lobes + before.chance) * kRagged) discard;
+  if (max(before.covers, behind.covers) < 0.5 && length(disc) > core + (lobes + before.chance * (1.0 - core)) * kRagged) discard;
 
   vec2 at = mix(mix(disc, middleBehind, behind.covers), middleBefore, before.covers);
   float tone = mix(mix(-gaps * (1.0 - 0.7 * dot(disc, disc)), behind.tone * 0.5 - 0.2, behind.covers), before.tone * 0.45 + 0.08, before.covers) + lobes * 0.5;

@@ -15,12 +15,12 @@ flat VARYING vec4 finish;  // how dark joints are; how much stones differ; stren
 
 // In the order of include/Made.glsl. Grass stands for leaves too, and felt for sand: the meadow's shader has more for it.
 const vec4 kBonds[12] = vec4[](
-    vec4(1.0, 1.0, 0.0, 0.0),      // paint
+    vec4(0.7, 1.3, 0.0, 0.5),      // paint, on sheets whose seams show from close by
     vec4(1.2, 1.6, 0.010, 0.5),    // slabs
     vec4(3.6, 4.8, 0.012, 0.5),    // setts
     vec4(0.11, 0.27, 0.012, 0.37), // asphalt
     vec4(3.0, 8.0, 0.009, 0.5),    // brick
-    vec4(1.0, 1.0, 0.0, 0.0),      // plaster
+    vec4(0.6, 0.9, 0.0, 0.5),      // plaster
     vec4(1.0, 2.2, 0.009, 0.5),    // ashlar
     vec4(0.45, 6.0, 0.006, 0.37),  // planks
     vec4(4.0, 5.5, 0.014, 0.5),    // pantiles
@@ -87,8 +87,27 @@ const float kGritVanishes = 0.046;  // metres to a pixel
 const vec2 kRunDown = vec2(1.5, 0.16);
 const float kOnWalls = 1.8;
 
+const float kWithinReach = 0.025;  // metres to a pixel
+const float kFlaked = 0.10;
+const float kSeam = 0.004;  // metres
+
 const vec3 kDirtTakes = vec3(0.86, 1.0, 1.22);  // most of the blue
 const float kDarkest = 0.35;
+
+// What only shows from close by, where a wall would else be one blank slab: flakes of an older coat where it is stained,
+// and on what has no joints the seams of its sheets, or scored lines. Their edges are sharp at any distance.
+float Weathered(vec2 place, float coarse, float stains) {
+  float flakes = kFlaked * clamp((stains - 0.12) / (coarse * 2.0), 0.0, 1.0);
+  float seam = 0.0;
+  if (bond.z == 0.0 && bond.w > 0.0) {
+    vec2 sheets = place * bond.xy;
+    sheets.x += floor(sheets.y) * bond.w;
+    vec2 toSeam = (fract(sheets + 0.5) - 0.5) / (bond.xy * max(coarse, kSeam));
+    vec2 shown = 0.14 * clamp(1.5 - abs(toSeam - 1.6), 0.0, 1.0) - 0.34 * clamp(1.5 - abs(toSeam), 0.0, 1.0);
+    seam = shown.x + shown.y;
+  }
+  return min(2.0 - 2.0 * coarse / kWithinReach, 1.0) * (flakes + seam);
+}
 
 // By how much the paint is lighter or darker here. Stains and wear that are seen from the side would be drawn out into
 // long streaks, so they fade.
@@ -116,8 +135,9 @@ float Pattern(vec3 facing, float grazing) {
   float strength = afar ? min((coarse - kGritVanishes) * 20.0, 1.5) * finish.z
                         : min(2.0 - coarse * (2.0 / kGritVanishes), 1.5) * finish.w;
   float grain = Smooth(afar ? run * kWearPerMetre : askew * kGritPerMetre) * strength;
+  float near = coarse < kWithinReach ? Weathered(place, coarse, stains) : 0.0;
   float soiled = (stains * finish.z + grain) * (1.0 - smoothstep(0.5, 0.9, grazing));
-  return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + soiled;
+  return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + soiled + near;
 }
 
 #ifdef WET

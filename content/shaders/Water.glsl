@@ -16,7 +16,8 @@ const float kRefracted = 0.75;
 const float kTile = 0.5;
 const float kJoint = 0.025;
 const vec3 kSwallowed = vec3(0.55, 0.10, 0.05);  // of each colour's light, by a metre of water
-const float kMostMirrored = 0.8;
+const float kMostMirrored = 0.5;  // or from afar a pool would be as grey as the sky
+const float kCalmAslant = 3.5;    // from the side the waves would be drawn out into scratches
 const float kBurntOut = 0.8;
 
 // How much of the pixel is a joint between tiles.
@@ -41,7 +42,7 @@ void main() {
   vec3 swell = texture(_Ripples, place / kSwellMetres + seconds * vec2(0.045, 0.016)).rgb;
   vec2 turned = mat2(0.8, 0.6, -0.6, 0.8) * place;
   vec3 ripples = texture(_Ripples, turned / kRippleMetres - seconds * vec2(0.025, 0.04)).rgb;
-  vec2 lean = (swell.rg + ripples.rg - 1.0) * kSteep;
+  vec2 lean = (swell.rg + ripples.rg - 1.0) * (kSteep * min(surface.toEye.y * kCalmAslant + 0.08, 1.0));
   vec3 facing = normalize(vec3(lean.x, 1.0, lean.y));
 
   vec3 under = refract(-surface.toEye, facing, kRefracted);

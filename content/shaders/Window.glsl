@@ -24,6 +24,7 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
+const float kNetDulls = 0.7;  // what one sees mirrored before it
 const float kHaze = 0.1;  // on lit glass, so that people stand out against it
 
 const float kLintelsShade = 4.0;  // one over how far down it reaches
@@ -53,7 +54,8 @@ void main() {
   vec3 room = Room(surface, lamps) * tint + lamps * kHaze;
   vec3 mirrored = mix(tint.r == 1.0 ? MirroredStreet(surface) : MirroredHouses(surface), MirroredView(surface), aboveRoofs);
   vec4 frame = Frame(surface);
-  vec3 light = mix(mix(room, mirrored, min(GlossOfWindow(surface) + coating, 0.95)), frame.rgb, frame.a);
+  float gloss = min(GlossOfWindow(surface) + coating, 0.95) * (1.0 - kNetDulls * veil);
+  vec3 light = mix(mix(room, mirrored, gloss), frame.rgb, frame.a);
   float toLintel = fields.y + framePaint.w - onPane.y;
   result = vec4(Shown(surface, light * (0.6 + 0.4 * min(toLintel * kLintelsShade, 1.0))), 1.0);
 }

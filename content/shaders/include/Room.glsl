@@ -15,6 +15,7 @@ flat VARYING vec4 framePaint;  // w: half the width of its bars
 flat VARYING vec4 blindPaint;  // w: how far down it comes
 VARYING vec2 hidden;           // by how much the bars, which stand out, hide more of the pane from a slanting eye
 flat VARYING vec4 drapes;      // their colour; w: how much of half the pane each of the two covers
+flat VARYING float veil;        // how much a net hides the room: beside the eye its photograph would be a blur
 flat VARYING vec3 goods;       // which strip of goods.png a shop shows, and where it begins on the pane, in strips
 
 const float kEyeOfPhotograph = 0.73;
@@ -28,6 +29,7 @@ const float kStripsAcross = 2.0;
 #ifdef VERTEX
 const int kHome = 0;
 const int kShop = 2;
+const vec2 kVeiledWithin = vec2(7.0, 11.0);  // metres
 const vec3 kShopsLamps = vec3(0.46, 0.39, 0.29);  // on all day, so that their goods show from the street
 const vec3 kDrapes[4] = vec3[](vec3(0.74, 0.68, 0.56), vec3(0.30, 0.07, 0.05), vec3(0.10, 0.20, 0.22), vec3(0.62, 0.42, 0.14));
 const vec3 kFramePaints[8] = vec3[](
@@ -80,6 +82,9 @@ void PlaceRoom() {
   bool hasDrapes = row == kHome && fract(chance.y * 5.7) < 0.6;
   drapes = vec4(kDrapes[int(chance.w * 3.99)], hasDrapes ? mix(0.2, 0.6, fract(chance.x * 9.1)) : 0.0);
 
+  vec3 toPane = fromEye - right * uv.x - up * uv.y;
+  veil = row == kShop ? 0.0 : smoothstep(kVeiledWithin.y, kVeiledWithin.x, length(toPane));
+
   hidden = clamp(vec2(dot(fromEye, right), dot(fromEye, up)) / max(-dot(fromEye, worldNormal), 0.01), -5.0, 5.0) * kBarDepth;
 
   // No pane hangs quite straight, so each mirrors a little more or less of the sky than its neighbours.
@@ -93,6 +98,9 @@ uniform sampler2D _Goods;
 
 const float kMostDaylight = 1.5;
 const float kMostAslant = 1.3;  // or what stands in a room would be drawn out along its walls
+
+const vec3 kNetPaint = vec3(0.60, 0.57, 0.50);
+const float kNetHides = 0.82;
 
 const float kLamps = 2.2;
 const float kDaylight = 1.1;
@@ -114,6 +122,15 @@ vec4 Goods() {
   float above = place.y + fields.y - kCounter;
   float onCounter = clamp(0.5 - above / (fwidth(above) + 1e-4), 0.0, 1.0) * (1.0 - shown.a);
   return vec4(mix(paintOfGoods * paintOfGoods, kCounterPaint, onCounter), max(shown.a, onCounter));
+}
+
+// A net before the room, which hangs in folds and ends in a hem above the sill.
+vec3 Net(vec3 light) {
+  float across = onPane.x + 0.012 * sin(onPane.y * 3.0 + onPane.x * 5.0);
+  float folds = 0.55 * sin(across * 47.0) + 0.45 * sin(across * 29.0 + 1.7 * sin(across * 7.0));
+  float aboveHem = abs(onPane.y + fields.y - 0.09) - 0.012;
+  float hem = clamp(0.5 - aboveHem / (fwidth(onPane.y) + 1e-4), 0.0, 1.0);
+  return kNetPaint * light * (0.80 + 0.20 * folds - 0.16 * hem);
 }
 
 // The street's lamps light the wall, and not what is behind it.
@@ -139,7 +156,8 @@ vec3 Room(Surface surface, vec3 lamps) {
   float fromSide = 1.0 - abs(onPane.x) / fields.x;
   float folds = sin(fromSide * 26.0 + onPane.y * 0.6);
   bool onDrapes = fromSide < drapes.w + folds * 0.012;
-  return onDrapes ? drapes.rgb * (lamps * 0.7 + daylight) * (0.72 + 0.28 * folds) : light;
+  if (onDrapes) return drapes.rgb * (lamps * 0.7 + daylight) * (0.72 + 0.28 * folds);
+  return veil > 0.0 ? mix(light, Net(lamps * 0.6 + daylight * 0.8), veil * kNetHides) : light;
 }
 
 // The light of the frame's bars, and by how much they cover the pixel.
