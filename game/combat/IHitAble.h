@@ -16,6 +16,8 @@ class IHitAble {
   // Of the actor that it belongs to. To a shot, all colliders that give one name are one target.
   virtual std::string GetName() const = 0;
   virtual Collider* CurCollider() const = 0;
+  // Whether such a blow is all that it takes to set it off or to wreck it.
+  virtual bool GivesWay(const Blow& /*blow*/) const { return false; }
   // True of shootable props: a bullet that has gone through anything else passes them by.
   virtual bool NeedsClearShot() const { return false; }
 };

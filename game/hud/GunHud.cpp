@@ -8,6 +8,7 @@
 #include "game/core/notifications/AgentPlayerDie.h"
 #include "game/core/notifications/FightingPanelState.h"
 #include "game/core/notifications/MissionStateChanged.h"
+#include "game/core/notifications/PlayInterrupted.h"
 #include "game/core/notifications/PvpPlayerDie.h"
 #include "game/core/notifications/ReloadCompleted.h"
 #include "game/core/notifications/ShootEnter.h"
@@ -49,6 +50,7 @@ WeaponController* GunHud::Weapon() {
 }
 
 void GunHud::Bind(const Parts& parts) {
+  layout = &parts.layout;
   eyepiece = &parts.eyepiece;
   slider = &parts.slider;
   view = &parts.view;
@@ -81,6 +83,7 @@ void GunHud::OnAddEvent() {
     if (state == MissionState::Briefing) marks->Clear();
   });
   MissionDirector::ResultDue.Add(this, [this] { HideOther(false); });
+  EngineNotifications::PlayInterrupted.Add(this, [this](bool on) { layout->SetVisible(!on); });
   EngineNotifications::AgentPlayerDie.Add(this, [this] { HideCurPanel(); });
   EngineNotifications::PvpPlayerDie.Add(this, [this] { HideCurPanel(); });
 }
@@ -90,6 +93,7 @@ void GunHud::TakeOver() {
   CombatMarks::SetOpen(marks);
   Ui().WorldMarkers().SetCamera(PlayerCamera);
   Ui().WorldMarkers().SetLens(*eyepiece);
+  layout->SetVisible(true);
   HideOther(true);
   view->SetPage(kHipPage);
   slider->SetValue(0);

@@ -76,6 +76,7 @@ class GunHud : public FairyUIBase {
   void SliderGunChangedCallback();
   void WeaponSightChangedCallback(float value);
 
+  Ref<ui::Panel> layout;
   Ref<ui::Controller> view;
   Ref<ui::Controller> other;
   Ref<RunDisplay> run;

@@ -65,6 +65,7 @@ class MissionDirector : public MissionCtrl {
   bool CheckKillTarget(const NpcController* npc) const override;
   bool CheckProtectTarget(const NpcController* npc) const override;
   bool CheckTarget(const NpcController* npc) const override;
+  std::vector<Ref<SceneObject>> LastTargets() const override;
   bool IsShownUp(const NpcController& /*npc*/) const override { return false; }
   // Here: as the level has them.
   float HitPointsOf(const NpcController& npc) const override;

@@ -42,6 +42,10 @@ bool MissionDirector::CheckProtectTarget(const NpcController* npc) const {
 
 bool MissionDirector::CheckTarget(const NpcController* npc) const { return JudgeCtrl && JudgeCtrl->CheckTarget(npc); }
 
+std::vector<Ref<SceneObject>> MissionDirector::LastTargets() const {
+  return JudgeCtrl ? JudgeCtrl->LastTargets() : std::vector<Ref<SceneObject>>();
+}
+
 void MissionDirector::AddJudge() {
   if (JudgeCtrl) return;
   JudgeCtrl = &Object().Add<MissionJudgeController>();

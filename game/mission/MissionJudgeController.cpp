@@ -1,6 +1,7 @@
 #include "game/mission/MissionJudgeController.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "game/core/EventsManager.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
@@ -61,6 +62,21 @@ std::string MissionJudgeController::FailReason() const {
 bool MissionJudgeController::CheckTarget(const IBehaviorAble* actor) const {
   const PassElement* const kills = FirstOf(PassType::击杀目标);
   return actor && kills && Lists(kills->Targets, actor->CurTransform());
+}
+
+std::vector<Ref<SceneObject>> MissionJudgeController::LastTargets() const {
+  std::vector<Ref<SceneObject>> left;
+  for (const PassElement& element : missionCtrl->passElements) {
+    if (IsComplete(element)) continue;
+    const bool isAboutArrival = element.type == PassType::目标抵达终点;
+    if (isAboutArrival && AnyOf<NpcController>(element.Targets, std::not_fn(&NpcController::invincible2All))) return {};
+    std::ranges::copy_if(element.Targets, std::back_inserter(left), [](const Ref<SceneObject>& target) {
+      const auto* const actor = target ? target->Find<IBehaviorAble>() : nullptr;
+      const auto* const prop = target ? target->Find<PropBase>() : nullptr;
+      return (actor && actor->IsAlive()) || (prop && !prop->IsTrigger());
+    });
+  }
+  return left;
 }
 
 bool MissionJudgeController::PassElementsCompleted() const {

@@ -31,6 +31,8 @@ class MissionJudgeController : public Component {
 
   // Whether the actor is one of those to be killed.
   bool CheckTarget(const IBehaviorAble* actor) const;
+  // See `MissionCtrl`.
+  std::vector<Ref<SceneObject>> LastTargets() const;
   bool CheckPassAddition(PassType type) const { return FirstOf(type) != nullptr; }
   // When not, it also tells whoever waits on the last shot that no kill camera follows. Never true without elements.
   bool PassElementsCompleted() const;

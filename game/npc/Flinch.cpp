@@ -46,7 +46,7 @@ void Flinch::HoldFire(bool holds) const {
 
 void Flinch::OnLateFrame() {
   if (secondsLeft <= 0 && bend <= 0) return;
-  TakeBack();
+  pose.TakeBack();
   const float passed = Time().Delta();
   const bool wasDown = secondsLeft > 0;
   secondsLeft -= passed;
@@ -58,40 +58,22 @@ void Flinch::OnLateFrame() {
   if (person && person->animator && bend > 0) Duck(*person->animator, SmoothStep(bend));
 }
 
-// A clip that stands still doesn't pose him anew.
-void Flinch::TakeBack() {
-  for (const Moved& one : moved) {
-    if (one.bone && one.bone->LocalRotation() == one.shown) one.bone->SetLocalPose(one.posedAt, one.posed);
-  }
-  moved.clear();
-}
-
 void Flinch::Duck(const Animator& figure, float share) {
   const Vec3 right = Object().Right();
   const Quat lean = Quat::AngleAxis(kLeanDegrees * share, Cross(Vec3::Up, away));
   if (IsUpright(figure)) {
     const float knee = kKneeDegrees * share;
-    Move(figure, HumanBone::Hips, {}, 2 * kLeg * (1 - std::cos(Radians(knee))));
+    pose.Turn(figure, HumanBone::Hips, {}, 2 * kLeg * (1 - std::cos(Radians(knee))));
     const Quat thigh = Quat::AngleAxis(-knee, right);
     const Quat shin = Quat::AngleAxis(2 * knee, right);
-    for (const HumanBone bone : {HumanBone::LeftUpperLeg, HumanBone::RightUpperLeg}) Move(figure, bone, thigh);
-    for (const HumanBone bone : {HumanBone::LeftLowerLeg, HumanBone::RightLowerLeg}) Move(figure, bone, shin);
-    for (const HumanBone bone : {HumanBone::LeftFoot, HumanBone::RightFoot}) Move(figure, bone, thigh);
+    for (const HumanBone bone : {HumanBone::LeftUpperLeg, HumanBone::RightUpperLeg}) pose.Turn(figure, bone, thigh);
+    for (const HumanBone bone : {HumanBone::LeftLowerLeg, HumanBone::RightLowerLeg}) pose.Turn(figure, bone, shin);
+    for (const HumanBone bone : {HumanBone::LeftFoot, HumanBone::RightFoot}) pose.Turn(figure, bone, thigh);
   }
   for (const auto& [bone, degrees] : kBends) {
     const Quat bend = Quat::AngleAxis(degrees * share, right);
-    Move(figure, bone, bone == HumanBone::Spine ? lean * bend : bend);
+    pose.Turn(figure, bone, bone == HumanBone::Spine ? lean * bend : bend);
   }
-}
-
-void Flinch::Move(const Animator& figure, HumanBone bone, Quat turn, float lower) {
-  SceneObject* const node = figure.Bone(bone);
-  if (!node) return;
-  Moved one{node, node->LocalPosition(), node->LocalRotation(), {}};
-  node->SetLocalPosition(one.posedAt - Vec3::Up * lower);
-  node->SetRotation(turn * node->Rotation());
-  one.shown = node->LocalRotation();
-  moved.push_back(one);
 }
 
 void DuckFrom(Vec3 burst) {

@@ -1,10 +1,6 @@
 #pragma once
 
-#include <vector>
-
-#include "engine/animation/HumanBone.h"
-#include "engine/base/Math.h"
-#include "engine/scene/SceneObject.h"
+#include "game/npc/PoseShift.h"
 
 class Animator;
 
@@ -18,20 +14,10 @@ class Flinch : public Component {
   void OnLateFrame() override;
 
  private:
-  // A bone that is not where its clip has put it.
-  struct Moved {
-    Ref<SceneObject> bone;
-    Vec3 posedAt;
-    Quat posed;
-    Quat shown;
-  };
-
   void HoldFire(bool holds) const;
-  void TakeBack();
   void Duck(const Animator& figure, float share);
-  void Move(const Animator& figure, HumanBone bone, Quat turn, float lower = 0);
 
-  std::vector<Moved> moved;
+  PoseShift pose;
   Vec3 away;
   float depth = 0;  // to which he goes down this time, 0 to 1
   float bend = 0;   // how far down he is

@@ -27,6 +27,7 @@
 #include "game/npc/PasserBy.h"
 #include "game/npc/PathController.h"
 #include "game/npc/PoolManager.h"
+#include "game/npc/Reel.h"
 #include "game/npc/SplineAnimator.h"
 #include "game/npc/actions/Anim.h"
 #include "game/npc/actions/Bomb.h"
@@ -70,6 +71,7 @@ void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<BossTeleport>();
   classes.Add<Face>();
   classes.Add<Flinch>();
+  classes.Add<Reel>();
   classes.Add<Floats>();
   classes.Add<HumanSkeleton>();
   classes.Add<KillMgr>();

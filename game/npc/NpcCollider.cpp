@@ -18,6 +18,11 @@ void NpcCollider::OnTriggerContact(Collider& other) {
   npc->Succumb(HitType::Drop, bone);
 }
 
+bool NpcCollider::GivesWay(const Blow& blow) const {
+  const NpcController* const npc = GetNpcCtrl();
+  return npc && npc->IsAlive() && !npc->invincible2All && !npc->invincible2Player && npc->curHp <= blow.damage;
+}
+
 void NpcCollider::OnHit(const Blow& blow) {
   if (NpcController* const npc = GetNpcCtrl()) npc->OnHit(blow);
 }

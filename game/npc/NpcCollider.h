@@ -25,6 +25,7 @@ class NpcCollider : public Component, public IHitAble {
   void OnTriggerContact(Collider& other) override;
 
   void OnHit(const Blow& blow) override;
+  bool GivesWay(const Blow& blow) const override;
   SceneObject& CurTransform() const override { return Object(); }
   std::string GetName() const override;
   Collider* CurCollider() const override { return collider.Get(); }

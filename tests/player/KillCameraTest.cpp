@@ -22,6 +22,7 @@
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/Vantage.h"
@@ -254,7 +255,7 @@ TEST(KillCamera, AFilmSuitsTheRangeAndWhomTheBulletStrikesAndDiffersFromTheLast)
     stage.victim.Object().SetRotation(Quat::AngleAxis(turned, Vec3::Up));
     for (const float metres : {14.0f, 44.0f, 130.0f}) {
       SCOPED_TRACE(Format("{0} m, turned by {1}, after {2}", metres, turned, last));
-      const KillFilm* const film = KillFilm::For(stage.victim, -Vec3::Forward * metres, films, last);
+      const KillFilm* const film = KillFilm::For(&stage.victim, -Vec3::Forward * metres, films, last);
       ASSERT_TRUE(film);
       EXPECT_THAT(metres, testing::AllOf(testing::Ge(film->nearest), testing::Lt(film->farthest)));
       EXPECT_TRUE(film->star == StarOfFilm::Anyone || (turned == 180 && film->star == StarOfFilm::Unaware));
@@ -335,6 +336,30 @@ TEST(KillCamera, FilmsTheShotThatWinsALevelFromTheMuzzleOn) {
   ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.State() == MissionState::Pass; }));
   EXPECT_THAT(mark.curAnimId, testing::StartsWith("51"));
   EXPECT_FALSE(player.weaponCtrl->IsFire()) << "nobody works the bolt over the corpse";
+}
+
+TEST(KillCamera, InTheMidstOfPlayItFilmsAShotThatMayWinByWhatComesOfIt) {
+  for (const auto& [markAt, isFilmed] : {std::pair{"0 0 1.5", true}, {"0 0 30", false}}) {
+    SCOPED_TRACE(markAt);
+    LevelStage stage;
+    stage.Play(R"(<PassElement Targets="**/Mark"/>)",
+               LevelStage::Person("Mark", markAt) + R"(<object name="Drum" template="Props/PetrolDrum"/>)");
+    stage.Advance(2);
+    const PropBase& drum = *stage.mission->Object().FindBelow<PropBase>();
+    const CameraKill& film = *stage.mission->cameraKill;
+    PlayerController& player = *PlayerController::Instance;
+    player.playerCamera->Object().LookAt(drum.Object().Position() + Vec3::Up * 0.4f);
+    player.weaponCtrl->DoShoot();
+
+    stage.Advance(0.5);
+    EXPECT_EQ(film.IsLive(), isFilmed);
+    EXPECT_EQ(drum.IsTrigger(), !isFilmed);
+    EXPECT_NE(player.playerCamera->IsEnabled(), isFilmed);
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return drum.IsTrigger(); }, 5));
+    stage.Advance(3);
+    EXPECT_EQ(stage.State(), isFilmed ? MissionState::Pass : MissionState::Sniping);
+    EXPECT_FALSE(film.IsLive());
+  }
 }
 
 TEST(KillCamera, TheSlowMotionEndsWhateverHappens) {

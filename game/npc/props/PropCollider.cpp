@@ -16,6 +16,10 @@ void PropCollider::OnHit(const Blow& blow) {
   if (propBase) propBase->OnHit(isShot ? ByPlayer::Yes : ByPlayer::No);
 }
 
+bool PropCollider::GivesWay(const Blow& /*blow*/) const {
+  return propBase && !propBase->IsTrigger() && !propBase->shieldPlayer;
+}
+
 std::string PropCollider::GetName() const { return (propBase ? propBase->Object() : Object()).name; }
 
 Collider* PropCollider::CurCollider() const { return Object().Find<Collider>(); }

@@ -13,6 +13,7 @@ class PropCollider : public Component, public IHitAble {
   PropBase* GetProp() const;
 
   void OnHit(const Blow& blow) override;
+  bool GivesWay(const Blow& blow) const override;
   SceneObject& CurTransform() const override { return Object(); }
   std::string GetName() const override;
   Collider* CurCollider() const override;

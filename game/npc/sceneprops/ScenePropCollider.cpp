@@ -20,4 +20,8 @@ void ScenePropCollider::OnHit(const Blow& blow) {
   if (propCtrl) propCtrl->OnHit(blow);
 }
 
+bool ScenePropCollider::GivesWay(const Blow& blow) const {
+  return propCtrl && !propCtrl->isActive && !propCtrl->invincible2Player && propCtrl->curHp <= blow.damage;
+}
+
 Collider* ScenePropCollider::CurCollider() const { return Object().Find<Collider>(); }

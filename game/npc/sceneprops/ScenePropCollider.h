@@ -14,6 +14,7 @@ class ScenePropCollider : public Component, public IHitAble {
   void OnSolidContact(Collider& other) override { OnTriggerContact(other); }
 
   void OnHit(const Blow& blow) override;
+  bool GivesWay(const Blow& blow) const override;
   SceneObject& CurTransform() const override { return Object(); }
   std::string GetName() const override { return (propCtrl ? propCtrl->Object() : Object()).name; }
   Collider* CurCollider() const override;

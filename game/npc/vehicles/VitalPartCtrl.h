@@ -11,6 +11,7 @@ class VitalPartCtrl : public Component, public IHitAble {
   void OnCreate() override;
 
   void OnHit(const Blow& blow) override;
+  bool GivesWay(const Blow& blow) const override;
   SceneObject& CurTransform() const override { return Object(); }
   std::string GetName() const override { return Object().name; }
   Collider* CurCollider() const override;

@@ -19,6 +19,7 @@
 #include "game/npc/props/PropLoad.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/PaleWorld.h"
 #include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SceneryShapes.h"
@@ -407,7 +408,12 @@ void CameraDeath::Watch() {
   watched = PlaceOfTarget();
   lastWatched = watched + Vec3::Up * kHighestDrop;
   ShapeSceneryAround(watched, Length(Wish()));
-  TakePlace(Wish());
+  // A film of how it came to that goes on from where it is, if that is near.
+  constexpr float kNearest = 0.8f;  // by the distance that it wishes
+  constexpr float kFarthest = 1.8f;
+  const std::optional<Vec3> eye = CameraKill::Instance ? CameraKill::Instance->HandOver() : std::nullopt;
+  const float share = eye ? Distance(*eye, watched) / Length(Wish()) : 0;
+  TakePlace(share > kNearest && share < kFarthest ? *eye - watched : Wish());
   LookAtTarget();
   SetLive(true);
   std::vector<Framing::Ball> subject{{watched}};

@@ -13,6 +13,7 @@
 #include "game/core/Layers.h"
 #include "game/core/notifications/KillShow.h"
 #include "game/core/notifications/MissionStateChanged.h"
+#include "game/core/notifications/PlayInterrupted.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/Face.h"
 #include "game/npc/HumanSkeleton.h"
@@ -37,6 +38,18 @@ constexpr float kBulletScale = 2;  // larger than life
 const NpcCollider* PartStruck(const HitInfo* hit) {
   const auto* const part = hit ? dynamic_cast<const NpcCollider*>(hit->hitAble.Get()) : nullptr;
   return part && part->GetNpcCtrl() && hit->hitPoint ? part : nullptr;
+}
+
+KillFlight::Aim AimOf(const PlayerController& player) {
+  const WeaponController& gun = *player.weaponCtrl;
+  return {.muzzle = (gun.bulletBornPoint ? *gun.bulletBornPoint : gun.Object()).Position(),
+          .eye = player.playerCamera->Object().Position()};
+}
+
+// His camera has made way for a film that doesn't come, or is over.
+void KeepSnipersView() {
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (player && player->playerCamera && !CameraBase::LiveStandIn()) player->playerCamera->SetEnabled(true);
 }
 
 void DrawOn(int layer, const NpcController& person) {
@@ -73,37 +86,39 @@ void CameraKill::OnDestroy() { Destroy(bullet); }
 void CameraKill::OnFrame() {
   if (!flight) return;
   const float seconds = Time().Scale() > 0 ? Time().RealDelta() * pace : 0;
+  if (consequence && consequence->HasBegun()) return FollowConsequence(seconds);
   fall ? FollowFall(seconds) : Fly(seconds);
 }
 
 // ---- The shot
 
 void CameraKill::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
-  if (oldState == MissionState::Sniping && curState == MissionState::KillCam) ShowLastShot();
+  if (oldState != MissionState::Sniping || curState != MissionState::KillCam) return;
+  consequence ? PassMission() : ShowLastShot();
 }
 
 void CameraKill::ShowLastShot() {
   const Ref<PlayerController> player = PlayerController::Instance;
   if (pace == 0 || !player || !player->weaponCtrl || !player->playerCamera) return ShowNothing();
 
-  const WeaponController& gun = *player->weaponCtrl;
-  const SceneObject& muzzle = gun.bulletBornPoint ? *gun.bulletBornPoint : gun.Object();
-  const std::shared_ptr<HitInfo> hit = gun.GetLastNpcHitInfo();
-  const Vec3 eye = player->playerCamera->Object().Position();
-  if (PartStruck(hit.get())) ChooseFilm(*hit, eye);
-  Show(hit, eye, muzzle.Position());
+  const std::shared_ptr<HitInfo> hit = player->weaponCtrl->GetLastNpcHitInfo();
+  const KillFlight::Aim aim = AimOf(*player);
+  if (PartStruck(hit.get())) ChooseFilm(*hit, aim.eye);
+  Show(hit, aim.eye, aim.muzzle);
   if (!flight) return;
-  for (NpcController* const other : gun.LastVictims()) other->SetViewEffectVisable(false);
+  for (NpcController* const other : player->weaponCtrl->LastVictims()) other->SetViewEffectVisable(false);
 }
 
 // Only now one knows how far the shot goes, and whom it strikes.
 void CameraKill::ChooseFilm(const HitInfo& hit, Vec3 eye) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
+  const NpcCollider* const part = PartStruck(&hit);
   std::string& last = KillMgr::Instance().lastFilm;
-  const KillFilm* const film = For(*PartStruck(&hit)->GetNpcCtrl(), hit.point - eye, mission->lstCamKill, last);
+  const KillFilm* const film = For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill, last);
   if (film) static_cast<KillFilm&>(*this) = *film;
   last = order;
+  static_cast<KillPace&>(*this) = Or(KillMgr::Instance());
 }
 
 void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
@@ -115,8 +130,11 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   // What else he has about him, like the trolley that he pushes, may hide him.
   DrawOn(Layer_Display, person);
   person.SetViewEffectVisable(false);  // it would lie sharply over the blur
+  Begin({.muzzle = muzzle, .eye = eye});
+}
 
-  flight.emplace(*this, *victim, *lens, *bullet, KillFlight::Aim{.muzzle = muzzle, .eye = eye});
+void CameraKill::Begin(const KillFlight::Aim& aim) {
+  flight.emplace(*this, *victim, *lens, *bullet, aim);
   effects.emplace(*victim, *flight, *lens, *bullet);
   picture->Begin(*this, *victim, *flight);
   Time().Slow(*this, KillMgr::kSlowMotion);
@@ -127,10 +145,8 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   Fly(0);
 }
 
-// The sniper's camera has made way for a flight that doesn't come.
 void CameraKill::ShowNothing() {
-  const Ref<PlayerController> player = PlayerController::Instance;
-  if (player && player->playerCamera && !LiveStandIn()) player->playerCamera->SetEnabled(true);
+  KeepSnipersView();
   if (CurrentMode().rules.killCamEndsMission) return PassMission();
   // An opponent begins to wait for the kill show only after he has set KillCam.
   After(Wait::NextFrame(), [this] { PassMission(); });
@@ -173,6 +189,11 @@ void CameraKill::Strike() {
   const Vec3 eye = Object().Position();
   effects->PlayImpact();
   lens->Jolt(shakeHit);
+  if (consequence) {
+    bullet->SetActive(false);
+    picture->End();
+    return consequence->Begin();
+  }
   if (victim->person && victim->person->npcModelCtrl) {
     victim->person->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
   }
@@ -180,6 +201,49 @@ void CameraKill::Strike() {
   fall.emplace(*this, *victim, *lens, *this, flight->Seconds());
   PassMission();
   if (victim->xRay) victim->xRay->Burst(victim->shot, Normalize(victim->goal - eye));
+}
+
+// ---- In the midst of play
+
+bool CameraKill::ShowConsequence(const HitInfo& hit, std::function<void()> strike) {
+  if (flight || !bullet || pace == 0) return false;
+  std::vector<Ref<SceneObject>> reached = Consequence::Of(hit);
+  if (reached.empty()) return false;
+  const KillFlight::Aim aim = AimOf(*PlayerController::Instance);
+  ChooseFilm(hit, aim.eye);
+  victim.emplace(hit);
+  consequence.emplace(hit, std::move(reached), std::move(strike), *lens, *this);
+  ShapeSceneryAround(victim->goal, kReachOfFilm);
+  EngineNotifications::RaisePlayInterrupted(true);
+  Begin(aim);
+  return true;
+}
+
+void CameraKill::FollowConsequence(float seconds) {
+  constexpr float kSecondsToSharpness = 0.3f;
+  if (!consequence->Film(seconds)) {
+    End();
+    return EngineNotifications::RaisePlayInterrupted(false);
+  }
+  picture->Film(1, Clamp01(consequence->Seconds() / kSecondsToSharpness), false);
+  effects->OnFrame();
+}
+
+std::optional<Vec3> CameraKill::HandOver() {
+  if (!consequence) return std::nullopt;
+  End();
+  KeepSnipersView();
+  return Object().Position();
+}
+
+void CameraKill::End() {
+  picture->End();
+  bullet->SetActive(false);
+  SetLive(false);
+  consequence.reset();
+  effects.reset();
+  flight.reset();
+  victim.reset();
 }
 
 // ---- After the hit

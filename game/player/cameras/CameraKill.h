@@ -1,10 +1,12 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 
 #include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
+#include "game/player/cameras/Consequence.h"
 #include "game/player/cameras/KillEffects.h"
 #include "game/player/cameras/KillFall.h"
 #include "game/player/cameras/KillFilm.h"
@@ -35,6 +37,11 @@ class CameraKill : public CameraBase, public KillFilm {
 
   // Films that hit, for a shot that was aimed from `eye`. Without a hit on a person it passes the mission at once.
   void Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle);
+  // In the midst of play, for a shot that may win the mission by what comes of it (see `Consequence`): films its
+  // flight, calls `strike`, and shows the rest. False if it is no such shot.
+  bool ShowConsequence(const HitInfo& hit, std::function<void()> strike);
+  // If what it shows just now is such a shot, it ends, and tells from where the next camera should go on.
+  std::optional<Vec3> HandOver();
   // Plays `shakeShoot` or `shakeHit` on a camera that stands still; the ride has jolts of its own.
   using CameraBase::DoShake;
   void DoShake(ShakeType kind, std::function<void()> complete = {}) {
@@ -50,6 +57,7 @@ class CameraKill : public CameraBase, public KillFilm {
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
   void ShowLastShot();
   void ChooseFilm(const HitInfo& hit, Vec3 eye);
+  void Begin(const KillFlight::Aim& aim);
   void ShowNothing();
   void Fly(float seconds);
   void OpenFlesh();
@@ -57,6 +65,8 @@ class CameraKill : public CameraBase, public KillFilm {
   void PassMission();
   void FollowFall(float seconds);
   bool LeaveToWreck();
+  void FollowConsequence(float seconds);
+  void End();
 
   Ref<SceneObject> bullet;
   std::optional<KillLens> lens;
@@ -65,7 +75,8 @@ class CameraKill : public CameraBase, public KillFilm {
   std::optional<KillVictim> victim;
   std::optional<KillFlight> flight;
   std::optional<KillEffects> effects;
-  std::optional<KillFall> fall;  // from the hit on
+  std::optional<KillFall> fall;            // from the hit on
+  std::optional<Consequence> consequence;  // in the midst of play
 
   DESCRIBE(CameraKill, (Component, KillFilm))
 };

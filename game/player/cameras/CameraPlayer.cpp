@@ -9,6 +9,7 @@
 #include "game/core/notifications/AgentPlayerDie.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/core/notifications/NightVision.h"
+#include "game/core/notifications/PlayInterrupted.h"
 #include "game/core/notifications/PvpPlayerDie.h"
 #include "game/core/notifications/WeaponChanged.h"
 #include "game/effects/NightVision.h"
@@ -46,6 +47,7 @@ void CameraPlayer::OnCreate() {
   Rendering().Rehearse(focusBlur);
 
   EngineNotifications::MissionStateChanged.Add(this, &CameraPlayer::MissionStateChangedCallback);
+  EngineNotifications::PlayInterrupted.Add(this, [this](bool on) { SetLive(!on); });
   EngineNotifications::PvpPlayerDie.Add(this, &CameraPlayer::PvpPlayerDieCallback);
   EngineNotifications::AgentPlayerDie.Add(this, &CameraPlayer::AgentPlayerDieCallback);
   EngineNotifications::WeaponChanged.Add(this, &CameraPlayer::TakeGun);

@@ -20,11 +20,11 @@ constexpr float kCostOfSwing = 0.002f;    // a degree: of calm
 constexpr float kWorthOfNape = 0.4f;      // against a face
 constexpr float kWorthOfHidden = 0.2f;
 constexpr float kCostOfClutter = 1.5f;
-constexpr float kClearFrom = 0.9f;  // progress
+constexpr float kClearAt[] = {0.8f, 0.9f, 1};  // progress
 constexpr float kLeastWorthOfRide = 0.5f;
 constexpr float kWorthOfUnwantedRide = 0.6f;
 constexpr float kWorthOfWoundBehindArm = 0.4f;
-constexpr float kLeavesHiddenVictimFrom = 0.85f;  // progress: from then on bullet and victim fit into one picture
+constexpr float kLeavesHiddenVictimFrom = 0.75f;  // progress: from then on bullet and victim fit into one picture
 constexpr float kLookoutDistance = 1.1f;          // by that of a ride's ending
 constexpr float kFartherAtFirst = 0.3f;           // by itself: it comes nearer while it waits
 constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125, 150, -150};  // degrees
@@ -62,16 +62,17 @@ float CameraTrack::PlanRide(const Victim& victim) {
     }
   }
 
-  const auto best = PlaceSearch::Best(candidates, -kInfinity,
-                                      {[&](Candidate& one) {
-                                         ending = one.ending;
-                                         one.worth *= std::min(ShareOfClearView(victim, Place(kClearFrom, 1)),
-                                                               ShareOfClearView(victim, Place(1, 1)));
-                                       },
-                                       [&](Candidate& one) {
-                                         one.freedoms = Plan();
-                                         one.worth *= ShareOfRoom(one.freedoms);
-                                       }});
+  const auto lookForView = [&](Candidate& one) {
+    ending = one.ending;
+    float clear = 1;
+    for (const float progress : kClearAt) clear = std::min(clear, ShareOfClearView(victim, Place(progress, 1)));
+    one.worth *= clear;
+  };
+  const auto lookForRoom = [&](Candidate& one) {
+    one.freedoms = Plan();
+    one.worth *= ShareOfRoom(one.freedoms);
+  };
+  const auto best = PlaceSearch::Best(candidates, -kInfinity, {lookForView, lookForRoom});
   ending = best->ending;
   freedoms = best->freedoms;
   return best->worth;
@@ -128,8 +129,9 @@ void CameraTrack::PlanWayside() {
 }
 
 float CameraTrack::WorthOfFace(const Victim& victim, Vec3 place) {
+  if (!victim.person) return 1;
   const Vec3 toCamera = place - victim.closeUp.front().center;
-  const float facing = Dot(Normalize(Flat(victim.person.Object().Forward())), Normalize(Flat(toCamera)));
+  const float facing = Dot(Normalize(Flat(victim.person->Object().Forward())), Normalize(Flat(toCamera)));
   return Lerp(kWorthOfNape, 1, SmoothStep(InverseLerp(-0.5f, 0.6f, facing)));
 }
 
@@ -137,7 +139,8 @@ float CameraTrack::ShareOfClearView(const Victim& victim, Vec3 place) {
   const float seen = Vantage::ShareSeen(place, victim.closeUp);
   if (seen == 0) return kWorthOfHidden * kWorthOfHidden;
   const float clutter = Vantage::Clutter(place, victim.closeUp.front().center);
-  const float behindArms = Vantage::ShareBehindArms(place, victim.person, victim.closeUp.back().center);
+  const float behindArms =
+      victim.person ? Vantage::ShareBehindArms(place, *victim.person, victim.closeUp.back().center) : 0;
   return Lerp(kWorthOfHidden, 1, seen) * std::max(1 - kCostOfClutter * clutter, kWorthOfHidden) *
          Lerp(1, kWorthOfWoundBehindArm, behindArms);
 }

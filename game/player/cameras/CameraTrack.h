@@ -21,8 +21,8 @@ class CameraTrack {
 
   // The victim must be on `Layer_Display`, or he would hide himself.
   struct Victim {
-    Framing::Subject closeUp;  // head and wound
-    const NpcController& person;
+    Framing::Subject closeUp;     // head and wound
+    const NpcController* person;  // null for a thing
   };
 
   // How it leaves the bullet.

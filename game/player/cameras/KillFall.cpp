@@ -12,6 +12,8 @@
 #include "game/npc/Corpse.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/Reel.h"
+#include "game/npc/Slump.h"
 #include "game/player/cameras/KillFilm.h"
 #include "game/player/cameras/KillLens.h"
 #include "game/player/cameras/KillVictim.h"
@@ -65,6 +67,9 @@ void KillFall::ReturnToPace(float passed) {
   if (!victim.isFalling) {
     victim.isFalling = true;
     victim.SetSpeed(1);
+    if (victim.person && IsUpright(*victim.person->animator)) {
+      victim.person->Object().Add<Reel>().Begin(*victim.person, victim.goal, victim.shot);
+    }
     ClearTheSet();
   }
   secondsAccelerating += passed;
@@ -130,6 +135,7 @@ bool KillFall::BeginLastShot(Tableau::Seen seen) {
   if (!victim.person || victim.sunkAt || isSwimmer || !CurrentMode().rules.killCamEndsMission) return false;
   // In a vehicle he lies as he has fallen, if he isn't laid out on its deck.
   if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
+  if (Reel* const reel = victim.person->Object().Find<Reel>()) reel->End();
   // This film's own picture of him is wide enough.
   lastShot = LastShot::Of(*victim.person, camera, seen, /*mayBeWide=*/false);
   if (lastShot && !lastShot->Film(0)) lastShot.reset();

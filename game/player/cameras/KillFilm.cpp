@@ -12,21 +12,22 @@
 
 namespace {
 
-bool IsStar(StarOfFilm kind, const NpcController& person, Vec3 shot) {
+bool IsStar(StarOfFilm kind, const NpcController* person, Vec3 shot) {
   constexpr float kRuns = 1.6f;  // metres a second
   constexpr float kBackTurned = 0.5f;
+  if (!person) return kind == StarOfFilm::Anyone;
   switch (kind) {
     case StarOfFilm::Anyone: return true;
-    case StarOfFilm::Runner: return person.CurMoveSpeed() > kRuns && IsUpright(*person.animator);
-    case StarOfFilm::Sitter: return IsDown(*person.animator);
-    case StarOfFilm::Unaware: return Dot(Vantage::GazeOf(person), Normalize(Flat(shot))) > kBackTurned;
+    case StarOfFilm::Runner: return person->CurMoveSpeed() > kRuns && IsUpright(*person->animator);
+    case StarOfFilm::Sitter: return IsDown(*person->animator);
+    case StarOfFilm::Unaware: return Dot(Vantage::GazeOf(*person), Normalize(Flat(shot))) > kBackTurned;
   }
   return false;
 }
 
 }  // namespace
 
-const KillFilm* KillFilm::For(const NpcController& victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
+const KillFilm* KillFilm::For(const NpcController* victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
                               std::string_view lastOrder) {
   std::vector<const KillFilm*> films;
   const float metres = Length(shot);

@@ -58,8 +58,8 @@ struct KillFilm : KillPace {
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
 
   // The one of these templates that does most for such a shot, and preferably shows its pictures in another order than
-  // the last. Null if there is none.
-  static const KillFilm* For(const NpcController& victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
+  // the last. `victim` is null for a thing. Null if there is none.
+  static const KillFilm* For(const NpcController* victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
                              std::string_view lastOrder);
 
   Vec3 OffsetOfCamera(float progress) const {

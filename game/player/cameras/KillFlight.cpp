@@ -36,9 +36,12 @@ KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens,
       victim(victim),
       lens(lens),
       bullet(bullet),
-      route({.muzzle = aim.muzzle, .eye = aim.eye, .hit = victim.fleshWound->Position(), .goal = victim.goal}) {
+      route({.muzzle = aim.muzzle,
+             .eye = aim.eye,
+             .hit = victim.fleshWound ? victim.fleshWound->Position() : victim.goal,
+             .goal = victim.goal}) {
   constexpr float kFarthestWall = 100;
-  track.emplace(route, OffsetsOfCamera(), CameraTrack::Victim{victim.CloseUp(), *victim.person},
+  track.emplace(route, OffsetsOfCamera(), CameraTrack::Victim{victim.CloseUp(), victim.person.Get()},
                 CameraTrack::Cut{.at = film.cutAt,
                                  .turn = film.cutTurn,
                                  .orbit = film.cutOrbit,

@@ -73,6 +73,7 @@ void KillPicture::Begin(const KillFilm& newFilm, const KillVictim& newVictim, co
   radialBlur->blurRadius = film->blurRadius;
   camera.cullingMask = camera.cullingMask | LayerMask::Of({Layer_Display});
   cameraAssist->SetEnabled(true);
+  if (!victim->person) return;
   ChooseBelongings();
   ClearTheWay();
 }
@@ -229,13 +230,15 @@ void KillPicture::FocusOnVictim(float progress) {
   constexpr float kLarge = 0.14f;
   constexpr float kOnlyHimFrom = 0.93f;  // progress
   lens->focusShare = 0;
-  if (!victim->person || progress >= kOnlyHimFrom || flight->Track().HasLeftBullet(progress)) return;
-  const Vec3 middle = camera.WorldToViewportPoint(victim->person->Object().Position() + Vec3::Up);
+  const bool isThing = !victim->hit;
+  if (!isThing && (!victim->person || progress >= kOnlyHimFrom || flight->Track().HasLeftBullet(progress))) return;
+  const Vec3 middle =
+      camera.WorldToViewportPoint(isThing ? victim->goal : victim->person->Object().Position() + Vec3::Up);
   if (middle.z <= 0) return;
   lens->focus = middle.y;
   lens->focusReach = kRadius / base.HeightAt(middle.z);
   lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, lens->focusReach)) *
-                     (1 - SmoothStep(InverseLerp(kCloseUpFrom, kOnlyHimFrom, progress)));
+                     (isThing ? 1 : 1 - SmoothStep(InverseLerp(kCloseUpFrom, kOnlyHimFrom, progress)));
 }
 
 void KillPicture::RippleAir() {

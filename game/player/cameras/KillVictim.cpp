@@ -20,6 +20,7 @@
 namespace {
 
 constexpr float kWoundRadius = 0.16f;
+constexpr float kThingRadius = 0.45f;
 constexpr float kLimbRadius = 0.12f;
 
 // The hit itself, unless it struck an arm from where the bullet goes on into the trunk.
@@ -44,6 +45,14 @@ std::shared_ptr<HitInfo> ThroughLimb(std::shared_ptr<HitInfo> hit, const NpcCont
 }
 
 }  // namespace
+
+// A hook or a tank takes bullets as a generous ball or box about it.
+KillVictim::KillVictim(const HitInfo& struck) : shot(Normalize(struck.direction)), goal(struck.point) {
+  constexpr float kLargest = 1;  // metre
+  if (!struck.collider) return;
+  const PlacedShape shape = struck.collider->Placed();
+  if (shape.Reach() < kLargest) goal = shape.pose.position;
+}
 
 KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& camera, const KillPace& pace) {
   const auto& bone = dynamic_cast<const NpcCollider&>(*struck->hitAble);
@@ -102,6 +111,7 @@ void KillVictim::FollowXRay(float seconds) {
 KillVictim::Body KillVictim::CloseUp() const {
   constexpr float kRippleRadius = 1.2f;
   if (sunkAt) return {{*sunkAt, kRippleRadius}};
+  if (!hit) return {{goal - shot * (kThingRadius / 2), kThingRadius}};
   const Ref<SceneObject>& point = isFalling ? fleshWound : hit->hitPoint;
   const Framing::Ball wound{Water::SurfaceOver(point ? point->Position() : goal), kWoundRadius};
   if (!person) return {wound};

@@ -13,8 +13,8 @@ class XRayEnding;
 struct HitInfo;
 struct KillPace;
 
-// Whom the last bullet strikes, and what a picture must hold to show him: first head and wound, then what the X-ray
-// opens, and at last all of him.
+// Whom or what the last bullet strikes, and what a picture must hold to show him: first head and wound, then what the
+// X-ray opens, and at last all of him.
 class KillVictim {
  public:
   using Body = std::vector<Framing::Ball>;
@@ -22,12 +22,14 @@ class KillVictim {
   static constexpr float kHeadRadius = 0.18f;  // with a hat
   static constexpr float kHeadAboveItsBone = 0.13f;
 
-  // The hit must have struck a person. `camera` gets the X-ray, if there is one.
+  // For a shot that is filmed for what comes of it: there is only a place to look at.
+  explicit KillVictim(const HitInfo& hit);
+  // It struck a person. `camera` gets the X-ray, if there is one.
   KillVictim(std::shared_ptr<HitInfo> hit, Vec3 eye, SceneObject& camera, const KillPace& pace);
 
   Ref<NpcController> person;  // he may leave the stage while he is filmed
   std::shared_ptr<HitInfo> hit;
-  HitArea area;
+  HitArea area = HitArea::None;
   Vec3 shot;                    // its direction
   Ref<SceneObject> fleshWound;  // under the X-ray, `hit->hitPoint` is on the skeleton instead
   Vec3 goal;                    // of the bullet

@@ -8,6 +8,7 @@
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/MissionStateChanged.h"
+#include "game/core/notifications/PlayInterrupted.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/SightGradElement.h"
@@ -39,6 +40,10 @@ void HideFrom(const std::vector<Ref<SceneObject>>& marks, int first) {
 void SightCtrl::OnCreate() {
   HandleUIVisable(false);
   EngineNotifications::MissionStateChanged.Add(this, &SightCtrl::MissionStateChangedCallback);
+  EngineNotifications::PlayInterrupted.Add(this, [this](bool on) {
+    isCutAway = on;
+    ReloadCompleted();
+  });
 }
 
 void SightCtrl::OnLateFrame() {

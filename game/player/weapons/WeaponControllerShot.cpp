@@ -26,6 +26,7 @@
 #include "game/npc/PoolManager.h"
 #include "game/npc/sceneprops/ScenePropCollider.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/weapons/BulletBomb.h"
@@ -157,10 +158,16 @@ void WeaponController::Discharge(const Ray& ray, const std::vector<RayHit>& hits
     if (gun) gun->CalculateDamage(records);
     if (gun) PlayShootEffect(ray, hits, *gun);
   };
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const Ref<CameraKill> film = mission ? mission->cameraKill : nullptr;
+  const auto struck = std::ranges::find_if(records, [](const std::shared_ptr<HitInfo>& record) {
+    return record->hitAble && record->hitAble->GivesWay(*record);
+  });
+  const bool isFilmed = film && struck != records.end() && film->ShowConsequence(**struck, strike);
   // A person has a tracer of his own sent after the blow, and falls when that arrives.
-  if (IsOnPerson(hits.front())) {
+  if (!isFilmed && IsOnPerson(hits.front())) {
     strike();
-  } else {
+  } else if (!isFilmed) {
     PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper, GetFireLineStartPos(), impact,
                                          strike);
   }

@@ -1,0 +1,20 @@
+#include "game/npc/PoseShift.h"
+
+#include "engine/animation/Animator.h"
+
+void PoseShift::TakeBack() {
+  for (const Moved& one : moved) {
+    if (one.bone && one.bone->LocalRotation() == one.shown) one.bone->SetLocalPose(one.posedAt, one.posed);
+  }
+  moved.clear();
+}
+
+void PoseShift::Turn(const Animator& figure, HumanBone bone, Quat turn, float lower) {
+  SceneObject* const node = figure.Bone(bone);
+  if (!node) return;
+  Moved one{node, node->LocalPosition(), node->LocalRotation(), {}};
+  node->SetLocalPosition(one.posedAt - Vec3::Up * lower);
+  node->SetRotation(turn * node->Rotation());
+  one.shown = node->LocalRotation();
+  moved.push_back(one);
+}

@@ -1,0 +1,51 @@
+#include "game/npc/Reel.h"
+
+#include <cmath>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/NpcController.h"
+
+void Reel::Begin(NpcController& victim, Vec3 wound, Vec3 shot) {
+  constexpr float kLeast = 14;  // degrees
+  constexpr float kMost = 30;
+  constexpr float kLowest = 0.28f;  // metres over his hips: a wound below it bends him forward
+  constexpr float kSway = 0.45f;    // however he stood
+  person = &victim;
+  const Vec3 arm = wound - victim.BoneNode(HumanBone::Hips)->Position();
+  const bool doublesUp = arm.y < kLowest;
+  const Vec3 aside = Flat(arm) - shot * Dot(Flat(arm), shot);
+  // Leaning with the shot, and turning with the side that it strikes.
+  const Vec3 lean = Cross(Vec3::Up, Flat(shot)) * (doublesUp ? -1 : 1);
+  const Vec3 twist = Cross(aside, shot) * (1 / 0.12f);
+  axis = Normalize(lean + twist + Flat(shot) * Random().Range(-kSway, kSway));
+  degrees = Random().Range(kLeast, kMost);
+  whip = doublesUp ? 0.5f : Random().Range(0.8f, 1.5f);
+}
+
+void Reel::End() {
+  body.TakeBack();
+  bones.TakeBack();
+  person = nullptr;
+}
+
+void Reel::OnLateFrame() {
+  constexpr float kThrown = 0.13f;  // seconds
+  constexpr float kSeconds = 0.7f;
+  body.TakeBack();
+  bones.TakeBack();
+  if (!person || person->IsLimp() || !person->animator || seconds > kSeconds) return Destroy(*this);
+  seconds += Time().Delta() * person->animator->speed;
+  const float share = SmoothStep(Clamp01(seconds / kThrown)) * SmoothStep(Clamp01((kSeconds - seconds) / kSeconds));
+  const auto shift = [&](PoseShift& pose, const Animator& figure) {
+    const Quat half = Quat::AngleAxis(degrees * share / 2, axis);
+    pose.Turn(figure, HumanBone::Spine, half);
+    pose.Turn(figure, HumanBone::Chest, half);
+    pose.Turn(figure, HumanBone::Neck, Quat::AngleAxis(degrees * share * whip / 2, axis));
+    pose.Turn(figure, HumanBone::Head, Quat::AngleAxis(degrees * share * whip / 2, axis));
+  };
+  shift(body, *person->animator);
+  if (person->humanSkeleton && person->humanSkeleton->animator) shift(bones, *person->humanSkeleton->animator);
+}

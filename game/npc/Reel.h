@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/npc/PoseShift.h"
+
+class NpcController;
+
+// On the last bullet's victim, whose few clips would look alike: it throws him about by where it strikes, while he
+// begins to fall. A shoulder is turned, a head flung back, and over his belly he doubles up.
+class Reel : public Component {
+ public:
+  void Begin(NpcController& victim, Vec3 wound, Vec3 shot);
+  // Leaves him to his clip, before somebody lays him out.
+  void End();
+  void OnLateFrame() override;
+
+ private:
+  Ref<NpcController> person;
+  PoseShift body;
+  PoseShift bones;
+  Vec3 axis;
+  float degrees = 0;
+  float whip = 0;  // of his head, by that of his trunk
+  float seconds = 0;
+
+  DESCRIBE(Reel, (Component))
+};

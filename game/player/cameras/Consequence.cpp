@@ -1,0 +1,164 @@
+#include "game/player/cameras/Consequence.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/CatchUp.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/SceneObject.h"
+#include "game/combat/HitInfo.h"
+#include "game/combat/IHitAble.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/npc/NpcCollider.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/npc/vehicles/VehicleController.h"
+#include "game/player/cameras/CameraBase.h"
+#include "game/player/cameras/KillLens.h"
+#include "game/player/cameras/PlaceSearch.h"
+#include "game/player/cameras/SceneryShapes.h"
+
+namespace {
+
+constexpr float kChest = 1;
+
+// Whoever sits before the other in a car holds its wheel.
+bool Drives(const NpcController& person, const SceneObject& passenger) {
+  constexpr float kAhead = 0.5f;  // metres
+  const auto* const car = person.Object().FindAbove<VehicleController>();
+  return car && passenger.IsBelow(car->Object()) &&
+         Dot(person.Object().Position() - passenger.Position(), car->Object().Forward()) > kAhead;
+}
+
+// Somebody dies: the car that he drives crashes with the last of them, or what he has held or hidden does the rest.
+bool ReachesAll(const NpcController& person, const std::vector<Ref<SceneObject>>& left) {
+  if (left.size() == 1) return Drives(person, *left.front());
+  return std::ranges::all_of(left, [&](const Ref<SceneObject>& target) {
+    const auto* const other = target->Find<NpcController>();
+    return !other || other == &person || other->invincible2All;
+  });
+}
+
+}  // namespace
+
+std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
+  // Metres on the ground. Several people must be right there: on one ladder, but not on two.
+  constexpr float kReach = 12;
+  constexpr float kReachOfSeveral = 3;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !hit.hitAble || !hit.hitAble->GivesWay(hit)) return {};
+  const SceneObject& thing = hit.hitAble->CurTransform();
+  std::vector<Ref<SceneObject>> left = mission->LastTargets();
+  const auto* const part = thing.Find<NpcCollider>();
+  if (part && !ReachesAll(*part->GetNpcCtrl(), left)) return {};
+  const auto isReached = [&](const Ref<SceneObject>& target) {
+    const bool isOtherThing = !part && target->Find<PropBase>();
+    const float reach = part || left.size() == 1 ? kReach : kReachOfSeveral;
+    return thing.IsBelow(*target) || (!isOtherThing && Length(Flat(target->Position() - hit.point)) < reach);
+  };
+  return std::ranges::all_of(left, isReached) ? left : std::vector<Ref<SceneObject>>();
+}
+
+Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reached, std::function<void()> strike,
+                         KillLens& lens, CameraBase& camera)
+    : thing(&hit.hitAble->CurTransform()),
+      reached(std::move(reached)),
+      strike(std::move(strike)),
+      lens(lens),
+      camera(camera),
+      struckAt(hit.point),
+      shot(Normalize(hit.direction)) {}
+
+Consequence::~Consequence() { Time().Release(camera); }
+
+void Consequence::Begin() {
+  viewPoint = lens.ViewPoint();
+  place = PlaceToWatch();
+  std::exchange(strike, {})();
+}
+
+// The thing, wherever it falls, and those whom it will reach.
+std::vector<Framing::Ball> Consequence::Subject() const {
+  constexpr float kRadius = 0.9f;
+  std::vector<Framing::Ball> subject{{HasBegun() && thing ? thing->Position() : struckAt, kRadius}};
+  for (const Ref<SceneObject>& one : reached) {
+    if (one) subject.push_back({one->Position() + Vec3::Up * kChest, kRadius});
+  }
+  return subject;
+}
+
+// Low and near the first of them, with the thing above him.
+Vec3 Consequence::PlaceToWatch() const {
+  constexpr float kNearest = 4.5f;
+  constexpr float kRoomForNext = 1.5f;
+  constexpr float kFarthest = 11;
+  constexpr float kDistanceBySpan = 0.9f;
+  constexpr float kTurns[] = {0, 30, -30, 60, -60, 90, -90, 130, -130};  // degrees, from where one has seen the hit
+  constexpr float kElevations[] = {3, 12, 28};
+  constexpr float kCostOfDegree = 0.003f;
+  constexpr float kCostOfHidden = 2;
+  constexpr float kCostOfClutter = 1.5f;
+  constexpr float kInFront = 0.8f;  // or the thing would hide itself
+  std::vector<Framing::Ball> subject = Subject();
+  const Vec3 middle = subject.back().center;
+  float span = 0;
+  for (const Framing::Ball& one : subject) span = std::max(span, Distance(one.center, middle));
+  const float nearest = std::min(kNearest + kRoomForNext * static_cast<float>(reached.size() - 1), kFarthest);
+  const float metres = Clamp(kDistanceBySpan * span, nearest, kFarthest);
+  subject.front().center -= shot * kInFront;
+  ShapeSceneryAround(middle, metres);
+  const Quat towardsCamera = Quat::LookRotation(Flat(lens.Position() - middle));
+  std::vector<PlaceSearch::Candidate> candidates;
+  for (const float turn : kTurns) {
+    for (const float elevation : kElevations) {
+      const Vec3 from = middle + towardsCamera * Quat::Euler(-elevation, turn, 0) * Vec3::Forward * metres;
+      if (Vantage::HasRoom(from)) candidates.push_back({from, 1 - kCostOfDegree * (std::abs(turn) + elevation)});
+    }
+  }
+  using Candidate = PlaceSearch::Candidate;
+  const auto best = PlaceSearch::Best(
+      candidates, -kInfinity,
+      {[&](Candidate& one) { one.worth -= kCostOfHidden * (1 - Vantage::ShareSeen(one.place, subject)); },
+       [&](Candidate& one) { one.worth -= kCostOfClutter * Vantage::Clutter(one.place, middle); }});
+  return best ? best->place : lens.Position();
+}
+
+bool Consequence::Film(float seconds) {
+  constexpr float kSecondsToFullPace = 0.8f;
+  constexpr float kSlowest = 0.08f;
+  constexpr float kCloseUpSeconds = 0.4f;
+  constexpr float kShareOfPicture = 0.85f;
+  constexpr float kWidest = 68;
+  constexpr float kGazeSpeed = 7;
+  secondsShown += seconds;
+  const float share = Clamp01(secondsShown / kSecondsToFullPace);
+  Time().Slow(camera, Lerp(kSlowest, 1, share * share));
+
+  if (secondsShown < kCloseUpSeconds) {
+    lens.LookAt(lens.Position(), viewPoint, 0, seconds);
+  } else {
+    const std::vector<Framing::Ball> subject = Subject();
+    const Vec3 middle = Framing::MiddleOf(subject, place);
+    const float followed = lens.Position() == place ? CatchUpShare(kGazeSpeed, seconds) : 1;
+    viewPoint = Lerp(viewPoint, middle, followed);
+    const float needed =
+        Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(), kShareOfPicture);
+    const float wanted = Clamp(needed, lens.usualFieldOfView, kWidest);
+    lens.SetFieldOfView(Lerp(lens.FieldOfView(), wanted, followed));
+    lens.LookAt(place, viewPoint, 0, seconds);
+  }
+  const MissionState state = MissionCtrl::CurrentState();
+  return StillHappens() || state == MissionState::KillCam || state == MissionState::Pass;
+}
+
+// A load slips before it falls, and hangs there for a moment.
+bool Consequence::StillHappens() {
+  constexpr float kLongestPause = 3.2f;
+  constexpr float kLongest = 10;
+  constexpr float kSlowest = 0.05f;  // metres a second
+  Vec3 sum;
+  for (const Framing::Ball& one : Subject()) sum += one.center;
+  const bool isMoving = Distance(std::exchange(lastSum, sum), sum) > kSlowest * Time().Delta();
+  secondsStill = isMoving ? 0 : secondsStill + Time().Delta();
+  return secondsStill < kLongestPause && secondsShown < kLongest;
+}

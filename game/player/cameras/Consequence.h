@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "game/player/cameras/Framing.h"
+
+class CameraBase;
+class KillLens;
+class SceneObject;
+struct HitInfo;
+
+// What comes of the last bullet when that alone doesn't win the mission: a thing bursts, breaks or falls, and one sees
+// on whom; or somebody lets go of a rope, a wheel or a fuse.
+class Consequence {
+ public:
+  // Whom and what that blow may still reach, if nothing else is left to do for a win. Else empty, also when it would
+  // win by itself.
+  static std::vector<Ref<SceneObject>> Of(const HitInfo& hit);
+
+  // `strike` sets it off. `camera` keeps the world slow.
+  Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reached, std::function<void()> strike, KillLens& lens,
+              CameraBase& camera);
+  ~Consequence();
+
+  // The bullet is there.
+  void Begin();
+  bool HasBegun() const { return !strike; }
+  // False once nothing more comes of it.
+  bool Film(float seconds);
+  float Seconds() const { return secondsShown; }
+
+ private:
+  std::vector<Framing::Ball> Subject() const;
+  Vec3 PlaceToWatch() const;
+  bool StillHappens();
+
+  Ref<SceneObject> thing;
+  std::vector<Ref<SceneObject>> reached;
+  std::function<void()> strike;
+  KillLens& lens;
+  CameraBase& camera;
+  Vec3 struckAt;
+  Vec3 shot;
+  Vec3 place;  // where it is watched from
+  Vec3 viewPoint;
+  float secondsShown = 0;
+  float secondsStill = 0;
+  Vec3 lastSum;  // of all their places
+};
