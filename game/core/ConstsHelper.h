@@ -111,7 +111,7 @@ inline constexpr float PHOTO_DIS_MAXSCORE = 70;   // the distance that scores hi
 inline constexpr float PHOTO_DIS_MINSCORE = 200;  // the distance that scores lowest
 inline constexpr int PHOTO_SCORE_MAX = 100;
 inline constexpr int PHOTO_SCORE_MIN = 50;
-inline constexpr int PHOTO_SCORE_AWARD_RATIO = 1;  // coins for a point of the average score
+inline constexpr int PHOTO_SCORE_AWARD_RATIO = 10;  // coins for a point of the average score
 inline constexpr int PHOTO_AWARD_RATIO = 2;
 
 // What tower defence pays in a day, at most.

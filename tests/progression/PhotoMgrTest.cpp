@@ -31,8 +31,7 @@ TEST(PhotoMgr, KeepsTheFirstListUntilAPictureIsTakenThenFollowsThePresetsAndThen
   BeginNewDay(0);
   EXPECT_TRUE(photos.CheckPass("Photo_02_01"));
 
-  BeginNewDay();
-  BeginNewDay();
+  for (int day = 3; day <= 6; ++day) BeginNewDay();  // the presets last for five
   const std::vector<std::string> drawn = TodaysPhotoMissions();
   EXPECT_EQ(std::set(drawn.begin(), drawn.end()).size(), 3u);
   EXPECT_FALSE(std::ranges::any_of(photos.GetPhotoDataList(), &PhotoData::pass));

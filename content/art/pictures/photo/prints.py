@@ -20,6 +20,12 @@ PRINTS = {
     "Photo_03_01": ("Monster head", 14, 900),
     "Photo_03_02": ("Foreman chest", 17, 700),
     "Photo_03_03": ("Giant chest", 11, 1080),
+    "Photo_01_04": ("Dancer chest", 18, 1100),
+    "Photo_01_05": ("Tired chest", 18, 1000),
+    "Photo_02_04": ("Lookout chest", 18, 900),
+    "Photo_02_05": ("Soprano chest", 19, 1000),
+    "Photo_03_04": ("Dancer head", 14, 900),
+    "Photo_03_05": ("Mason chest", 17, 700),
 }
 SCRIPT = """until PreparePanel/btn_execute
 tap PreparePanel/btn_execute
