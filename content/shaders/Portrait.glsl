@@ -7,7 +7,7 @@
 const vec3 kKey = vec3(1.9, 1.56, 1.22);
 const vec2 kLitAt = vec2(4.0, 6.0);  // metres: behind the first, who stands farther back is in dusk
 const float kDusk = 0.55;
-const vec3 kFill = vec3(0.08, 0.09, 0.15);
+const vec3 kFill = vec3(0.07, 0.08, 0.13);
 const vec3 kColdEdge = vec3(1.6, 3.4, 6.4);
 const vec3 kWarmEdge = vec3(3.6, 1.9, 1.1);
 const float kColdGloss = 0.4;  // leather and hair mirror less of that light than of the key
@@ -39,10 +39,10 @@ void main() {
   float valley = isSkin ? mix(1.0, min(relief, 1.0), lines) : texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds)).b;
 
   // Skin lets some light through, so its shade begins late, and red, but for dark skin. Eyes shine out of the shade.
-  vec3 soft = isSkin ? mix(vec3(0.30), vec3(0.50, 0.37, 0.31), smoothstep(0.15, 0.5, surface.color.r))
+  vec3 soft = isSkin ? mix(vec3(0.22), vec3(0.34, 0.22, 0.17), smoothstep(0.15, 0.5, surface.color.r))
                      : vec3(material == kEye ? 0.9 : 0.16);
   vec3 light = key * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
-  light += kFill * ((isSkin ? 3.0 : 1.0) * (0.75 + 0.25 * normal.y));
+  light += kFill * ((isSkin ? 2.2 : 1.0) * (0.75 + 0.25 * normal.y));
   float edge = surface.grazing * surface.grazing * surface.grazing;
   vec3 cold = kColdEdge * (edge * max(dot(normal, toCold), 0.0));
   light += cold + kWarmEdge * (edge * max(dot(normal, toWarm), 0.0));

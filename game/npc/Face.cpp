@@ -134,8 +134,7 @@ Face::Look Face::LookOf(Mood shownMood) const {
     case Mood::Struck: return {.open = 0.6f, .brows = 1, .lids = -1, .worry = 0.5f};
     case Mood::Hurt: return temper->hurt;
     case Mood::Limp: return temper->dead;
-    case Mood::Confident:
-      return {.smile = 0.6f + 0.3f * temper->calm.smile, .brows = -0.1f, .squint = 0.4f, .skew = 0.15f, .cock = 0.3f};
+    case Mood::Confident: return {.smile = 0.7f, .brows = 0.1f, .squint = 0.25f, .cock = 0.2f};
     case Mood::Beaten: return {.smile = -0.9f, .lids = 0.35f, .worry = 0.8f};
     case Mood::Asleep: return {.smile = temper->calm.smile, .lids = 1};
     default: return temper->calm;

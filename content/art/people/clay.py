@@ -18,7 +18,10 @@ ORDINARY = dict(
     lids=(12.8, 8),  # how far up and down they are open
     slant=1.5,
     ears=1,
-    neck=54)
+    neck=54,
+    bones=1,  # how far brow, cheekbones and jaw stand out
+    nose=1,  # how large
+    chin=1)
 
 
 def near_surface(solid, grid):
@@ -65,6 +68,15 @@ class Clay:
             near = np.flatnonzero((abs(flat - middle) < reach).all(1))
             d[near] = (solids.carve if cuts else solids.join)(d[near], shape(flat[near]), soft)
         return d.reshape(p.shape[:-1])
+
+    def lit(s, places):
+        """How much light reaches places from above and ahead: less below a brow, a nose, a lip and a chin."""
+        steps = (3, 5, 8, 12, 17, 23, 30, 40, 52)
+        total = np.zeros(len(places))
+        ways = [np.array(way) / np.linalg.norm(way) for way in ((0, .7, .8), (.5, .6, .7), (-.5, .6, .7), (0, .9, .3))]
+        for way in ways:
+            total += np.minimum.reduce([s(places + way * step) / (.30 * step) for step in steps]).clip(0, 1)
+        return total / len(ways)
 
     def front(s, x, z, far=150.):
         """How far to the front its surface is."""
@@ -133,10 +145,29 @@ def townsman(S):
     return shape
 
 
+def features(c, f):
+    """What a poster's light needs to model a face: brow, cheekbones, a nose with a bridge and an underside, and a chin."""
+    below = lambda x, z, deep, r: (x, c.front(x, z) - r - deep, z, r)  # so far under the skin, which then swells
+    bones, nose, chin = f['bones'], f['nose'], f['chin']
+    c.ball((98, 50, 46), (34, 62, 40), 30, cuts=True)  # below the cheekbones
+    c.rod([below(12, 154, 4.5 - 2 * bones, 9), below(34, 159, 4 - 2 * bones, 9), below(58, 152, 5 - 2 * bones, 9)], 16)
+    c.rod([below(38, 104, 3.5 - 2 * bones, 18), below(60, 112, 3 - 2 * bones, 16)], 22)
+    c.rod([below(0, 15, 2.5 - 3 * chin, 16), below(12, 14, 3 - 3 * chin, 14)], 14)
+    c.ball((18, c.front(18, 140) + 4, 140), (7, 7, 9), 9, cuts=True)  # beside the bridge
+    root, tip = c.front(0, 146), c.front(0, 97)
+    c.rod([(0, root - 6, 152, 7), (0, root + (tip - root) * .45 - 5.5, 122, 7 * nose),
+           (0, tip - 6.5 * nose, 99, 8.5 * nose)], 6)
+    c.ball((0, tip - 5.5 * nose, 97), (10 * nose, 9.5 * nose, 8.5 * nose), 6)
+    wing = 12.5 * nose
+    c.ball((wing, c.front(wing, 92) - 4, 92), (5.8 * nose, 9, 6.4 * nose), 5)
+    c.ball((0, tip - 6, 77), (20 * nose, 13, 6), 6, cuts=True)
+
+
 def skull(S, f):
     """A head with its neck, but for hair. f: see ORDINARY."""
     c = Clay()
     c.lay(townsman(S), (0, 0, 130), 180, 1)
+    features(c, f)
     x = f['apart']
     eye = c.eye = np.array((x, c.front(x, EYES) + 3.5 - f['ball'], EYES))
     c.round = float(f['ball'])
@@ -144,24 +175,19 @@ def skull(S, f):
     # mouth
     lips, mouth, smile = f['lips'], f['mouth'], f['smile']
     line = lambda share: MOUTH + smile * share**2
-    at = lambda share, up, deep, r: (mouth * share, c.front(mouth * share,
-                                                            line(share) + up) + deep, line(share) + up, r)
-    upper = [
-        at(0, lips * .75, .6, lips * .74),
-        at(.22, lips * .95, .6, lips * .72),
-        at(.6, lips * .50, .2, lips * .50),
-        at(.97, .3, -.6, 1.2)
-    ]
-    lower = [
-        at(0, -lips * .95, .4, lips * .95),
-        at(.3, -lips * .85, .3, lips * .88),
-        at(.65, -lips * .45, .0, lips * .55),
-        at(.94, -.8, -.6, 1.2)
-    ]
+    bare = Clay(c.steps)
+    at = lambda share, up, deep, r: (mouth * share, bare.front(mouth * share,
+                                                               line(share) + up) + deep, line(share) + up, r)
+    upper, lower = [], []
+    for share in np.linspace(0, 1, 9):
+        full = (1 - share**2.4)**.6
+        bow = 1 - .16 * np.exp(-(share / .13)**2)
+        upper.append(at(share, lips * .74 * full * bow, -1.2 - 1.6 * share, .7 + lips * .66 * full))
+        lower.append(at(share, -lips * .92 * full, -1.4 - 1.4 * share, .7 + lips * .82 * full))
     c.rod(upper, 3)
     c.rod(lower, 3)
-    c.ball((0, c.front(0, MOUTH - lips * 2.6 - 5) + 3, MOUTH - lips * 2.6 - 5), (17, 5.5, 4), 5, cuts=True)
-    c.rod([at(k, 0, .5, r) for k, r in ((0, 1.4), (.35, 1.35), (.7, 1.25), (1, 1.0))], 1.6, cuts=True)
+    c.ball((0, bare.front(0, MOUTH - lips * 2.6 - 5) + 3.5, MOUTH - lips * 2.6 - 5), (19, 6, 4.5), 8, cuts=True)
+    c.rod([at(share, 0, 1 - 1.2 * share, 1.6 - .6 * share) for share in np.linspace(0, 1.08, 7)], 1.6, cuts=True)
     # ears
     c.scalp = Clay(c.steps)
     k, x = f['ears'], c.out((0, -4, 126), (1, 0, 0))[0] - 1
@@ -210,13 +236,13 @@ class Bust:
         s.clay = skull(S, s.f)
 
     def add(s, places, faces, color, cloth, material, bones=bones_of, sinks=None):
-        """color, and how far a lid's corner sinks: by place, or one for all."""
+        """color, and how far a lid's corner sinks: for each place, or one for all; color may also be told by place."""
         m = s.m
         first = len(m.v)
         for i, p in enumerate(places):
             m.vert(world(p), bones(p) if callable(bones) else bones)
             m.drawn.append((*drawn(p), 1 if sinks is None else sinks[i]))
-        tones = [color(p) if callable(color) else C(color) for p in places]
+        tones = color if isinstance(color, list) else [color(p) if callable(color) else C(color) for p in places]
         m.slot = "head"
         for f in faces:
             m.cloth, m.material = cloth(places[f[0]]) if callable(cloth) else cloth, material
@@ -257,7 +283,12 @@ class Bust:
 
         face = "old" if S.get('age', 0) >= .5 else "face"
         kind = lambda p: face if p[1] > 18 and 2 < p[2] < 230 else None
-        s.solid(s.clay, faces, (-104, -122, -88), (104, 140, 286), paint, kind, "skin")
+        places, quads = solids.mesh(s.clay, faces, (-104, -122, -88), (104, 140, 286), True, 2.)
+        places = np.array(places)
+        shadow = [(.54 + .46 * min(1, 1.15 * lit))**power for lit in s.clay.lit(places)
+                  for power in (.7, 1.1, 1.2)]  # blood shines through
+        tones = [tuple(np.array(paint(p)) * shadow[3 * i:3 * i + 3]) for i, p in enumerate(places)]
+        s.add(places, [q[::-1] for q in quads], tones, kind, "skin")
 
     def eyes(s):
         S, f, clay = s.S, s.f, s.clay

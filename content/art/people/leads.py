@@ -13,7 +13,7 @@ def waist(m, S, T, z=.966, buckle='#b9a36a'):
     """Fly, pockets, loops and belt."""
     col = C(S['pants'])
     dark = shade(col, SEAM)
-    T.strip(m, [.868, .90, .935, z + .004], -.003, .019, shade(col, 1.06), .0075, trunk_w, nx=1)
+    T.strip(m, [.868, .90, .935, z - .002], -.003, .019, shade(col, 1.06), .0075, trunk_w, nx=1)
     for s in (-1, 1):
         slant = lambda v: .070 + (z - v) * 1.05
         lo = lambda v, s=s: min(s * slant(v), s * (slant(v) + .005))
@@ -21,9 +21,9 @@ def waist(m, S, T, z=.966, buckle='#b9a36a'):
         T.strip(m, [z - .060, z - .04, z - .02, z], lo, hi, dark, .0060, trunk_w, nx=1, edge=False)
         T.strip(m, [.845, .852, .925], .088 * s - .046, .088 * s + .046, shade(col, 1.05), .0075, trunk_w, nx=3,
                 back=True)
-    m.plain('leather', band, m, T, z, z + .034, S.get('belt', '#2a1a12'), .0115)
-    m.plain('metal', m.hard_box, T.front(0, z + .017, .013), (.046, .007, .036), buckle, {"hips": 1}, .004)
-    m.plain('leather', m.hard_box, T.front(0, z + .017, .0155), (.028, .005, .020), S.get('belt', '#2a1a12'),
+    m.plain('leather', band, m, T, z, z + .034, S.get('belt', '#2a1a12'), .0065)
+    m.plain('metal', m.hard_box, T.front(0, z + .017, .008), (.046, .007, .036), buckle, {"hips": 1}, .004)
+    m.plain('leather', m.hard_box, T.front(0, z + .017, .0105), (.028, .005, .020), S.get('belt', '#2a1a12'),
             {"hips": 1}, .003)
 
 
@@ -87,8 +87,9 @@ def field_jacket(m, S):
     open_ = lambda b: both(in_front(b, (-600, 46), (-300, 36), (-130, 66)), around_neck(b, 64))
     hem = lambda b: both(open_(b), sleeves(b, 512), b.z + 585)
     pocket = lambda b, x, low, high, half: both(amid(low, b.z, high), half - abs(b.side - x), b.y - 20)
-    across = lambda b: abs(b.x * .80 + (b.z + 330) * .60)
-    strap = lambda b: both(15 - across(b), b.z + 570, np.where(b.arm > .6, -99, 99))
+    across = lambda b: abs(b.x * .846 + b.z * .533 + 120)  # from under his collar round the other hip, and back
+    strap = lambda b: both(15 - across(b), np.where(b.arm > .6, -99, 99))
+    over_pockets = lambda b: 17 + 11 * np.clip(both(-340 - b.z, b.y, 165 - b.side) / 40, 0, 1)
     body = sewn(m, S, [
         Layer(tucked(1), lambda b: both(around_neck(b, 56), b.z + 575, np.where(b.arm > .3, 480 - b.along, 300)),
               S['shirt'], 1.5),
@@ -99,7 +100,7 @@ def field_jacket(m, S):
         Layer(24, lambda b: pocket(b, 100, -206, -180, 41), shade(green, 1.15)),
         Layer(21, lambda b: pocket(b, 104, -500, -400, 44), shade(green, .90)),
         Layer(25, lambda b: pocket(b, 104, -424, -396, 47), shade(green, 1.15)),
-        Layer(24, strap, brown, 0, "leather"),
+        Layer(over_pockets, strap, brown, 0, "leather"),
         Layer(4, lambda b: both(9 - b.side, b.z + 330, b.y - 20, around_neck(b, 58)), shade(C(S['shirt']), .9))
     ])
     for z in (-165, -205, -245, -285):
@@ -202,15 +203,19 @@ def overcoat(m, S):
             23, lambda b: both(
                 open_(b) + 2, 58 - in_front(b, *edges) - .24 * abs(b.z + 190), b.z + 400, -104 - b.z, b.y - 10),
             shade(navy, 1.4), 0, "silk"),
-        Layer(12, lambda b: both(amid(22, b.side, 92), b.z + 380, -110 - b.z, b.y - 10), silk, 4, "silk"),
         Layer(21, lambda b: both(amid(-520, b.z, -500), 40 - abs(b.side - 126), b.y - 10), shade(navy, 1.4))
     ])
     edged(m, body, edges, -700, -400, 17, shade(navy, 1.2), 'cloth')
-    half = [on(body, 74, -140, 22) + (11,), (84, 30, -70, 17), (84, -30, -38, 19), (50, -74, -36, 19)]
+    half = [
+        on(body, 60, -240, 17) + (6,),
+        on(body, 70, -175, 18) + (12,), (84, 30, -70, 17), (84, -30, -38, 19), (50, -74, -36, 19)
+    ]
     clay.rope(m, [mirrored(half, (0, -84, -34, 19))], shade(navy, 1.4), None, "cloth", 800)
-    half = [on(body, 40, -190, 6) + (9,), on(body, 52, -135, 10) + (13,)]
-    half += [(62, 44, -72, 15), (66, -16, -24, 15), (40, -56, -14, 15)]
-    clay.rope(m, [mirrored(half, (0, -66, -12, 15))], silk, None, "silk", 800)
+    half = [on(body, 10, -116, 7) + (7,), (38, 48, -80, 10), (52, 4, -48, 11), (38, -46, -28, 11)]
+    clay.rope(m, [mirrored(half, (0, -60, -24, 11))], S['shirt'], None, "cloth", 600)
+    half = [on(body, x, z, 9) + (r,) for x, z, r in ((34, -352, 13), (36, -300, 15), (42, -230, 14), (52, -150, 14))]
+    half += [(66, 40, -74, 14), (68, -16, -28, 15), (42, -60, -16, 15)]
+    clay.rope(m, [mirrored(half, (0, -70, -14, 15))], silk, None, "silk", 1400)
     for z in (-330, -375, -420, -465):
         clay.rope(m, [[on(body, 0, z, 8) + (5,), on(body, 1, z, 9) + (5,)]], '#b08d4a', None, "metal", 60, 1, 2)
 
@@ -236,7 +241,8 @@ OUTFITS['low'] = low
 # ---- hair
 def quiff(b):
     """Short at the sides; on top it is swept up from the forehead and over to one side."""
-    line = [(0, 29), (30, 31), (48, 26), (60, 12), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22), (180, -34)]
+    line = [(0, 25), (16, 24), (30, 27), (48, 23), (58, 10), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22),
+            (180, -34)]
     c = b.cap(line, 5)
     chance = random.Random(1)
     for rise, lift, most in ((33, -3, 24), (44, 4, 20), (56, 2, 12), (68, -3, 5)):
@@ -245,7 +251,12 @@ def quiff(b):
             turn += chance.uniform(-4, 4)
             b.lock(c, [(turn, rise, lift), (turn + 3, rise + 7, lift + high * .8), (turn + 13, rise + 17, lift + high),
                        (turn + 30, rise + 25, lift + high * .7)], chance.uniform(6.5, 9.5), .45)
-    b.grow(c, 4200)
+    for top, low in ((86, 62), (68, 42), (48, 22), (28, 2), (8, -20)):  # combed down from the crown
+        for turn in range(58, 303, 10):
+            turn += chance.uniform(-4, 4)
+            if low < -10 and not 100 < turn < 260: continue
+            b.lock(c, [(turn - 5, top, 3), (turn, (top + low) / 2, 7), (turn + 4, low, 3.5)], chance.uniform(6, 8), .4)
+    b.grow(c, 6000)
 
 
 def bob(b):
@@ -349,13 +360,16 @@ LEADS = dict(
                 belt='#5a3018', shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([
                     (12, 160, .8), (26, 163, 1.1), (41, 162, .9), (54, 153, .35)
                 ], 3.4), features=dict(wide=.1, jaw=0, jut=.1, cheek=.3, plump=0, nose=-.35, tip=.3, nostrils=-.2,
-                                       ridge=.1), face_of_clay=dict(smile=5)),
-    lead_2=dict(LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c',
-                hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
-                shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 161, .7), (28, 165, 1),
-                                                                                    (43, 167, .7), (57, 160, .3)], 2.6),
-                features=dict(wide=-.7, jaw=-1, cheek=.5, plump=-.2, nose=-.6, nostrils=-.9,
-                              tip=.4), face_of_clay=dict(mouth=26, lips=5.2, slant=4, lids=(12.6, 7.6), neck=40)),
+                                       ridge=.1), face_of_clay=dict(eye=25.5, ball=26, lids=(14.6, 8.6), smile=2,
+                                                                    mouth=31, lips=4.4, bones=.75, chin=.9)),
+    lead_2=dict(
+        LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c',
+        hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
+        shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 161, .7), (28, 165, 1), (43, 167, .7),
+                                                                            (57, 160, .3)], 2.6),
+        features=dict(wide=-.7, jaw=-1, cheek=.5, plump=-.2, nose=-.6, nostrils=-.9,
+                      tip=.4), face_of_clay=dict(eye=24, mouth=27, lips=5.4, slant=4, lids=(13.4, 8), neck=40,
+                                                 bones=.45, nose=.84, chin=.45)),
     lead_3=dict(LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#7a4a30',
                 hair='#100c0a', top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34',
                 shoes='#3a2a1c', glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(11, 156, .9),
@@ -363,16 +377,19 @@ LEADS = dict(
                                                                                               (41, 159, 1.0),
                                                                                               (55, 152, .4)], 4),
                 features=dict(wide=.5, jaw=.8, jut=.6, cheek=.3, plump=.2, nose=.1, nostrils=.7,
-                              ridge=.5), face_of_clay=dict(mouth=31, lips=5, slant=0, neck=66)),
-    lead_4=dict(LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True,
-                skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
-                shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls,
-                brows=([(14, 165, .7), (28, 169, 1), (43, 169, .8), (57, 161, .4)], 3),
-                features=dict(wide=-.3, jaw=-.7, cheek=.3, plump=.3, nose=-.7, nostrils=-.6,
-                              tip=1), face_of_clay=dict(mouth=29, smile=5.5, lids=(13.8, 8.2), slant=0, neck=41)),
+                              ridge=.5), face_of_clay=dict(mouth=31, lips=5, slant=0, neck=66)), lead_4=dict(
+                                  LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet,
+                                  light=True, skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68',
+                                  patch='#3fd0e0', pants='#5f5240', shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a',
+                                  freckles=freckles(random.Random(7)), locks=curls, brows=([
+                                      (14, 165, .7), (28, 169, 1), (43, 169, .8), (57, 161, .4)
+                                  ], 3), features=dict(wide=-.3, jaw=-.7, cheek=.3, plump=.3, nose=-.7, nostrils=-.6,
+                                                       tip=1), face_of_clay=dict(eye=25.5, ball=26, mouth=30, lips=4.8,
+                                                                                 smile=2.5, lids=(15.2, 8.8), slant=1,
+                                                                                 neck=41, bones=.4, nose=.76, chin=.4)),
     lead_5=dict(LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat,
                 skin='#e0ae8c', hair='#bdb9b2', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52',
                 pants='#1c2030', shoes='#15120f', foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee,
                 brows=([(12, 158, .9), (25, 162, 1.1), (39, 162, 1), (54, 154, .5)], 3.8),
                 features=dict(wide=-.5, jaw=0, jut=.4, cheek=.8, plump=-.7, nose=.4, hook=.5,
-                              ridge=.2), face_of_clay=dict(lips=3.4, slant=-1, ears=1.1, neck=52)))
+                              ridge=.2), face_of_clay=dict(lips=3.4, slant=-1, ears=1.1, neck=52, bones=.9)))
