@@ -69,6 +69,12 @@ bool CountWin(MissionType type) {
   return game.SpecialPassIndex() % 2 == 0 && game.SpecialPassIndex() % kSpecialsBetweenOffers != 0;
 }
 
+bool AreExtraTasksDone() {
+  const std::vector<MissionCaption::ExtraTask> tasks = MissionCaption::Current().extraTasks;
+  return !tasks.empty() &&
+         std::ranges::all_of(tasks, [](const auto& task) { return task.state == ExtraTaskState::任务胜利; });
+}
+
 // Early in the newest chapter one of its own weapons, late in it one of the next chapter's. Empty for none, and if he
 // can't pay for it.
 std::string RecommendedWeapon(MissionId passed) {
@@ -156,7 +162,7 @@ void NewVictoryPanel::UpdateRole() {
   } else if (GameController::Instance().missionType == MissionType::Racing) {
     roleShow->curRole->ChangeState(PlayerNv::State::BIDLE);  // beside his car, and without a rifle
   } else {
-    roleShow->curRole->Win();
+    roleShow->curRole->Win(AreExtraTasksDone());
   }
   roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
 }

@@ -4,6 +4,7 @@ import sys, os
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from clips import *
+from math import asin, atan2
 
 Pose.FORE_HAND = .082, .35, .85, 30  # their fingers close round it
 BORROWED = "103", "104", "205", "back", "fail"
@@ -34,9 +35,9 @@ def in_pocket(p, sd):
                   10)
 
 
-def at_shoulder(p, aside=-.25, ahead=-.22):
-    """Upright in the right hand, which a forearm bears from below."""
-    return p.hand(R, p.at("hips", (aside, ahead, .33)), (-.22, -.04, 1), (1, .1, .22), (-.7, .5, -1), 34)
+def sloped(p):
+    """The rifle on the right shoulder, its trigger to the sky."""
+    return p.hand(R, p.at("chest", (-.150, -.30, -.07)), (-.12, .67, .73), (1, .1, .06), (-.7, .3, -1), 34)
 
 
 # On the home screen they are one scene, which all of them begin together: what one does, others answer.
@@ -74,31 +75,37 @@ def to_face(p, sd, x, z, y=-.235, fingers=(-.35, -.25, .9), palm=(-.2, 1, .1), c
     return p.hand(sd, p.at("head", (x * k, y, z)), mirror(fingers), mirror(palm), (.8 * k, -.05, -.8), curl)
 
 
-def at_nails(p, s):
-    """Looks at her nails, and turns the hand."""
-    return looks(to_face(p, L, .10, -.10, -.33, (-.55, -.1, .75), (.25 * osc(s / 3), 1, .2), 30), 12, 8, -5)
+def to_player(p, left=0, down=0):
+    """Turns the face to whoever looks at him from ahead, or from so many degrees to his left."""
+    way = p.g["head"] @ V((0, -1, 0))
+    return looks(p, down + degrees(asin(way.z)), left - degrees(atan2(way.x, -way.y)))
 
 
-def through_hair(p, s, sd=L):
+def greets(p, s):
+    """Looks up at the player, who has just come, and nods."""
+    return to_player(p, 0, 9 * curve(s, (.5, 0), (.8, 1), (1.2, 0)) - 2)
+
+
+def through_hair(p, s, sd=L, full=0):
     k = sgn(sd)
-    return looks(to_face(p, sd, .165, .17 + .02 * osc(s / 1.2), -.02, (-.35, .5, .75), (-1, 0, .1), 15), -3, -10 * k,
-                 8 * k)
+    return looks(to_face(p, sd, .122 + full, .17 + .02 * osc(s / 1.2), -.02, (-.35, .5, .75), (-1, 0, .1), 15), -3,
+                 -10 * k, 8 * k)
 
 
-def at_chin(p, s):
-    """Strokes his beard."""
-    return looks(to_face(p, L, .035, -.045 - .018 * osc(s / 1.3), -.175, (-.8, .1, .55), (-.2, 1, .2), 34), -3, -12)
+def at_chin(p, s, sd=L, beard=0):
+    """Strokes a beard, which is so thick."""
+    k = sgn(sd)
+    return looks(to_face(p, sd, .040, -.050 - .012 * osc(s / 1.3), -.112 - beard, (-.8, .1, .55), (-.2, 1, .2), 34), 2,
+                 -8 * k)
+
+
+def thinks(p, s):
+    """The chin rests on the knuckles."""
+    return looks(to_face(p, L, .020, -.068, -.102, (-.75, -.15, .5), (-.1, .9, -.3), 78), 4, 12 + 5 * osc(s / 3), -5)
 
 
 def at_neck(p, s):
     return looks(to_face(p, R, .12, -.03 + .012 * osc(s / .9), .085, (-.6, .5, .35), (-.5, -.8, 0), 15), 9, 14, 4)
-
-
-def tells(p, s):
-    """An open hand goes with the words."""
-    beat = .035 * osc(s / 1.1)
-    at = p.at("chest", (-.20, -.33, -.10 + beat))
-    return looks(p.hand(R, at, (-.25, -.95, .25), (.35, -.2, 1), (-.8, .5, -.8), 5), 4 * osc(s / 1.1), 14)
 
 
 def thumb_up(p, s):
@@ -111,16 +118,20 @@ def at_watch(p, s):
     return looks(p.hand(L, at, (-.85, -.35, .2), (0, .35, 1), (1, .2, -.7), 30), 22, 6)
 
 
-def carried(p, along=.36, turn=50, over=.072):
+ACROSS, STEEP = (.60, -.46, .65), (.54, -.30, .79)
+
+
+def carried(p, along=.36, turn=50, over=.072, way=ACROSS, left=True):
     """A long gun before the chest, the muzzle over the left shoulder and ahead, the butt back below the right arm: so the
     forearm lies along the stock's outer side, and the hand round its grip. The left hand lies so far along the barrel, turned
-    so many degrees round it from below."""
+    so many degrees round it from below; for a gesture it may let go."""
     c = p.g["chest"]
-    at, fwd = p.at("chest", (-.155, -.27, -.17)), c @ V((.60, -.46, .65)).normalized()
+    at, fwd = p.at("chest", (-.155, -.27, -.17)), c @ V(way).normalized()
     up = c @ V((-.29, .63, .72))
     up = (up - fwd * up.dot(fwd)).normalized()
     side = up.cross(fwd)
     p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 40)
+    if not left: return p
     round_ = Q(fwd, -radians(turn))
     return p.hand(L, at + fwd * along + up * over, round_ @ -side, round_ @ up, (.9, .1, -1), 30)
 
@@ -139,43 +150,54 @@ def late(t, share):
     return (t + share) % 1
 
 
-# ---- in front, with a weapon
-acts("front_1", "Wipes the barrel of the rifle, looks along it, and up", lambda t: carried(poised(t, 1, turned=-12)),
-     (.8, 4.2, wipes), (5.6, 8.2, inspects), (9, 11.4, lambda p, s: looks(p, -9, -22, 4)), prop="rifle")
-acts("front_2", "Butt on the hip, muzzle up, the other hand on the hip; looks at her nails",
-     lambda t: on_hip(at_shoulder(poised(t, 1, turned=8)), L), (1.5, 5, at_nails), (7.5, 10.2, through_hair),
+# ---- in front, with a weapon: each looks up at the player first
+GREETING = .2, 2.2, greets
+acts("front_1", "Rifle across the chest; wipes its barrel, and looks along it",
+     lambda t: carried(to_player(poised(t, 1, turned=-12))), GREETING, (2.8, 6.2, wipes), (7.4, 10, inspects),
      prop="rifle")
+acts("front_2", "Rifle steeply across the chest; runs one through her hair, and lifts her chin",
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), GREETING, (3.4, 6.6, through_hair),
+     (8.4, 10.6, lambda p, s: to_player(p, -14, -9)), prop="rifle")
 acts("front_3", "Rifle low before the body, on broad legs; lifts it, and loosens his neck",
-     lambda t: hold_low(poised(t, -1, turned=-6, wide=.06, ahead=-.10)),
-     (1.5, 4.5, lambda p, s: looks(carried(p), 14, 10)), (6.5, 9.5, lambda p, s: looks(p, 6, 0, 20 * osc(s / 3))),
+     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), GREETING,
+     (2.8, 5.8, lambda p, s: looks(carried(p), 14, 10)), (7.2, 10.2, lambda p, s: looks(p, 6, 0, 20 * osc(s / 3))),
      prop="rifle")
 acts("front_4", "Rifle over the shoulder, a hand on the hip; runs it through her hair, and puts up a thumb",
-     lambda t: on_hip(sloped(poised(t, -1, turned=4, wide=.04)), L), (1.5, 4.3, through_hair), (7, 9.4, thumb_up),
-     prop="rifle")
-acts("front_5", "Butt on the hip, a hand in the pocket; strokes his beard",
-     lambda t: in_pocket(at_shoulder(poised(t, -1, turned=-6, wide=.01)), L), (1.5, 5, at_chin),
-     (7.5, 10, lambda p, s: looks(p, -10, 20, -4)), prop="rifle")
+     lambda t: on_hip(sloped(to_player(poised(t, -1, turned=4, wide=.04))), L), GREETING,
+     (3, 5.8, lambda p, s: through_hair(p, s, L, .025)), (8, 10.4, thumb_up), prop="rifle")
+acts("front_5", "Rifle low in both hands; strokes his beard",
+     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), GREETING, (3, 6.6, at_chin),
+     (8, 10.4, lambda p, s: looks(p, -8, 18, -4)), prop="rifle")
 
 # ---- waiting
 acts("wait_1", "A hand in the pocket, the other on the hip; rubs his neck",
      lambda t: on_hip(in_pocket(poised(late(t, .3), 1, turned=6), L), R), (2.5, 5.2, at_neck),
      (7.2, 9.4, lambda p, s: looks(p, -8, -18, 5)))
-acts("wait_2", "A hand on the hip, the other arm hangs; looks at her nails, and up at whoever is in front",
-     lambda t: on_hip(poised(late(t, .55), -1, turned=-10), R), (3, 6.6, at_nails),
+acts("wait_2",
+     "A hand on the hip, the other arm hangs; thinks with her chin on it, and looks up at whoever is in front",
+     lambda t: on_hip(poised(late(t, .55), -1, turned=-10), R), (3, 6.6, thinks),
      (6.6, 8.6, lambda p, s: looks(p, -4, 24, 5)))
 
 
-def folded(t):
-    p = poised(late(t, .8), 1, look=(-2, 0, 0), wide=.06)
+def folded(p, free=None):
+    """Both forearms across the chest, the left one above, each hand round the other arm. free: a hand that does something
+    else, while the other one holds its elbow."""
     c = p.g["chest"]
-    p.hand(R, p.at("chest", (.085, -.185, .045)), c @ V((1, .10, .12)), c @ V((0, 1, .2)), (-1, -.1, -.75), 12)
-    return p.hand(L, p.at("chest", (-.105, -.180, .005)), c @ V((-1, .22, .05)), c @ V((0, 1, .1)), (1, -.1, -.75), 12)
+    if free != R:
+        p.hand(R, p.at("chest", (.125, -.235, -.055)), c @ V((.95, .10, .28)), c @ V((0, .95, -.2)), (-1, -.25, -.75),
+               25)
+    return p.hand(L, p.at("chest", (-.150, -.245, -.020)), c @ V((-.95, .30, .22)), c @ V((0, .95, -.2)),
+                  (1, -.25, -.75), 25)
 
 
-acts("wait_3", "Arms folded, on broad legs; tells something", folded, (1, 5.4, tells),
-     (8.6, 11, lambda p, s: looks(p, 6 * osc(s / .8), 12)))
+def broad(t):
+    return poised(late(t, .8), 1, look=(-2, 0, 0), wide=.06)
+
+
+acts("wait_3", "Arms folded, on broad legs; strokes his beard, and nods", lambda t: folded(broad(t)),
+     (1.4, 5.4, lambda p, s: at_chin(folded(p, R), s, R, .018)), (8.6, 11, lambda p, s: looks(p, 6 * osc(s / .8), 12)))
 acts("wait_4", "A hand on the holster, the other arm hangs; ruffles her hair, and cheers whoever is in front",
-     lambda t: on_hip(poised(late(t, .15), 1, turned=-14), R, 10), (1.6, 4.4, lambda p, s: through_hair(p, s, R)),
+     lambda t: on_hip(poised(late(t, .15), 1, turned=-14), R, 10), (1.6, 4.4, lambda p, s: through_hair(p, s, R, .025)),
      (8, 10.4, thumb_up))
 
 
@@ -191,13 +213,13 @@ acts("wait_5", "A hand in the pocket; straightens his cuff, strokes his beard, l
      (4.6, 7.2, at_chin), (9, 11.5, at_watch))
 
 
-# ---- after a won mission: each in his own way, or in one of two that suit all
-def cheer(id, desc, pose, sec=5):
-    """From the rifle held low into a pose; `pose` is told how many seconds it has lasted."""
+# ---- after a won mission: each in his own way, and in a greater one when the extra tasks are done, too
+def cheer(id, desc, pose, sec=3.6):
+    """From his way to stand in front into a pose, and on into the same; `pose` is told how many seconds it has lasted."""
 
     def moves(t):
         s = t * sec
-        return mixed(hold_low(poised(0, 1, turned=-6)), pose(s), curve(s, (.2, 0), (1.0, 1)))
+        return mixed(CLIPS["front_" + id[-1]]['fn'](0), pose(s), curve(s, (.1, 0), (.8, 1), (sec - .7, 1), (sec, 0)))
 
     clip(id, desc, sec, False, prop="rifle")(moves)
 
@@ -207,14 +229,17 @@ def beats(s, *moments):
     return max(curve(s, (at - .22, 0), (at, 1), (at + .22, 0)) for at in moments)
 
 
-def sloped(p):
-    """The rifle over the right shoulder, its trigger to the sky."""
-    return p.hand(R, p.at("chest", (-.185, -.30, .06)), (.02, .62, .78), (1, .1, .06), (-.7, .3, -1), 34)
-
-
 def to_viewer(p, up=0):
     """A winner is seen a little from his right."""
-    return looks(p, -up, -20)
+    return to_player(p, -12, -up)
+
+
+def clenches_fist(s):
+    """Yes!"""
+    pulled = .09 * beats(s, 1.1, 1.6)
+    p = carried(poised(0, 1, turned=-12), left=False)
+    at = p.at("chest", (.25, -.27 + pulled, .06 - pulled))
+    return to_viewer(p.hand(L, at, (-.25, -.45, .85), (-.75, .65, .1), (.7, .4, -1), 85), 3)
 
 
 def punches_air(s):
@@ -224,19 +249,37 @@ def punches_air(s):
 
 
 def flicks_hair(s):
-    p = at_shoulder(poised(0, 1, turned=6))
-    return mixed(through_hair(p, 0), to_viewer(on_hip(at_shoulder(poised(0, 1, turned=6)), L), 5),
-                 curve(s, (1.7, 0), (2.5, 1)))
+    p = carried(poised(0, 1, turned=8), way=STEEP, left=False)
+    return to_viewer(through_hair(p, .3 + .5 * s), 2)
 
 
-def strikes_chest(s):
-    """Twice, and then shows how strong he is."""
-    strike = beats(s, 1.2, 1.65)
-    p = at_shoulder(poised(0, -1, turned=-4, wide=.06))
-    struck = p.hand(L, p.at("chest", (-.02, -.285 + .05 * strike, .03)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 85)
-    p = at_shoulder(poised(0, -1, turned=-4, wide=.06))
-    strong = p.hand(L, p.at("chest", (.36, -.16, .32)), (-.25, -.1, .95), (-1, .1, -.2), (1, 0, -.7), 85)
-    return to_viewer(mixed(struck, strong, curve(s, (2.0, 0), (2.5, 1))), 3)
+def lifts_rifle(s):
+    """High over her head, as if it were the cup."""
+    p = poised(0, 1, turned=4)
+    high = .10 * beats(s, 1.4, 2.1)
+    at = p.at("chest", (-.20, -.16, .36 + high))
+    p.gun(at, (.55, -.1, .80), (-.6, .3, .5), elbow=(-1, .1, -.2), left=False).fist(R, 40)
+    return to_viewer(on_hip(p, L), 7)
+
+
+def at_heart(s):
+    """A fist on the chest, twice."""
+    p = carried(poised(0, -1, turned=-6, wide=.06), left=False)
+    away = .05 * (1 - beats(s, 1.1, 1.6, 2.2, 2.4))
+    return to_viewer(p.hand(L, p.at("chest", (.05, -.235 - away, .06)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 85),
+                     2)
+
+
+def shows_strength(s):
+    p = sloped(poised(0, -1, turned=-4, wide=.06))
+    pumped = .05 * beats(s, 1.2, 1.8, 2.4)
+    return to_viewer(
+        p.hand(L, p.at("chest", (.36 - pumped, -.16, .30 + pumped)), (-.25, -.1, .95), (-1, .1, -.2), (1, 0, -.7), 85),
+        3)
+
+
+def approves(s):
+    return to_viewer(thumb_up(sloped(poised(0, 1, turned=-2, wide=.03)), s), 3)
 
 
 def rejoices(s):
@@ -245,31 +288,32 @@ def rejoices(s):
     return to_viewer(p.hand(L, p.at("chest", (.27, -.08, .56 + .05 * hop)), elbow=(1, .1, -.3), curl=-18), 6)
 
 
+def salutes(s):
+    """Two fingers to the brow, and away."""
+    p = carried(poised(0, -1, turned=-6), left=False)
+    away = curve(s, (1.6, 0), (2.0, 1))
+    return to_viewer(
+        to_face(p, L, .085 + .10 * away, .125 + .03 * away, -.095 - .10 * away, (-.5, -.1, .85), (-.3, .9, .1), 20), 2)
+
+
 def bows(s):
     bent = curve(s, (.8, 0), (1.4, 1), (1.9, 1), (2.7, 0))
     p = poised(0, -1, look=(-2 + 10 * bent, 0, 0), turned=-6)
     p.q["spine"] = p.q["spine"] @ eul(16 * bent)
     p.q["chest"] = p.q["chest"] @ eul(12 * bent)
-    p = at_shoulder(p.fk())
-    return to_viewer(p.hand(L, p.at("chest", (-.03, -.235, -.02)), (-.95, -.05, .3), (0, 1, 0), (1, -.1, -.6), 8))
+    p = carried(p.fk(), left=False)
+    return p.hand(L, p.at("chest", (-.03, -.235, -.02)), (-.95, -.05, .3), (0, 1, 0), (1, -.1, -.6), 8)
 
 
-def shoulders_rifle(s):
-    return to_viewer(on_hip(sloped(poised(0, 1, turned=-2)), L), 3 - 10 * beats(s, 1.6))
-
-
-def presents_rifle(s):
-    return to_viewer(carried(poised(0, -1, turned=-4, wide=.06)), 4 - 10 * beats(s, 1.6))
-
-
-cheer("win_1", "Lead role 1, victory: punches the air", punches_air)
-cheer("win_2", "Lead role 2, victory: flicks her hair back, and a hand on the hip", flicks_hair)
-cheer("win_3", "Lead role 3, victory: strikes his chest, and shows his strength", strikes_chest)
-cheer("win_4", "Lead role 4, victory: an arm thrown up", rejoices)
-cheer("win_5", "Lead role 5, victory: a bow", bows)
-cheer("win_shoulder", "Any lead role, victory: the rifle over the shoulder, a hand on the hip, and a nod",
-      shoulders_rifle)
-cheer("win_rifle", "Any lead role, victory: the rifle before the chest, and a nod", presents_rifle)
+for role, (desc, pose), (great_desc,
+                         great_pose) in ((1, ("clenches a fist", clenches_fist), ("punches the air", punches_air)),
+                                         (2, ("runs a hand through her hair", flicks_hair),
+                                          ("lifts the rifle like a cup", lifts_rifle)),
+                                         (3, ("a fist on the heart", at_heart), ("shows his strength", shows_strength)),
+                                         (4, ("a thumb up", approves), ("an arm thrown up", rejoices)),
+                                         (5, ("salutes with two fingers", salutes), ("a bow", bows))):
+    cheer("win_%d" % role, "Lead role %d, victory: %s" % (role, desc), pose)
+    cheer("win_all_%d" % role, "Lead role %d, victory with all extra tasks: %s" % (role, great_desc), great_pose)
 
 if __name__ == "__main__":
     own = [id for id in CLIPS if id.startswith(("front_", "wait_", "win_"))]

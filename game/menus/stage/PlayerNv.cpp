@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/AnimatorController.h"
-#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "engine/district/Places.h"
 #include "engine/physics/CapsuleCollider.h"
@@ -27,7 +26,7 @@ constexpr float kWalkSpeed = 1.5f;
 constexpr float kTurnRate = 8;  // the share of the remaining turn that a second would make
 constexpr float kPoseEnterSeconds = 1.2f;
 constexpr float kPoseSeconds = 2;
-constexpr int kCheers = 3;  // the lead's own, and two that suit all
+constexpr float kCheerSeconds = 3.6f;
 
 // Metres. Who waits at the back is small on the screen, and gets room for a thumb.
 constexpr float kTapHeight = 2;
@@ -73,9 +72,10 @@ void PlayerNv::OnCreate() {
 }
 
 void PlayerNv::OnFrame() {
+  secondsInState += Time().Delta();
+  if (m_State == State::WIN && secondsInState >= kCheerSeconds) ChangeState(State::FIDLE);
   if (!isOnStage) return;
   Walk();
-  secondsInState += Time().Delta();
   if (m_State == State::POSE_ENTER && secondsInState >= kPoseEnterSeconds) ChangeState(State::POSE);
   if (m_State == State::POSE && !HasSpecialPose() && secondsInState >= kPoseSeconds) ChangeState(State::FIDLE);
 }
@@ -105,9 +105,9 @@ void PlayerNv::ChangeState(State state) {
   if (weapon) weapon->SetActive(IsArmed(state));
 }
 
-void PlayerNv::Win() {
+void PlayerNv::Win(bool withAllTasks) {
   if (m_State != State::FIDLE && m_State != State::BIDLE) return;
-  animator->SetInteger("Cheer", Random().Range(0, kCheers));
+  animator->SetInteger("Cheer", withAllTasks ? 1 : 0);
   ChangeState(State::WIN);
 }
 

@@ -30,8 +30,8 @@ class PlayerNv : public Component {
   const std::string& RoleId() const;
   State CurState() const { return m_State; }
   void ChangeState(State state);
-  // Cheers, unless he is walking or posing.
-  void Win();
+  // Cheers, unless he is walking or posing, and then stands in front as ever. The more there is to cheer, the wilder.
+  void Win(bool withAllTasks);
   // Shows his weapon off, if he stands in front.
   void Pose();
   // Whether he would make way for another now.
