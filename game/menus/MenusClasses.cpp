@@ -24,6 +24,7 @@
 #include "game/menus/roles/LeaderADSWindow.h"
 #include "game/menus/settings/SetPanel.h"
 #include "game/menus/stage/CameraPreview.h"
+#include "game/menus/stage/Souvenirs.h"
 
 void RegisterMenusClasses(ClassRegistry& classes) {
   classes.Add<HomePanel>();
@@ -55,4 +56,5 @@ void RegisterMenusClasses(ClassRegistry& classes) {
   classes.Add<LeadPushWindow>();
 
   classes.Add<CameraPreview>();
+  classes.Add<Souvenirs>();
 }

@@ -10,11 +10,13 @@
 #include "engine/scene/World.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/TimeMgr.h"
 #include "game/core/notifications/LeadChoice.h"
 #include "game/core/notifications/RoleUnlock.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PlayerRoleEntity.h"
+#include "game/menus/roles/RoleGuide.h"
 #include "game/menus/stage/CameraPreview.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -24,6 +26,20 @@ namespace {
 constexpr const char* kScene = "hideout";
 // The loft's lamps are a fill for the leads' weapons: the lights of Prefabs/PreviewLights model them.
 constexpr float kLampShare = 0.14f;
+
+bool IsWinter() {
+  const int month = TimeMgr::Instance().NowTime().Month();
+  return month == 12 || month <= 2;
+}
+
+// The loft in the light that is outside the player's own window.
+const char* SceneOfHour() {
+  const int hour = TimeMgr::Instance().NowTime().Hour();
+  const int dawn = IsWinter() ? 8 : 6;
+  const int dusk = IsWinter() ? 16 : 18;
+  if (hour < dawn || hour >= dusk + 3) return "hideout_Night";
+  return hour < dusk ? "hideout_Sunny" : "hideout";
+}
 
 }  // namespace
 
@@ -64,6 +80,7 @@ Routine PreviewMgr::LoadPreviewSceneAsync() {
   const std::vector<District*> districts = Objects().FindAll<District>();
   if (!request->Succeeded() || districts.empty()) throw std::runtime_error("the stage is missing");
   stage = districts.front();
+  stage->SetScene(SceneOfHour());
   for (Lamp& lamp : Rendering().lamps) lamp.color *= kLampShare;
   CloneTemplate("Prefabs/PreviewLights");
   workbench = CloneTemplate("Prefabs/PreviewBench");
@@ -71,8 +88,8 @@ Routine PreviewMgr::LoadPreviewSceneAsync() {
 }
 
 Routine PreviewMgr::LoadPreviewLevelAsync() {
-  if (!rain && GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
-    rain = CloneTemplate("Prefabs/PreviewRain");
+  if (!weather && GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
+    weather = CloneTemplate(IsWinter() ? "Prefabs/PreviewSnow" : "Prefabs/PreviewRain");
   }
   co_await Wait::NextFrame();
 }
@@ -103,7 +120,7 @@ Routine PreviewMgr::LoadPreviewPlayerAsync() {
 
 void PreviewMgr::HandlePreviewsClose() {
   stage = nullptr;
-  rain = nullptr;
+  weather = nullptr;
   curPreviewCamera = nullptr;
   players.clear();
 }
@@ -135,6 +152,14 @@ SceneObject* PreviewMgr::GetGuidTransform() const {
 void PreviewMgr::OnRoleUnlock() {
   const PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
   if (roles.selectPlayerId != roles.curPlayerId) SelectPlayerRole(roles.curPlayerId);
+}
+
+// The others introduce themselves when he has become one of them.
+void PreviewMgr::LineUpFirst() {
+  PlaceAll({});
+  for (const Ref<PlayerNv>& player : players) {
+    if (player) player->Object().SetActive(player->RoleId() == RoleGuide::kRole);
+  }
 }
 
 void PreviewMgr::PlaceAll(const std::string& frontRoleId) {

@@ -37,8 +37,8 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
   PlayerNv* GetCurPlayerNv() const;
   // Puts all at their places at once, with the player's own lead in front.
   void ResetRoleState();
-  // The same with nobody in front, for a player who has yet to choose.
-  void LineUp() { PlaceAll({}); }
+  // For a player who has yet to begin: the first lead waits alone at his place.
+  void LineUpFirst();
   // The head of the first lead; null without a stage.
   SceneObject* GetGuidTransform() const;
 
@@ -56,7 +56,7 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
   void OnRoleUnlock();
 
   Ref<District> stage;
-  Ref<SceneObject> rain;
+  Ref<SceneObject> weather;
   Ref<SceneObject> workbench;          // before the lead on the home screen; who chooses a lead sees them whole
   std::vector<Ref<PlayerNv>> players;  // in the table's order
   bool isChoosing = false;
