@@ -221,7 +221,11 @@ bool CameraKill::ShowConsequence(const HitInfo& hit, std::function<void()> strik
 
 void CameraKill::FollowConsequence(float seconds) {
   constexpr float kSecondsToSharpness = 0.3f;
-  if (!consequence->Film(seconds)) {
+  constexpr float kSecondsToSee = 1;
+  // Whoever sees that it brought nothing needn't wait for his scope.
+  const bool isLeft = consequence->Seconds() > kSecondsToSee && Input().IsTapped() &&
+                      MissionCtrl::CurrentState() == MissionState::Sniping;
+  if (!consequence->Film(seconds) || isLeft) {
     End();
     return EngineNotifications::RaisePlayInterrupted(false);
   }
