@@ -1,8 +1,15 @@
 """Heads and hands modelled like clay: soft shapes are joined and carved, and hair is laid on lock by lock.
 Places here are in millimetres: to his left, to the front, and up from the chin of an ordinary head."""
+from math import cos, pi, radians, sin
+
 import numpy as np
-from body import *
+from mathutils import Vector as V
+
+import folds
 import solids
+from body import C, gs, Head, sm
+from kit import mix, shade
+from rig import AD, KNU, mx, PALM, WR
 
 CHIN = 1.5323
 MOUTH, EYES = 53.6, 134.6  # where Person.glsl moves them
@@ -39,57 +46,58 @@ def near_surface(solid, grid):
 class Clay:
     """Shapes laid on or cut out one after the other. Call it with places to learn how far outside each of them is."""
 
-    def __init__(s, steps=(), alike=True):
-        s.steps = list(steps)
-        s.alike = alike  # both sides
+    def __init__(self, steps=(), alike=True):
+        self.steps = list(steps)
+        self.alike = alike  # both sides
 
-    def lay(s, shape, middle, reach, soft, cuts=False):
-        s.steps.append((shape, np.array(middle, np.float32), reach + 2.5 * soft + 4, soft, cuts))
+    def lay(self, shape, middle, reach, soft, cuts=False):
+        self.steps.append((shape, np.array(middle, np.float32), reach + 2.5 * soft + 4, soft, cuts))
 
-    def ball(s, at, size, soft=8, cuts=False):
+    def ball(self, at, size, soft=8, cuts=False):
         size = size if isinstance(size, tuple) else (size,) * 3
-        s.lay(lambda p: solids.ball(p, at, size), at, max(size), soft, cuts)
+        self.lay(lambda p: solids.ball(p, at, size), at, max(size), soft, cuts)
 
-    def rod(s, way, soft=6, cuts=False, flat=(1, 1, 1)):
+    def rod(self, way, soft=6, cuts=False, flat=(1, 1, 1)):
         """Through places with a radius each: (x, y, z, r)."""
         for a, b in zip(way, way[1:]):
             a, b = np.array(a, float), np.array(b, float)
             middle = (a + b)[:3] / 2
-            s.lay(lambda p, a=a, b=b: solids.rod(p - middle, a[:3] - middle, b[:3] - middle, a[3], b[3], flat), middle,
-                  np.linalg.norm(a - b) / 2 + max(a[3], b[3]) / min(flat), soft, cuts)
+            self.lay(lambda p, a=a, b=b: solids.rod(p - middle, a[:3] - middle, b[:3] - middle, a[3], b[3], flat),
+                     middle,
+                     np.linalg.norm(a - b) / 2 + max(a[3], b[3]) / min(flat), soft, cuts)
 
-    def __call__(s, places):
+    def __call__(self, places):
         p = np.array(places, float)
-        if p.ndim == 4: return near_surface(s, p)
-        if s.alike: p[..., 0] = abs(p[..., 0])
+        if p.ndim == 4: return near_surface(self, p)
+        if self.alike: p[..., 0] = abs(p[..., 0])
         flat = p.reshape(-1, 3)
         d = np.full(len(flat), 60.)
-        for shape, middle, reach, soft, cuts in s.steps:
+        for shape, middle, reach, soft, cuts in self.steps:
             near = np.flatnonzero((abs(flat - middle) < reach).all(1))
             d[near] = (solids.carve if cuts else solids.join)(d[near], shape(flat[near]), soft)
         return d.reshape(p.shape[:-1])
 
-    def lit(s, places):
+    def lit(self, places):
         """How much light reaches places from above and ahead: less below a brow, a nose, a lip and a chin."""
         steps = (3, 5, 8, 12, 17, 23, 30, 40, 52)
         total = np.zeros(len(places))
         ways = [np.array(way) / np.linalg.norm(way) for way in ((0, .7, .8), (.5, .6, .7), (-.5, .6, .7), (0, .9, .3))]
         for way in ways:
-            total += np.minimum.reduce([s(places + way * step) / (.30 * step) for step in steps]).clip(0, 1)
+            total += np.minimum.reduce([self(places + way * step) / (.30 * step) for step in steps]).clip(0, 1)
         return total / len(ways)
 
-    def front(s, x, z, far=150.):
+    def front(self, x, z, far=150.):
         """How far to the front its surface is."""
         ways = np.linspace(far, 20, 261)
-        d = s(np.stack([np.full_like(ways, x), ways, np.full_like(ways, z)], -1))
+        d = self(np.stack([np.full_like(ways, x), ways, np.full_like(ways, z)], -1))
         i = int(np.argmax(d < 0))
         return ways[i] + (ways[i - 1] - ways[i]) * -d[i] / (d[i - 1] - d[i]) if i else 20.
 
-    def out(s, middle, way):
+    def out(self, middle, way):
         """Where one leaves it for good on the way from its middle."""
         steps = np.linspace(30, 190, 321)
         way = np.array(way) / np.linalg.norm(way)
-        inside = np.flatnonzero(s(np.array(middle) + steps[:, None] * way) < 0)
+        inside = np.flatnonzero(self(np.array(middle) + steps[:, None] * way) < 0)
         return np.array(middle) + way * steps[inside[-1] if len(inside) else 0]
 
 
@@ -231,13 +239,13 @@ def drawn(p):
 class Bust:
     """Puts a head on a body that has none."""
 
-    def __init__(s, m, S, **own):
-        s.m, s.S, s.f = m, S, {**ORDINARY, **own}
-        s.clay = skull(S, s.f)
+    def __init__(self, m, S, **own):
+        self.m, self.S, self.f = m, S, {**ORDINARY, **own}
+        self.clay = skull(S, self.f)
 
-    def add(s, places, faces, color, cloth, material, bones=bones_of, sinks=None):
+    def add(self, places, faces, color, cloth, material, bones=bones_of, sinks=None):
         """color, and how far a lid's corner sinks: for each place, or one for all; color may also be told by place."""
-        m = s.m
+        m = self.m
         first = len(m.v)
         for i, p in enumerate(places):
             m.vert(world(p), bones(p) if callable(bones) else bones)
@@ -250,12 +258,12 @@ class Bust:
             m.c[-1] = [tones[i] for i in f]
         m.slot, m.cloth, m.material = "top", "trunk", "cloth"
 
-    def solid(s, clay, faces, lo, hi, *look, step=2., alike=True, **more):
+    def solid(self, clay, faces, lo, hi, *look, step=2., alike=True, **more):
         places, quads = solids.mesh(clay, faces, lo, hi, alike, step)
-        s.add([np.array(p) for p in places], [q[::-1] for q in quads], *look, **more)
+        self.add([np.array(p) for p in places], [q[::-1] for q in quads], *look, **more)
 
-    def skin(s, faces=6500):
-        S, f = s.S, s.f
+    def skin(self, faces=6500):
+        S, f = self.S, self.f
         skin = C(S['skin'])
         red = mix(skin, (.80, .26, .20), .34)
         fem = S['build'] == 'woman'
@@ -283,15 +291,15 @@ class Bust:
 
         face = "old" if S.get('age', 0) >= .5 else "face"
         kind = lambda p: face if p[1] > 18 and 2 < p[2] < 230 else None
-        places, quads = solids.mesh(s.clay, faces, (-104, -122, -88), (104, 140, 286), True, 2.)
+        places, quads = solids.mesh(self.clay, faces, (-104, -122, -88), (104, 140, 286), True, 2.)
         places = np.array(places)
-        shadow = [(.54 + .46 * min(1, 1.15 * lit))**power for lit in s.clay.lit(places)
+        shadow = [(.54 + .46 * min(1, 1.15 * lit))**power for lit in self.clay.lit(places)
                   for power in (.7, 1.1, 1.2)]  # blood shines through
         tones = [tuple(np.array(paint(p)) * shadow[3 * i:3 * i + 3]) for i, p in enumerate(places)]
-        s.add(places, [q[::-1] for q in quads], tones, kind, "skin")
+        self.add(places, [q[::-1] for q in quads], tones, kind, "skin")
 
-    def eyes(s):
-        S, f, clay = s.S, s.f, s.clay
+    def eyes(self):
+        S, f, clay = self.S, self.f, self.clay
         fem = S['build'] == 'woman'
         skin = C(S['skin'])
         e, R, w = clay.eye, clay.round, f['eye']
@@ -303,17 +311,17 @@ class Bust:
                 n = len(rows[0])
                 faces = [(i * n + j, i * n + j + 1, (i + 1) * n + j + 1, (i + 1) * n + j)[::q]
                          for i in range(len(rows) - 1) for j in range(n - 1)]
-                s.add([at(p) for r in rows for p in r], faces, *look, bones={"head": 1}, **more)
+                self.add([at(p) for r in rows for p in r], faces, *look, bones={"head": 1}, **more)
 
             xs = [w * k for k in (-1, -.8, -.55, -.28, 0, .28, .55, .8, 1)]
-            first = len(s.m.v)
+            first = len(self.m.v)
             strip([[on_ball(x, z, more) for x in xs] for z, more in ((-13, 0), (-7, 0), (0, 0), (8, 0), (14, -1.4))],
                   S.get('iris', '#4a3322'), "eye", "eye")
             middle = np.array(drawn((e[0] * q, 0, EYES)))
             tall, wide = S.get('grown', (1, 1))
-            for i in range(first, len(s.m.v)):
-                x, z = middle + (np.array(s.m.drawn[i][:2]) - middle) * (1, tall / wide) / f['iris']
-                s.m.drawn[i] = x, z, 1
+            for i in range(first, len(self.m.v)):
+                x, z = middle + (np.array(self.m.drawn[i][:2]) - middle) * (1, tall / wide) / f['iris']
+                self.m.drawn[i] = x, z, 1
             # The upper lid rolls out from under the skin above it.
             xs = [w * k for k in (-.97, -.88, -.74, -.56, -.36, -.14, .08, .3, .5, .68, .82, .92, .97)]
             top, low = (lambda x: almond(f, x, True)), (lambda x: almond(f, x, False))
@@ -331,78 +339,78 @@ class Bust:
                             low(x) + up, over) for x in xs]
                    for up, over in ((-2.6, .8), (-.9, 1.9), (.6, .5))], lambda p: rim, None, "skin")
 
-    def gape(s):
+    def gape(self):
         """What opens between the lips."""
-        f = s.f
+        f = self.f
         xs = f['mouth'] * np.linspace(-.72, .72, 13)
         line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
-        row = lambda up: [np.array((x, s.clay.front(abs(x), line(x)) + 1.3, line(x) + up)) for x in xs]
+        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + 1.3, line(x) + up)) for x in xs]
         n = len(xs)
-        s.add(
+        self.add(
             row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",
             {"head": 1}, [0] * n + [1] * n)
 
-    def freckles(s, spots):
+    def freckles(self, spots):
         """Each a little disc, since the corners of a face lie too far apart to paint them. spots: (x, z, radius)."""
         for x, z, wide in spots:
             ring = [(x + wide * cos(turn), z + wide * sin(turn)) for turn in (2 * pi * i / 6 for i in range(6))]
-            s.add([np.array((x, s.clay.front(abs(x), z) + .5, z)) for x, z in ring], [tuple(range(6))],
-                  mix(C(s.S['skin']), (.50, .20, .09), .42), None, "skin", {"head": 1})
+            self.add([np.array((x, self.clay.front(abs(x), z) + .5, z)) for x, z in ring], [tuple(range(6))],
+                     mix(C(self.S['skin']), (.50, .20, .09), .42), None, "skin", {"head": 1})
 
-    def brows(s, way, thick):
+    def brows(self, way, thick):
         """way: from the nose outwards, (x, z, share of the thickness)."""
-        hair = C(s.S['hair'])
+        hair = C(self.S['hair'])
         c = Clay()
         steps = np.linspace(0, len(way) - 1, 12)
         x, z, k = (np.interp(steps, range(len(way)), part) for part in zip(*way))
-        c.rod([(x, s.clay.front(x, z) + .4, z, thick * k) for x, z, k in zip(x, z, k)], 1.5, flat=(1, 1.4, 1))
+        c.rod([(x, self.clay.front(x, z) + .4, z, thick * k) for x, z, k in zip(x, z, k)], 1.5, flat=(1, 1.4, 1))
         places, quads = solids.mesh(c, 420, (-64, 40, 130), (64, 115, 180), True, 1.5)
         places = [np.array(p) for p in places]
-        s.add(places, [q[::-1] for q in quads], C(s.S.get('browcol', shade(hair, .8 if sum(hair) < 1.6 else .72))),
-              "lock", "silk", {"head": 1})
+        self.add(places, [q[::-1] for q in quads],
+                 C(self.S.get('browcol', shade(hair, .8 if sum(hair) < 1.6 else .72))), "lock", "silk", {"head": 1})
 
     # ---- hair
     MIDDLE = np.array((0, -8., 160))
 
-    def over(s, turn, rise, lift=0.):
+    def over(self, turn, rise, lift=0.):
         """A place over the scalp: degrees to his left from the front, and up from the horizon."""
         turn, rise = radians(turn), radians(rise)
         way = np.array((sin(turn) * cos(rise), cos(turn) * cos(rise), sin(rise)))
-        return s.clay.scalp.out(s.MIDDLE, way) + way * lift
+        return self.clay.scalp.out(self.MIDDLE, way) + way * lift
 
-    def cap(s, line, thick):
+    def cap(self, line, thick):
         """Short hair, or what fills the ground between locks. line: from which rise on it grows, by turn."""
         c = Clay(alike=False)
 
         def shape(p):
-            q = p - s.MIDDLE
+            q = p - self.MIDDLE
             turn = np.degrees(np.arctan2(abs(q[:, 0]), q[:, 1]))
             rise = np.degrees(np.arctan2(q[:, 2], np.hypot(q[:, 0], q[:, 1])))
             inside = (rise - np.interp(turn, *zip(*line))) * 1.7
-            return np.maximum(s.clay.scalp(p) - thick * np.clip(inside / 9, .12, 1), -inside)
+            return np.maximum(self.clay.scalp(p) - thick * np.clip(inside / 9, .12, 1), -inside)
 
-        c.lay(shape, s.MIDDLE, 190, 2)
+        c.lay(shape, self.MIDDLE, 190, 2)
         return c
 
-    def lock(s, c, way, wide, root=.72, tip=.16):
+    def lock(self, c, way, wide, root=.72, tip=.16):
         """way: (turn, rise, lift) from root to tip."""
         steps = np.linspace(0, len(way) - 1, 3 * len(way) - 2)
         way = [np.interp(steps, range(len(way)), part) for part in zip(*way)]
         share = steps / steps[-1]
         thick = wide * np.interp(share, (0, .25, .6, .85, 1), (root, 1, .95, .62, tip))
-        c.rod([(*s.over(*place), r) for *place, r in zip(*way, thick)], 2.2)
+        c.rod([(*self.over(*place), r) for *place, r in zip(*way, thick)], 2.2)
 
-    def grow(s, c, faces, alike=False, cloth="lock"):
+    def grow(self, c, faces, alike=False, cloth="lock"):
         """Turns locks into a mesh, lighter at their tips and ridges."""
-        hair = C(s.S['hair'])
+        hair = C(self.S['hair'])
         places, quads = solids.mesh(c, faces, (-130, -150, -70), (130, 140, 310), alike, 2.5)
         tone = lambda p: shade(hair, .86 + .22 * sm(150, 270, p[2]))
         bones = lambda p: {"head": 1} if p[2] > -20 else {"head": .5, "neck": .3, "chest": .2}
-        s.add([np.array(p) for p in places], [q[::-1] for q in quads], tone, cloth, "silk", bones)
+        self.add([np.array(p) for p in places], [q[::-1] for q in quads], tone, cloth, "silk", bones)
 
-    def beard(s, thick, cheek=70, faces=1500, chin=0, long=0, lip=True):
+    def beard(self, thick, cheek=70, faces=1500, chin=0, long=0, lip=True):
         """cheek: how high it grows beside the mouth; chin: with a width, only so far from the middle."""
-        f, c = s.f, Clay()
+        f, c = self.f, Clay()
 
         def shape(p):
             x, y, z = abs(p[:, 0]), p[:, 1], p[:, 2]
@@ -415,22 +423,23 @@ class Bust:
             if chin: inside = np.minimum(inside, chin - x)
             full = thick * np.clip((y + 22) / 60, .25, 1) * (1 + long * np.exp(-(x / 26)**2) * np.clip(
                 (40 - z) / 40, 0, 1))
-            return np.maximum(s.clay.scalp(p) - full * np.clip(inside / 14, .08, 1), -inside)
+            return np.maximum(self.clay.scalp(p) - full * np.clip(inside / 14, .08, 1), -inside)
 
         c.lay(shape, (0, 30, 40), 130, 1)
         places, quads = solids.mesh(c, faces, (-90, -30, -50), (90, 135, 120), True, 2)
-        hair, skin = C(s.S['hair']), C(s.S['skin'])
-        s.add([np.array(p) for p in places], [q[::-1] for q in quads],
-              lambda p: mix(hair, skin, .35 * sm(cheek - 6, cheek + 26, p[2])), "lock", "silk", {"head": 1})
+        hair, skin = C(self.S['hair']), C(self.S['skin'])
+        self.add([np.array(p) for p in places], [q[::-1] for q in quads],
+                 lambda p: mix(hair, skin, .35 * sm(cheek - 6, cheek + 26, p[2])), "lock", "silk", {"head": 1})
 
-    def moustache(s, way, thick, faces=500):
+    def moustache(self, way, thick, faces=500):
         """way: from the middle outwards, (x, z, share of the thickness)."""
         c = Clay()
         steps = np.linspace(0, len(way) - 1, 12)
         x, z, k = (np.interp(steps, range(len(way)), part) for part in zip(*way))
-        c.rod([(x, s.clay.front(x, z) + thick * .35 * k, z, thick * k) for x, z, k in zip(x, z, k)], 1.5)
+        c.rod([(x, self.clay.front(x, z) + thick * .35 * k, z, thick * k) for x, z, k in zip(x, z, k)], 1.5)
         places, quads = solids.mesh(c, faces, (-64, 20, 20), (64, 135, 110), True, 1.5)
-        s.add([np.array(p) for p in places], [q[::-1] for q in quads], C(s.S['hair']), "lock", "silk", {"head": 1})
+        self.add([np.array(p) for p in places], [q[::-1] for q in quads], C(self.S['hair']), "lock", "silk",
+                 {"head": 1})
 
 
 def without(m, *parts):

@@ -1,6 +1,7 @@
 """What makes a figure somebody's own: belly, shoulders, seat, a bent back. `drawn` lots them by a person's name, as faces.py
 does for faces, and his key `figure` chooses some by hand. `shape` moves the finished body, so that all that he wears fits."""
-import math, random
+import math
+import random
 
 # Each runs from 0, or -1 where it can be the other way, to 1.
 PLAIN = dict(
@@ -14,11 +15,12 @@ PLAIN = dict(
 TAILORED = dict(PLAIN, shoulders=-.7)  # of those whose clothes lie in many thin layers
 
 #             from, to: by build
-SPREAD = dict(man=dict(belly=(-.15, .55), chest=(-.7, .5), shoulders=(-.5, .8), hips=(-.2, .3), seat=(0, .6)),
-              strong=dict(belly=(-.2, .7), chest=(.3, 1), shoulders=(.6, 1.2), hips=(-.2, .2), seat=(.2, .6)),
-              fat=dict(belly=(.4, 1.1), chest=(-.2, .5), shoulders=(-.5, .3), hips=(.2, .9),
-                       seat=(.4, 1)), woman=dict(belly=(-.1, .35), chest=(-.5, .8), shoulders=(-.3, .5), hips=(-.1, 1),
-                                                 seat=(.2, 1)))
+SPREAD = dict(
+    man=dict(belly=(-.15, .55), chest=(-.7, .5), shoulders=(-.5, .8), hips=(-.2, .3), seat=(0, .6)),
+    strong=dict(belly=(-.2, .7), chest=(.3, 1), shoulders=(.6, 1.2), hips=(-.2, .2), seat=(.2, .6)),
+    fat=dict(belly=(.4, 1.1), chest=(-.2, .5), shoulders=(-.5, .3), hips=(.2, .9), seat=(.4, 1)),
+    woman=dict(belly=(-.1, .35), chest=(-.5, .8), shoulders=(-.3, .5), hips=(-.1, 1), seat=(.2, 1)),
+)
 
 
 def drawn(name, S):

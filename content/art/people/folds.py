@@ -4,9 +4,13 @@ wherever it comes. Blue tells how much light reaches the valleys, and on skin, w
 half, there is nothing: between the strands at the edge of hair.
 Each kind of garment has a strip that goes once round the limb and a little farther, as faces may cross its seam. Below the
 strips lie what all faces share, an ear, and the edge of hair: see relief.py."""
-import sys, os, math
-import numpy as np, bpy
-from math import pi, sin, cos, radians
+import math
+import os
+import sys
+from math import cos, pi, radians, sin
+
+import bpy
+import numpy as np
 
 SIZE, MARGIN = 1024, .05
 HEIGHT = 2048  # the heights of the strips are shares of SIZE all the same
@@ -23,9 +27,15 @@ GAPE = .0118, .0148  # and between lips, from the lower one to the upper; across
 EYE = .0325, .1305, .04  # the middle of the left one in an ordinary face, and the width that its place is a share of
 
 # What lies at places of its own: left and upper edge, columns and rows in the picture.
-PATCHES = dict(face=(0, 1024, 512, 512), creases=(0, 1536, 512, 512), old=(512, 1536, 512, 512),
-               fringe=(512, 1024, 512, 128), ear=(512, 1168, 192, 256), curls=(512, 1424, 192, 112),
-               vest=(720, 1168, 300, 364))
+PATCHES = dict(
+    face=(0, 1024, 512, 512),
+    creases=(0, 1536, 512, 512),
+    old=(512, 1536, 512, 512),
+    fringe=(512, 1024, 512, 128),
+    ear=(512, 1168, 192, 256),
+    curls=(512, 1424, 192, 112),
+    vest=(720, 1168, 300, 364),
+)
 FACE = .085, .245, .265  # half its width, its top above the chin, its height
 VEST = .26, 1.43, .39  # half its width, its top, its height
 EAR = -.014, .058, .178, .094  # from its front edge, width, top, height
@@ -164,19 +174,19 @@ def sm(a, b, x):
 class Strip:
     fade = 1  # 0 where sleeves are sewn to the trunk: there the strips must agree
 
-    def __init__(s, kind):
-        s.row, s.rows, s.round, s.top, s.foot = STRIPS[kind]
-        s.rng = np.random.RandomState(len(kind) * 7)
-        s.y, s.x = np.mgrid[0:s.rows, 0:SIZE].astype(np.float32)
-        s.x = ((s.x + .5) / SIZE - MARGIN) / (1 - 2 * MARGIN) * s.round
-        s.y = s.top - (s.y + .5) / s.rows * (s.top - s.foot)
-        s.high = np.zeros_like(s.x)
+    def __init__(self, kind):
+        self.row, self.rows, self.round, self.top, self.foot = STRIPS[kind]
+        self.rng = np.random.RandomState(len(kind) * 7)
+        self.y, self.x = np.mgrid[0:self.rows, 0:SIZE].astype(np.float32)
+        self.x = ((self.x + .5) / SIZE - MARGIN) / (1 - 2 * MARGIN) * self.round
+        self.y = self.top - (self.y + .5) / self.rows * (self.top - self.foot)
+        self.high = np.zeros_like(self.x)
 
-    def fold(s, points, width, high=1.0, lean=.55):
+    def fold(self, points, width, high=1.0, lean=.55):
         """A ridge through points (turn, height), which tapers off at both ends and falls more steeply on its lower side."""
-        p = np.array(points, np.float32) * [s.round, 1]
-        p[:, 0] += s.rng.uniform(-.008, .008)
-        p[:, 1] += s.rng.uniform(-.006, .006)
+        p = np.array(points, np.float32) * [self.round, 1]
+        p[:, 0] += self.rng.uniform(-.008, .008)
+        p[:, 1] += self.rng.uniform(-.006, .006)
         q = [0, *np.cumsum(np.hypot(*np.diff(p, axis=0).T))]
         t = np.linspace(0, 1, 9)
         f = np.interp(t, np.array(q) / q[-1], np.arange(len(p)))
@@ -186,14 +196,14 @@ class Strip:
         a, b = p[i], p[i + 1]
         c = .5 * (2 * a + (b - p0) * k + (2 * p0 - 5 * a + 4 * b - p3) * k * k + (3 * a - p0 - 3 * b + p3) * k**3)
         for turn in (-1, 0, 1):
-            best = np.full_like(s.x, 9)
-            along = np.zeros_like(s.x)
-            side = np.zeros_like(s.x)
+            best = np.full_like(self.x, 9)
+            along = np.zeros_like(self.x)
+            side = np.zeros_like(self.x)
             for j in range(len(c) - 1):
-                a, d = c[j] + [turn * s.round, 0], c[j + 1] - c[j]
+                a, d = c[j] + [turn * self.round, 0], c[j + 1] - c[j]
                 L = max(1e-6, float(d @ d))
-                k = np.clip(((s.x - a[0]) * d[0] + (s.y - a[1]) * d[1]) / L, 0, 1)
-                ox, oy = s.x - a[0] - k * d[0], s.y - a[1] - k * d[1]
+                k = np.clip(((self.x - a[0]) * d[0] + (self.y - a[1]) * d[1]) / L, 0, 1)
+                ox, oy = self.x - a[0] - k * d[0], self.y - a[1] - k * d[1]
                 far = np.hypot(ox, oy)
                 m = far < best
                 best[m] = far[m]
@@ -201,27 +211,29 @@ class Strip:
                 side[m] = (oy * abs(d[0]) - ox * d[1] * np.sign(d[0] or 1))[m]
             taper = np.sin(pi * np.clip(along, .02, .98))**.7
             w = width * (.45 + .55 * taper) * np.where(side < 0, lean, 1)
-            s.high += high * width * .78 * taper * np.exp(-(best / w)**1.7)
+            self.high += high * width * .78 * taper * np.exp(-(best / w)**1.7)
 
-    def drape(s, along, across, twist):
+    def drape(self, along, across, twist):
         """Folds as they fall by themselves: see drape.py. The three are functions of turn and height."""
         import drape
-        tall = s.top - s.foot
-        at = lambda field: lambda turn, depth: field(turn, s.top - depth)
-        net = drape.drape(s.round, tall, at(along), at(across), at(twist), len(s.high))
-        s.high += drape.between(net, np.linspace(0, len(net) - 1.001, s.rows), s.x[0] / s.round % 1 * net.shape[1])
+        tall = self.top - self.foot
+        at = lambda field: lambda turn, depth: field(turn, self.top - depth)
+        net = drape.drape(self.round, tall, at(along), at(across), at(twist), len(self.high))
+        self.high += drape.between(net, np.linspace(0,
+                                                    len(net) - 1.001, self.rows),
+                                   self.x[0] / self.round % 1 * net.shape[1])
 
-    def seam(s, turns, heights):
+    def seam(self, turns, heights):
         """A sewn groove: straight up where both turns are the same, else once round at a height."""
-        turns, heights = [t * s.round for t in turns], sorted(heights)
+        turns, heights = [t * self.round for t in turns], sorted(heights)
         outside = lambda v, lo, hi: np.maximum(np.maximum(lo - v, v - hi), 0)
         for lap in (-1, 0, 1):
-            s.high -= .0013 * np.exp(-(np.hypot(outside(s.x + lap * s.round, *turns), outside(s.y, *heights)) /
-                                       .0026)**2)
+            self.high -= .0013 * np.exp(
+                -(np.hypot(outside(self.x + lap * self.round, *turns), outside(self.y, *heights)) / .0026)**2)
 
-    def soften(s, image, metres):
+    def soften(self, image, metres):
         """Round the limb the strip is endless, but for its margins."""
-        for axis, step in ((0, (s.top - s.foot) / s.rows), (1, s.round / SIZE / (1 - 2 * MARGIN))):
+        for axis, step in ((0, (self.top - self.foot) / self.rows), (1, self.round / SIZE / (1 - 2 * MARGIN))):
             n = max(1, int(metres / step))
             k = np.hanning(2 * n + 3)[1:-1]
             k /= k.sum()
@@ -230,15 +242,15 @@ class Strip:
             image = np.apply_along_axis(lambda r: np.convolve(r, k, 'valid'), axis, np.pad(image, pad, 'edge'))
         return image
 
-    def slopes(s):
+    def slopes(self):
         """How the cloth rises to the right and downwards, in metres a metre."""
-        return np.gradient(s.high, axis=1) / (s.round / SIZE /
-                                              (1 - 2 * MARGIN)) * s.fade, np.gradient(s.high, axis=0) / (
-                                                  (s.top - s.foot) / s.rows) * s.fade
+        return np.gradient(self.high, axis=1) / (self.round / SIZE /
+                                                 (1 - 2 * MARGIN)) * self.fade, np.gradient(self.high, axis=0) / (
+                                                     (self.top - self.foot) / self.rows) * self.fade
 
-    def light(s):
+    def light(self):
         """The share that is left in the valleys."""
-        return 1 + np.minimum((s.high - s.soften(s.high, .030)) * 26, 0) * s.fade
+        return 1 + np.minimum((self.high - self.soften(self.high, .030)) * 26, 0) * self.fade
 
 
 def near(v, middle, width):
@@ -330,15 +342,15 @@ def strands(x, y, rng, round_, widths=LOCKS):
 class Hair(Strip):
     """Hangs in locks, and these in strands."""
 
-    def __init__(s):
+    def __init__(self):
         super().__init__('hair')
-        s.high = strands(s.x, s.y, s.rng, s.round)
+        self.high = strands(self.x, self.y, self.rng, self.round)
 
-    def slopes(s):
-        return np.gradient(s.high, axis=1) * .62, 0 * s.high
+    def slopes(self):
+        return np.gradient(self.high, axis=1) * .62, 0 * self.high
 
-    def light(s):
-        return np.clip(.90 + .055 * s.high, 0, 1)
+    def light(self):
+        return np.clip(.90 + .055 * self.high, 0, 1)
 
 
 def picture():

@@ -1,15 +1,23 @@
 """Tops for bodies that are seen as large as a poster: layers of cloth over a modelled trunk, each with its own thickness,
 edges and folds. Places are those of clay.py."""
-from clay import *
+from math import cos, sin
+
+import numpy as np
+
 import rig
+import solids
+from body import C, sm, trunk_w
+from clay import CHIN, Clay, near_surface, world
+from rig import A, SH
 
 ARM = np.array((sin(A), 0, -cos(A)))  # along the left one
 SHOULDER = np.array((172, -15, SH.z * 1000 - CHIN * 1000))
 BODIES = dict(
     man=dict(ribs=(156, 108), chest=48, waist=(136, 97), hips=(179, 126), yoke=(62, 60, 55), arm=(54, 48, 41, 42, 27)),
     strong=dict(ribs=(176, 120), chest=57, waist=(156, 112), hips=(184, 128), yoke=(68, 69, 65),
-                arm=(67, 60, 49, 50, 31)), woman=dict(ribs=(126, 91), chest=47, waist=(104, 79), hips=(168, 117),
-                                                      yoke=(49, 47, 43), arm=(42, 36, 31, 32, 21)))
+                arm=(67, 60, 49, 50, 31)),
+    woman=dict(ribs=(126, 91), chest=47, waist=(104, 79), hips=(168, 117), yoke=(49, 47, 43), arm=(42, 36, 31, 32, 21)),
+)
 
 
 def figure(build):
@@ -33,18 +41,18 @@ def figure(build):
 class Spot:
     """What a layer may want to know of places: along the arm and round it, and whether they are on one."""
 
-    def __init__(s, p):
-        s.x, s.y, s.z = p.T
-        s.side = abs(s.x)
-        q = np.stack([s.side, s.y, s.z], -1) - SHOULDER
-        s.along = q @ ARM
-        off = q - s.along[:, None] * ARM
-        s.out = off @ np.array((cos(A), 0, sin(A)))  # from its middle, away from the trunk
-        s.round = np.arctan2(off[:, 1], s.out)
-        s.far = np.linalg.norm(off, axis=-1)
+    def __init__(self, p):
+        self.x, self.y, self.z = p.T
+        self.side = abs(self.x)
+        q = np.stack([self.side, self.y, self.z], -1) - SHOULDER
+        self.along = q @ ARM
+        off = q - self.along[:, None] * ARM
+        self.out = off @ np.array((cos(A), 0, sin(A)))  # from its middle, away from the trunk
+        self.round = np.arctan2(off[:, 1], self.out)
+        self.far = np.linalg.norm(off, axis=-1)
         step = lambda a, b, v: np.clip((v - a) / (b - a), 0, 1)
-        s.arm = step(-10, 80, s.along) * step(100, 70, s.far)
-        s.front = s.y > -10
+        self.arm = step(-10, 80, self.along) * step(100, 70, self.far)
+        self.front = self.y > -10
 
 
 def folds_of(b):
@@ -64,8 +72,8 @@ class Layer:
     """thick: how far its outside is from the body. within: how far places are inside its outline, by Spot. color: one, or
     by Spot and place. fold: how deep its folds are."""
 
-    def __init__(s, thick, within, color, fold=0, material="cloth"):
-        s.thick, s.within, s.color, s.fold, s.material = thick, within, color, fold, material
+    def __init__(self, thick, within, color, fold=0, material="cloth"):
+        self.thick, self.within, self.color, self.fold, self.material = thick, within, color, fold, material
 
 
 def sewn(m, S, layers, faces=9000):

@@ -1,9 +1,17 @@
 """The player's five leads. They are seen as large as a poster, so their clothes are cut, sewn and buttoned piece by piece."""
-from wanted import *
-from stature import shaped, rounded, washed
-from layers import *
-import clay, random, numpy as np
-from math import asin, degrees
+import random
+from math import asin, cos, degrees, pi, sin
+
+import numpy as np
+from mathutils import Vector as V
+
+import clay
+from body import C, gs, LEG, shoes, slot, sm, trunk_w
+from clothes import band, legs, low_kit, OUTFITS, trunk
+from kit import Mesh, shade
+from layers import amid, around_neck, both, either, in_front, Layer, sewn, sleeveless, sleeves, tucked
+from stature import rounded, shaped, washed
+from wanted import lr
 
 SEAM = .58  # how bright thread and shadow are along an edge
 
@@ -377,19 +385,19 @@ LEADS = dict(
                                                                                               (41, 159, 1.0),
                                                                                               (55, 152, .4)], 4),
                 features=dict(wide=.5, jaw=.8, jut=.6, cheek=.3, plump=.2, nose=.1, nostrils=.7,
-                              ridge=.5), face_of_clay=dict(mouth=31, lips=5, slant=0, neck=66)), lead_4=dict(
-                                  LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet,
-                                  light=True, skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68',
-                                  patch='#3fd0e0', pants='#5f5240', shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a',
-                                  freckles=freckles(random.Random(7)), locks=curls, brows=([
-                                      (14, 165, .7), (28, 169, 1), (43, 169, .8), (57, 161, .4)
-                                  ], 3), features=dict(wide=-.3, jaw=-.7, cheek=.3, plump=.3, nose=-.7, nostrils=-.6,
-                                                       tip=1), face_of_clay=dict(eye=25.5, ball=26, mouth=30, lips=4.8,
-                                                                                 smile=2.5, lids=(15.2, 8.8), slant=1,
-                                                                                 neck=41, bones=.4, nose=.76, chin=.4)),
+                              ridge=.5), face_of_clay=dict(mouth=31, lips=5, slant=0, neck=66)),
+    lead_4=dict(
+        LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True,
+        skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
+        shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls, brows=([
+            (14, 165, .7), (28, 169, 1), (43, 169, .8), (57, 161, .4)
+        ], 3), features=dict(wide=-.3, jaw=-.7, cheek=.3, plump=.3, nose=-.7, nostrils=-.6, tip=1),
+        face_of_clay=dict(eye=25.5, ball=26, mouth=30, lips=4.8, smile=2.5, lids=(15.2, 8.8), slant=1, neck=41,
+                          bones=.4, nose=.76, chin=.4)),
     lead_5=dict(LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat,
                 skin='#e0ae8c', hair='#bdb9b2', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52',
                 pants='#1c2030', shoes='#15120f', foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee,
                 brows=([(12, 158, .9), (25, 162, 1.1), (39, 162, 1), (54, 154, .5)], 3.8),
                 features=dict(wide=-.5, jaw=0, jut=.4, cheek=.8, plump=-.7, nose=.4, hook=.5,
-                              ridge=.2), face_of_clay=dict(lips=3.4, slant=-1, ears=1.1, neck=52, bones=.9)))
+                              ridge=.2), face_of_clay=dict(lips=3.4, slant=-1, ears=1.1, neck=52, bones=.9)),
+)

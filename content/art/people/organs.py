@@ -1,6 +1,8 @@
 """What lies in the trunk of the X-ray figure, as solids and the ways of what winds. Places are the person's own: his left
 is +x, he looks to -y."""
-from solids import *
+import numpy as np
+
+from solids import ball, carve, join, rod
 
 
 def lung(p, side):

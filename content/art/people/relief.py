@@ -10,54 +10,54 @@ EYE, MOUTH = (.0325, .1305), .0562  # in the ordinary face, above the chin
 class Clay:
     """A surface in metres that one presses lines and hollows into; `x` is mirrored, `light` is what they leave."""
 
-    def __init__(s, columns, rows, left, wide, top, high):
+    def __init__(self, columns, rows, left, wide, top, high):
         down, across = np.mgrid[0:rows, 0:columns].astype(np.float32)
-        s.across = left + (across + .5) / columns * wide
-        s.z = top - (down + .5) / rows * high
-        s.x = abs(s.across)
-        s.step = wide / columns, high / rows
-        s.high = np.zeros_like(s.z)
-        s.light = np.ones_like(s.z)
-        s.rng = np.random.RandomState(5)
+        self.across = left + (across + .5) / columns * wide
+        self.z = top - (down + .5) / rows * high
+        self.x = abs(self.across)
+        self.step = wide / columns, high / rows
+        self.high = np.zeros_like(self.z)
+        self.light = np.ones_like(self.z)
+        self.rng = np.random.RandomState(5)
 
-    def off(s, points):
+    def off(self, points):
         """How far each place is from a line, and how far along the line."""
-        best, along = np.full_like(s.z, 9), np.zeros_like(s.z)
+        best, along = np.full_like(self.z, 9), np.zeros_like(self.z)
         for i, (a, b) in enumerate(zip(points, points[1:])):
             dx, dz = b[0] - a[0], b[1] - a[1]
-            t = np.clip(((s.x - a[0]) * dx + (s.z - a[1]) * dz) / (dx * dx + dz * dz), 0, 1)
-            far = np.hypot(s.x - a[0] - t * dx, s.z - a[1] - t * dz)
+            t = np.clip(((self.x - a[0]) * dx + (self.z - a[1]) * dz) / (dx * dx + dz * dz), 0, 1)
+            far = np.hypot(self.x - a[0] - t * dx, self.z - a[1] - t * dz)
             closer = far < best
             best[closer], along[closer] = far[closer], ((i + t) / (len(points) - 1))[closer]
         return best, along
 
-    def line(s, points, width, depth, dark=0.0):
+    def line(self, points, width, depth, dark=0.0):
         """A groove that tapers off at both ends; a depth below 0 makes a ridge."""
-        far, along = s.off(points)
+        far, along = self.off(points)
         groove = np.exp(-(far / width)**2) * np.sin(np.pi * np.clip(along, .04, .96))**.6
-        s.high -= depth * groove
-        s.light *= 1 - dark * groove
+        self.high -= depth * groove
+        self.light *= 1 - dark * groove
 
-    def spot(s, x, z, wide, high, dark=0.0, depth=0.0):
-        round_ = np.exp(-((s.x - x) / wide)**2 - ((s.z - z) / high)**2)
-        s.light *= 1 - dark * round_
-        s.high -= depth * round_
+    def spot(self, x, z, wide, high, dark=0.0, depth=0.0):
+        round_ = np.exp(-((self.x - x) / wide)**2 - ((self.z - z) / high)**2)
+        self.light *= 1 - dark * round_
+        self.high -= depth * round_
 
-    def grain(s, metres, amount):
+    def grain(self, metres, amount):
         """Uneven at a scale, as skin is."""
-        columns, rows = (int(size * step / metres) + 3 for size, step in zip(s.z.shape[::-1], s.step))
-        dots = s.rng.uniform(-1, 1, (rows, columns))
-        y, x = (np.linspace(0, n - 1.001, size) for n, size in zip((rows, columns), s.z.shape))
+        columns, rows = (int(size * step / metres) + 3 for size, step in zip(self.z.shape[::-1], self.step))
+        dots = self.rng.uniform(-1, 1, (rows, columns))
+        y, x = (np.linspace(0, n - 1.001, size) for n, size in zip((rows, columns), self.z.shape))
         i, j = y.astype(int), x.astype(int)
         v, u = (y - i)[:, None], (x - j)[None]
         v, u = v * v * (3 - 2 * v), u * u * (3 - 2 * u)
         at = lambda a, b: dots[np.ix_(i + a, j + b)]
         return amount * ((at(0, 0) * (1 - u) + at(0, 1) * u) * (1 - v) + (at(1, 0) * (1 - u) + at(1, 1) * u) * v)
 
-    def done(s, fade=1):
+    def done(self, fade=1):
         """Away from the middle it ends level, as the skin around it is."""
-        right, down = np.gradient(s.high, axis=1) / s.step[0], np.gradient(s.high, axis=0) / s.step[1]
-        return right * fade, down * fade, 1 - (1 - s.light) * fade, np.ones_like(s.z)
+        right, down = np.gradient(self.high, axis=1) / self.step[0], np.gradient(self.high, axis=0) / self.step[1]
+        return right * fade, down * fade, 1 - (1 - self.light) * fade, np.ones_like(self.z)
 
 
 def eye(x, z):

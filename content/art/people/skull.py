@@ -1,6 +1,8 @@
 """The skull of the X-ray figure and the brain inside it.
 Places are (aside, forward, up), in metres from under the chin; both sides are alike."""
-from solids import *
+import numpy as np
+
+from solids import ball, carve, join, rod
 
 SPACE = (-.093, -.120, -.006), (.093, .108, .252)
 

@@ -1,5 +1,6 @@
 """Soft solids, blended and carved, then turned into meshes. A solid is a function: how far places are outside of it."""
-import bpy, numpy as np
+import bpy
+import numpy as np
 
 STEP = .003
 

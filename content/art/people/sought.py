@@ -1,6 +1,13 @@
 """Those whom one mission, or two, send the player after: each known again by his outline, one colour, his hair and his bearing.
 What a briefing says of somebody holds for him, too. Who has to be told from others of his kind isn't here."""
-from wanted import *
+from math import cos, pi, radians, sin
+
+from mathutils import Vector as V
+
+from body import HZ
+from clothes import bow, trunk
+from wanted import (B, bowler, chain, chops, cuff, curled, disc, dome, eyeshade, F, flat_cap, GOLD, H, loupes, M,
+                    monocle, pipe, recolour, top_hat, walrus)
 
 COMPANY = dict(pants='#1f2026', shoes='#15110f')
 

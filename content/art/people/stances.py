@@ -1,10 +1,14 @@
 """How the leads stand on the menus' stage: their weight on one leg, breathing, with a glance now and then, and each in a way
 of his own.  blender -b -P stances.py   writes stances.glb, which also holds the clips of clips.py that they need there."""
-import sys, os
+import os
+import sys
+from math import asin, atan2, degrees, radians
+
+from mathutils import Quaternion as Q, Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from clips import *
-from math import asin, atan2
+from clips import clip, CLIPS, hold_low, stand, write
+from motion import curve, eul, L, mixed, osc, Pose, R, sgn
 
 Pose.FORE_HAND = .082, .35, .85, 30  # their fingers close round it
 BORROWED = "103", "104", "205", "back", "fail"

@@ -1,11 +1,16 @@
 """How the trousers and boots of those who are modelled for a poster differ from other people's: stouter shapes, rounder
 outlines, and colours that a painter would have laid."""
-from body import *
+from mathutils import Vector as V
+
+from body import C, gs, sm
+from kit import mix, shade
 
 # How wide each part is, as a share of other people's.
-SHAPES = dict(man=dict(hips=.97, waist=.94, knee=1.0, calf=1.10, ankle=1.06, foot=1.14),
-              strong=dict(hips=1.0, waist=.98, knee=1.02, calf=1.14, ankle=1.10, foot=1.18),
-              woman=dict(hips=1.06, waist=.92, knee=.94, calf=1.06, ankle=1.02, foot=1.12))
+SHAPES = dict(
+    man=dict(hips=.97, waist=.94, knee=1.0, calf=1.10, ankle=1.06, foot=1.14),
+    strong=dict(hips=1.0, waist=.98, knee=1.02, calf=1.14, ankle=1.10, foot=1.18),
+    woman=dict(hips=1.06, waist=.92, knee=.94, calf=1.06, ankle=1.02, foot=1.12),
+)
 
 
 def between(place, *points):

@@ -4,17 +4,13 @@ import sys
 from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from films import letters
 from hand import Frame
 from kit import run, shade, Things
+from printing import caption
 from signs import CREAM, DARK, disc, flat, RED, STEEL, YELLOW
 
 GOLD, WOOD, IRON, WHITE, TEAL, INK, SKIN, PLUSH = '*f5c542', '#a3744a', '#39444a', '#f4f1e8', '#2f7f78', '#22242a', '#e0b08c', '#a81f2d'
 THINGS = Things(ground=False, reach=.25, ao=.4)
-
-
-def caption(m, text, at, h, col):
-    letters(m, text, at, h, col, w=(0, 0, 1))
 
 
 def ring(m, at, r, thick, col):

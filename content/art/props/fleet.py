@@ -7,8 +7,9 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from harbour import board, BRASS, caption, fish, GOLD, hat, HEMP, NAVY, PLANK, table, WHITE, WOOD
+from harbour import board, BRASS, fish, GOLD, hat, HEMP, NAVY, PLANK, table, WHITE, WOOD
 from kit import run, shade, Things
+from printing import caption
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
 THINGS = Things("whole", reach=.3)

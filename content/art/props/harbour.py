@@ -7,19 +7,15 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import Hull, tub
-from films import letters
 from gear import lined
 from kit import Model, run, shade, Things
+from printing import caption, letters
 from props import container
 from signs import DARK, disc, flat, RED, STEEL, YELLOW
 
 WOOD, PLANK, HEMP, NAVY, WHITE = '#7a5233', '#b98a5c', '#e3c98a', '#24395c', '#f6f2e8'
 BRASS, GOLD, ORANGE, FISH = '#c9a550', '#ffd23e', '#f0622a', '#b9ccd6'
 THINGS = Things("whole", reach=.3)
-
-
-def caption(m, text, at, h, col):
-    letters(m, text, at, h, col, w=(0, 0, 1))
 
 
 def board(m, text, at, width, h, col=NAVY, ink=WHITE):

@@ -8,9 +8,10 @@ from math import cos, pi, radians, sin, sqrt
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from films import letters, oval, sitter
+from films import oval, sitter
 from hand import sniper
 from kit import run, shade, Things
+from printing import letters
 from signs import DARK, disc, flat, RED, STEEL, TRI, YELLOW
 
 BRASS, INK, OAK, HEMP, PAPER = '#c9a550', '#22201e', '#7a4e2c', '#d9bf8a', '#f4efe2'

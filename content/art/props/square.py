@@ -4,8 +4,8 @@ import sys
 from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from films import letters
 from kit import run, shade, Things
+from printing import letters
 from signs import CREAM, DARK, disc, flat, RED, RHOMB, STEEL, YELLOW
 
 BRASS, GOLD, WOOD, IRON, SILVER, WHITE, TEAL = '#c9a550', '*f5c542', '#a3744a', '#39444a', '#d5dade', '#f4f1e8', '#2f7f78'

@@ -8,8 +8,9 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from harbour import board, BRASS, caption, cask, GOLD, HEMP, NAVY, PLANK, table, WHITE, WOOD
+from harbour import board, BRASS, cask, GOLD, HEMP, NAVY, PLANK, table, WHITE, WOOD
 from kit import Model, run, shade, Things
+from printing import caption
 from signs import DARK, RED, RUST, STEEL, YELLOW
 
 THINGS = Things("whole", reach=.3)

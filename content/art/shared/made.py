@@ -7,4 +7,7 @@ LIST = Path(__file__).resolve().parents[2] / "shaders/include/Made.glsl"
 Made = IntEnum("Made",
                {name.upper(): int(number)
                 for name, number in re.findall(r"int k(\w+) = (\d+);", LIST.read_text())})
-globals().update(Made.__members__)
+PAINT, SLABS, SETTS, ASPHALT = Made.PAINT, Made.SLABS, Made.SETTS, Made.ASPHALT
+BRICK, PLASTER, ASHLAR, PLANKS = Made.BRICK, Made.PLASTER, Made.ASHLAR, Made.PLANKS
+PANTILES, FELT, GRASS, SHEET = Made.PANTILES, Made.FELT, Made.GRASS, Made.SHEET
+SAND, LEAVES, PALM, CANVAS = Made.SAND, Made.LEAVES, Made.PALM, Made.CANVAS

@@ -3,6 +3,9 @@ from math import cos, pi, sin
 
 from mathutils import Vector as V
 
+# Of a ball of leaves: its corners' distance from the middle, in radii, as the shader Leaves has it.
+HULL = 1.2584
+
 
 def linear(colour):
     """What the eye sees as even steps -> how much light that is."""
