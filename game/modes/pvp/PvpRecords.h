@@ -82,6 +82,8 @@ struct PvpResultItem : ActionItemBase {
   // Which of the tier's position rewards is his, from 0: his place in the team, or the solo result's score index.
   int rewardIndex = 0;
   std::vector<PvpRound> rounds;  // of a duel
+  int hitsToFall = 0;            // the player's own, in a duel that he has lost
+  int healthForOneMore = 0;      // by which he would bear one hit more
 
   PvpTokens paid;
   int oldScore = 0;

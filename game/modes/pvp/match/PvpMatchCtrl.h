@@ -64,8 +64,9 @@ class PvpMatchCtrl : public MissionDirector {
   void WatchOwnFall(PvpVirtualPlayerCtrl& killer, float pace);
   void PvpEnd(bool isWin);
 
-  std::vector<PvpRound> rounds;  // of a duel, so far
-  bool isAbandoned = false;      // the player has been away: nothing goes on under the notice
+  std::vector<PvpRound> rounds;           // of a duel, so far
+  std::shared_ptr<PvpResultItem> result;  // once the match is over
+  bool isAbandoned = false;               // the player has been away: nothing goes on under the notice
 
  private:
   void ShowBriefing();
@@ -73,8 +74,7 @@ class PvpMatchCtrl : public MissionDirector {
 
   Ref<SceneObject> selfContainer;
   Ref<SceneObject> othersContainer;
-  std::shared_ptr<PvpResultItem> result;  // once the match is over
-  bool ApplicationPause = false;          // the board has taken the penalty
+  bool ApplicationPause = false;  // the board has taken the penalty
 
   DESCRIBE(PvpMatchCtrl, (MissionDirector), dayAmbience, nightAmbience)
 };

@@ -22,6 +22,7 @@
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/CameraPlayer.h"
+#include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 
 namespace {
@@ -208,10 +209,21 @@ void PvpSoloCtrl::Record(bool self) {
   const int kills = ++(self ? selfKillNum : otherKillNum);
   if (!self) ShowRoundsScore(ShotBy(*otherCtrl));
   rounds.push_back({self, roundSeconds, FeetTo(*otherCtrl), otherCtrl->curHp / otherCtrl->maxHp});
-  if (kills >= kTargetKillNum) return PvpEnd(self);
+  if (kills >= kTargetKillNum) {
+    PvpEnd(self);
+    if (!self) TellWhatArmourWouldDo();
+    return;
+  }
 
   SetCurMissionState(MissionState::None);
   secondsToNextRound = kSecondsBetweenRounds;
+}
+
+void PvpSoloCtrl::TellWhatArmourWouldDo() const {
+  const float health = selfCtrl->maxHp;
+  const float hit = EquipmentManager::Instance().DamageThrough(otherCtrl->aiEntity.damage);
+  result->hitsToFall = CeilToInt(health / hit);
+  result->healthForOneMore = ToInt(static_cast<float>(result->hitsToFall) * hit - health) + 1;
 }
 
 void PvpSoloCtrl::ShowRoundsScore(const std::string& killer) {

@@ -66,6 +66,7 @@ class PvpSoloCtrl : public PvpMatchCtrl {
   void WatchRivalsFall();
   void EndFilmOfRound(HitPos hitPos);
   void Record(bool self);
+  void TellWhatArmourWouldDo() const;
   void ShowRoundsScore(const std::string& killer = {});
 
   int GetScoreIndex(bool self) const;

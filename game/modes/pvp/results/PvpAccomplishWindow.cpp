@@ -32,6 +32,7 @@ void PvpAccomplishWindow::DoShowAnimation() {
     Duellists::ShowPodium(*mainUI, result->standings.Of(result->won ? PvpCamp::Allied : PvpCamp::Enemy));
   }
   ShowRounds(result->rounds);
+  ShowWorthOfArmour(*result);
   ShowPay(result->paid);
   AudioManager::Instance().PlaySound(result->won ? UISound::Win : UISound::Fail);
   GetTransition("show").Play();
@@ -50,6 +51,13 @@ void PvpAccomplishWindow::ShowRounds(const std::vector<PvpRound>& rounds) {
                      ? Format(TranslateText("pvp_round"), index + 1, seconds, round.feet)
                      : Format(TranslateText("pvp_round_lost"), index + 1, seconds, CeilToInt(100 * round.rivalHealth)));
   }
+}
+
+void PvpAccomplishWindow::ShowWorthOfArmour(const PvpResultItem& result) {
+  const int hits = result.hitsToFall;
+  ui::Text& line = GetChild<ui::Text>("text_armour");
+  line.SetVisible(hits > 0);
+  line.SetText(Format(TranslateText("pvp_armour"), hits, result.healthForOneMore, hits + 1));
 }
 
 void PvpAccomplishWindow::ShowPay(const PvpTokens& tokens) {

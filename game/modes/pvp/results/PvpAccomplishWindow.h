@@ -11,6 +11,7 @@ class PvpAccomplishWindow : public FairyUIBase {
 
  private:
   void ShowRounds(const std::vector<PvpRound>& rounds);
+  void ShowWorthOfArmour(const PvpResultItem& result);
   void ShowPay(const PvpTokens& tokens);
   void BtnNextClick();
 };
