@@ -7,6 +7,7 @@
 #include "game/core/GameController.h"
 #include "game/core/notifications/TowerCostScoreAction.h"
 #include "game/core/notifications/christmasActivityAction.h"
+#include "game/hud/GiftStars.h"
 #include "game/hud/GiftStock.h"
 #include "game/hud/displays/HudFlight.h"
 #include "game/ui/FairyUIManager.h"
@@ -102,6 +103,7 @@ void HuodongTipInfoPanel::ShowGifts(int left, int carried) const {
   GetController("carried").SetPage(carried > 0);
   GetChild<ui::Text>("text_carried").SetText(Format(FairyUIManager::GetLanguageStr("tower_carried"), carried));
   GetController("textcolor").SetPage(static_cast<int>(StockOf(left)));
+  GiftStars::Show(GetChild("com_stars"), left);
 }
 
 void HuodongTipInfoPanel::ShowWave(int number, bool isLast) const {

@@ -47,9 +47,6 @@ constexpr int kLateMilestones[] = {30, 35};
 constexpr const char* kMissionBeforeRoleGift = "Main_01_06";
 constexpr const char* kMissionBeforeRating = "Main_01_36";
 
-// In the order of GiftStock.
-constexpr const char* kNightTitles[] = {"victory_title", "victory_partly", "victory_robbed"};
-
 // A night of tower defence is never lost, but there are some of which nobody is proud.
 GiftStock StockOfNight() {
   const MissionDirector* const mission = MissionDirector::Current();
@@ -136,9 +133,10 @@ void NewVictoryPanel::RefreshWinTaskOver() {
   const bool isTower = GameController::Instance().missionType == MissionType::Tower;
   GetController("state").SetPage(isTower ? kTowerPayPage : kGoalsPage);
   if (isTower) {
-    GetChild<ui::Text>("com_confirmgoal/label_comp/title").SetTextId(kNightTitles[static_cast<int>(StockOfNight())]);
+    const bool isRobbed = StockOfNight() == GiftStock::Few;
+    GetChild<ui::Text>("com_confirmgoal/label_comp/title").SetTextId(isRobbed ? "victory_robbed" : "victory_title");
     if (mission) TowerPay::Present(*mission, GetChild("com_confirmgoal/com_tower"));
-    GetChild("btn_retry").SetVisible(StockOfNight() == GiftStock::Few);
+    GetChild("btn_retry").SetVisible(isRobbed);
   }
 
   ui::Panel& rewards = GetChild("com_rewards");

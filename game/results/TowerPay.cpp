@@ -1,9 +1,8 @@
 #include "game/results/TowerPay.h"
 
-#include <iterator>
-
 #include "engine/ui/Ui.h"
 #include "game/core/ConstsHelper.h"
+#include "game/hud/GiftStars.h"
 #include "game/hud/GiftStock.h"
 #include "game/mission/MissionDirector.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
@@ -21,11 +20,8 @@ void TowerPay::Present(const MissionDirector& night, ui::Panel& panel) {
   const TowerDefenseMgr& tower = TowerDefenseMgr::Instance();
   const int giftsLeft = night.Earnings().giftsLeft;
   panel.GetController("stock").SetPage(static_cast<int>(StockOf(giftsLeft)));
-  const int stars = StarsOf(giftsLeft);
-  panel.GetController("stars").SetPage(stars);
-  panel.Child<ui::Text>("text_giftsleft")
-      .SetText(stars < std::ssize(kGiftsForStars) ? Format("{0}/{1}", giftsLeft, kGiftsForStars[stars])
-                                                  : ToText(giftsLeft));
+  GiftStars::Show(panel.Child("com_stars"), giftsLeft);
+  panel.Child<ui::Text>("text_giftsleft").SetText(ToText(giftsLeft));
   panel.Child<ui::Text>("text_short").SetText(Format(FairyUIManager::GetLanguageStr("tower_short"), kGiftsToHold));
   panel.Child<ui::Text>("text_sugarget").SetText(Format("+{0}", night.payout.candy));
   panel.Child<ui::Text>("text_daycandynumber")
