@@ -21,6 +21,8 @@ constexpr Vec3 kSwayFrom{-8, 90, 0};
 constexpr Vec3 kSwayTo{-8, 130, 0};
 constexpr float kSwaySeconds = 13;
 
+float DepositOfAgent() { return kDeposit * AgentMgr::Instance().playerCurHp; }
+
 // After that of the player's own weapon.
 std::string DamageOf(const WeaponTrial& trial) {
   const WeaponManager& weapons = WeaponManager::Instance();
@@ -57,6 +59,8 @@ void ActivityWeaponWindow::WriteOffer() const {
   write("text_title", TranslateText(again ? "adweapon2_noammo1" : "adweapon_title1"));
   write("text_title_1", TranslateText(again ? "adweapon2_noammo2" : "adweapon_title2"));
   write("text_damage", DamageOf(*item->weaponTrial));
+  const float health = AgentMgr::Instance().playerCurHp;
+  write("text_health", Format("{0:F0} → {1:F0}", health, health - DepositOfAgent()));
   write("text_round", Format(TranslateText("adweapon_rounds"), item->weaponTrial->rooms));
 
   const std::string weapon = WeaponManager::GetWeaponName(ToText(item->weaponTrial->id));
@@ -93,7 +97,7 @@ void ActivityWeaponWindow::Lend() {
   if (item->missionType == MissionType::Agent) {
     AgentMgr& run = AgentMgr::Instance();
     run.CollectCard(item->weaponTrial);
-    if (run.player) run.player->AddHp(-kDeposit * run.playerCurHp);
+    if (run.player) run.player->AddHp(-DepositOfAgent());
     return OnClose();
   }
   DestoryCurPanel();
