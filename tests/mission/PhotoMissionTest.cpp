@@ -117,8 +117,9 @@ TEST_P(EveryPhotoMission, ShowsEachSubjectOftenAndLongEnoughAndIsWon) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, EveryPhotoMission,
-                         testing::Values("Photo_01_01", "Photo_01_02", "Photo_01_03", "Photo_02_01", "Photo_02_02",
-                                         "Photo_02_03", "Photo_03_01", "Photo_03_02", "Photo_03_03"),
+                         testing::Values("Photo_01_01", "Photo_01_02", "Photo_01_03", "Photo_01_04", "Photo_01_05",
+                                         "Photo_02_01", "Photo_02_02", "Photo_02_03", "Photo_02_04", "Photo_02_05",
+                                         "Photo_03_01", "Photo_03_02", "Photo_03_03", "Photo_03_04", "Photo_03_05"),
                          [](const auto& mission) { return mission.param; });
 
 TEST(PhotoMission, PaysRewardBonusAndScoreAndLessOfThemForAReplay) {
@@ -130,7 +131,8 @@ TEST(PhotoMission, PaysRewardBonusAndScoreAndLessOfThemForAReplay) {
     const int reward = PhotoMgr::GetReward() * percent / 100;
     const int score = game.Mission().photoJudgeCtrl->AverageScore();
     EXPECT_GE(score, 50);
-    EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin) - before, reward + reward / 2 + score * percent / 100);
+    EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin) - before,
+              reward + reward / 2 + 10 * score * percent / 100);
     game.Restart();
   }
   EXPECT_EQ(PhotoMgr::Instance().PassTimes(), 2);
