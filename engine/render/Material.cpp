@@ -39,6 +39,7 @@ constexpr SurfaceLook kSurfaceLooks[] = {{"palette", "Lit"},
                                          {"lapping", "Lapping", "_Ripples"},
                                          {"lamp_path", "LampPath", "_Ripples"},
                                          {"feet", "Feet"},
+                                         {"puddles", "Puddle"},
                                          {"fronds", "Fronds"},
                                          {"leaves", "Leaves"}};
 

@@ -9,7 +9,7 @@ from math import radians
 from mathutils import Vector as V
 from mathutils.bvhtree import BVHTree
 
-from kit import GLASS, GLOW, SHADE
+from kit import GLASS, GLOW, PUDDLE, SHADE
 from shared.shapes import half_sphere
 
 
@@ -66,7 +66,7 @@ def surroundings(m):
         points[i] = middle + (points[i] - middle) * .85
     faces = [
         face for face, (*_, clear, surface), piece in zip(m.faces, m.colours, m.of)
-        if (surface != GLASS or clear == 1) and surface != SHADE and piece in (None, "boats")
+        if (surface != GLASS or clear == 1) and surface not in (PUDDLE, SHADE) and piece in (None, "boats")
     ]
     return BVHTree.FromPolygons(points, faces)
 

@@ -4,8 +4,8 @@ from math import atan2, cos, degrees, pi, radians, sin
 
 from mathutils import Vector as V
 
-from kit import HANGS, HOME, made, shade, stuff_of, Z
-from shared.made import BRICK, CANVAS, FELT, GRASS, PANTILES, PLANKS, PLASTER, SLABS
+from kit import colour, HANGS, HOME, made, PUDDLE, shade, stuff_of, Z
+from shared.made import ASHLAR, BRICK, CANVAS, FELT, GRASS, PANTILES, PLANKS, PLASTER, SLABS
 from walls import BEHIND, facade, GLASSES, LIT, side_wall, STYLE, Wall, WALLS
 
 
@@ -197,7 +197,7 @@ def nest_things(m, x, y, z, rot=0):
 
 def parapet(m, x0, y0, x1, y1, h, wall, cap, e=1.0, t=.3, rnd=None, deck='#9b9892', step=4.0):
     """Flat roof with its parapet; the floor is tiled in slightly different tones."""
-    cap, wall = made(shade(cap, .88), PLASTER), wall if stuff_of(wall) else made(wall, PLASTER)
+    cap, wall = made(shade(cap, .88), ASHLAR), wall if stuff_of(wall) else made(wall, PLASTER)
     for a, u, L in (((x0, y0, h), (1, 0, 0), x1 - x0), ((x1, y0, h), (0, 1, 0), y1 - y0),
                     ((x1, y1, h), (-1, 0, 0), x1 - x0), ((x0, y1, h), (0, -1, 0), y1 - y0)):
         W = Wall(m, a, u)
@@ -237,6 +237,17 @@ def blot(m, x, y, z, r, paint, light, seed):
     middle = m.vert((x, y, z))
     for k in range(n):
         m.blend((ids[k], ids[(k + 1) % n], middle), (paint, paint, shade(paint, light)))
+
+
+def puddle(m, x, y, z, wide, deep, seed):
+    """Rain that stands in a hollow. The shader Puddle gives it its shore, where the alpha runs out."""
+    own, n = random.Random(seed), 12
+    rim = [(x + cos(2 * pi * k / n) * wide * q, y + sin(2 * pi * k / n) * deep * q, z) for k in range(n)
+           for q in (own.uniform(.8, 1.1),)]
+    ids, middle = [m.vert(p) for p in rim], m.vert((x, y, z))
+    bottom = colour('#4c4a45')[:3]
+    for k in range(n):
+        m.blend((ids[k], ids[(k + 1) % n], middle), [(*bottom, a, PUDDLE) for a in (0, 0, 1)])
 
 
 def weathered(m, x0, y0, x1, y1, z, paint, each=45, light=(.62, 1.12)):

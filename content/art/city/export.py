@@ -10,7 +10,7 @@ import numpy as np
 
 from baking import bake
 from feet import leave_out_hidden, shade_feet
-from kit import FACADE, FOLDING, FOLIAGE, FRONDS, GLASS, GLOW, MEADOW, PALETTE, SHADE, WATER, WINDOW
+from kit import FACADE, FOLDING, FOLIAGE, FRONDS, GLASS, GLOW, MEADOW, PALETTE, PUDDLE, SHADE, WATER, WINDOW
 from shared.made import CANVAS, GRASS, LEAVES, PALM, SAND
 from shared import glb
 from sightlines import Sightlines
@@ -132,6 +132,7 @@ def write_scenery(path, baked, cells, size, paint):
     node("water", surfaces == WATER, file.material("water"))
     node("fronds", surfaces == FRONDS, file.material("fronds"))
     node("feet", surfaces == SHADE, file.material("feet"))
+    node("puddles", surfaces == PUDDLE, file.material("puddles"))
     node("parasols", surfaces == FOLDING, file.material(paint))
     megabytes = file.save(path) / 1e6
     return f"{len(triangles)} triangles ({far.sum()} far), {len(baked.places)} vertices, {draws} draws, {megabytes:.1f} MB"

@@ -328,8 +328,9 @@ def steps(m, x0, x1, y, z0, z1, run=.36, col='#d5cdbd', n=None):
     n = n or max(1, round((z1 - z0) / .17))
     h = (z1 - z0) / n
     for i in range(n):
-        m.quad((x0, y + run * i, z0 + h * i), (x1, y + run * i, z0 + h * i), (x1, y + run * i, z0 + h * (i + 1)),
-               (x0, y + run * i, z0 + h * (i + 1)), shade(col, .9))
+        riser = [(x, y + run * i, z0 + h * (i + up)) for x, up in ((x0, 0), (x1, 0), (x1, 1), (x0, 1))]
+        dark, light = shade(col, .62), shade(col, .98)  # from below one sees no treads, and the flight would be a ramp
+        m.blend([m.vert(p) for p in riser], (dark, dark, light, light))
         m.flatz(x0, y + run * i, x1, y + run * (i + 1), z0 + h * (i + 1), shade(col, 1 + .03 * (i % 2)))
     m.floor([(x0, y, z0), (x1, y, z0), (x1, y + run * n, z1), (x0, y + run * n, z1)])
     for x, s in ((x0, 1), (x1, -1)):
