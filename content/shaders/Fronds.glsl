@@ -27,10 +27,11 @@ void main() {
 #include "include/Frond.glsl"
 
 const float kBrightest = 0.76;
+const float kBentAside = 2.5;  // metres: who stands under a palm has its leaves out of his eyes
 
 void main() {
   float along = AlongLeaflet(place);
-  if (IsBetweenLeaflets(place, fwidth(along))) discard;
+  if (IsBetweenLeaflets(place, fwidth(along)) || distance(eye, worldPosition) < kBentAside) discard;
   Surface surface;
   vec3 light = shade + sunshine * SunShare(inWholeShadow, inFocusShadow);
   surface.shade = sqrt(shade.g / max(light.g, 1e-3));
