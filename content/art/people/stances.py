@@ -11,7 +11,7 @@ from clips import clip, CLIPS, hold_low, stand, write
 from motion import curve, eul, L, mixed, osc, Pose, R, sgn
 
 Pose.FORE_HAND = .082, .35, .85, 30  # their fingers close round it
-BORROWED = "103", "104", "205", "back", "fail"
+BORROWED = "103", "104", "205", "back"
 
 
 def poised(t, side, look=(0, 0, 0), turned=0, wide=.02, ahead=-.07):
@@ -37,11 +37,6 @@ def in_pocket(p, sd):
     k = sgn(sd)
     return p.hand(sd, p.at("hips", (.168 * k, -.045, -.045)), (-.12 * k, -.25, -1), (-k, .15, 0), (.8 * k, .85, -.3),
                   10)
-
-
-def sloped(p):
-    """The rifle on the right shoulder, its trigger to the sky."""
-    return p.hand(R, p.at("chest", (-.150, -.30, -.07)), (-.12, .67, .73), (1, .1, .06), (-.7, .3, -1), 34)
 
 
 # On the home screen they are one scene, which all of them begin together: what one does, others answer.
@@ -166,8 +161,9 @@ acts("front_3", "Rifle low before the body, on broad legs; lifts it, and loosens
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), GREETING,
      (2.8, 5.8, lambda p, s: looks(carried(p), 14, 10)), (7.2, 10.2, lambda p, s: looks(p, 6, 0, 20 * osc(s / 3))),
      prop="rifle")
-acts("front_4", "Rifle over the shoulder, a hand on the hip; runs it through her hair, and puts up a thumb",
-     lambda t: on_hip(sloped(to_player(poised(t, -1, turned=4, wide=.04))), L), GREETING,
+acts("front_4",
+     "Rifle across the chest in one hand, the other on the hip; runs it through her hair, and puts up a thumb",
+     lambda t: on_hip(carried(to_player(poised(t, -1, turned=4, wide=.04)), way=STEEP, left=False), L), GREETING,
      (3, 5.8, lambda p, s: through_hair(p, s, L, .025)), (8, 10.4, thumb_up), prop="rifle")
 acts("front_5", "Rifle low in both hands; strokes his beard",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), GREETING, (3, 6.6, at_chin),
@@ -248,7 +244,7 @@ def clenches_fist(s):
 
 def punches_air(s):
     high = curve(s, (.9, 0), (1.25, 1), (1.5, .55), (1.8, 1), (2.05, .55), (2.35, 1))
-    p = sloped(poised(0, 1, turned=2))
+    p = carried(poised(0, 1, turned=2), left=False)
     return to_viewer(p.hand(L, p.at("chest", (.30, -.12, .34 + .24 * high)), elbow=(1, -.1, -.3), curl=85), 4)
 
 
@@ -257,25 +253,25 @@ def flicks_hair(s):
     return to_viewer(through_hair(p, .3 + .5 * s), 2)
 
 
-def lifts_rifle(s):
-    """High over her head, as if it were the cup."""
-    p = poised(0, 1, turned=4)
-    high = .10 * beats(s, 1.4, 2.1)
-    at = p.at("chest", (-.20, -.16, .36 + high))
-    p.gun(at, (.55, -.1, .80), (-.6, .3, .5), elbow=(-1, .1, -.2), left=False).fist(R, 40)
-    return to_viewer(on_hip(p, L), 7)
+def blows_kiss(s):
+    """From her fingertips."""
+    p = carried(poised(0, 1, turned=8), way=STEEP, left=False)
+    away = curve(s, (1.5, 0), (2.1, 1))
+    kiss = to_face(p, L, .022 + .11 * away, -.030 - .04 * away, -.112 - .18 * away, (-.55 + .5 * away, -.25, .8),
+                   (-.1, 1 - 1.6 * away, .3 + .6 * away), 5)
+    return to_viewer(kiss, 3 + 4 * away)
 
 
 def at_heart(s):
     """A fist on the chest, twice."""
     p = carried(poised(0, -1, turned=-6, wide=.06), left=False)
     away = .05 * (1 - beats(s, 1.1, 1.6, 2.2, 2.4))
-    return to_viewer(p.hand(L, p.at("chest", (.05, -.235 - away, .06)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 85),
+    return to_viewer(p.hand(L, p.at("chest", (.05, -.183 - away, .06)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 85),
                      2)
 
 
 def shows_strength(s):
-    p = sloped(poised(0, -1, turned=-4, wide=.06))
+    p = carried(poised(0, -1, turned=-4, wide=.06), left=False)
     pumped = .05 * beats(s, 1.2, 1.8, 2.4)
     return to_viewer(
         p.hand(L, p.at("chest", (.36 - pumped, -.16, .30 + pumped)), (-.25, -.1, .95), (-1, .1, -.2), (1, 0, -.7), 85),
@@ -283,12 +279,12 @@ def shows_strength(s):
 
 
 def approves(s):
-    return to_viewer(thumb_up(sloped(poised(0, 1, turned=-2, wide=.03)), s), 3)
+    return to_viewer(thumb_up(carried(poised(0, 1, turned=-2, wide=.03), left=False), s), 3)
 
 
 def rejoices(s):
     hop = beats(s, 1.2, 1.65, 2.1)
-    p = sloped(poised(0, 1, look=(0, 4, 0), turned=-2, wide=.03))
+    p = carried(poised(0, 1, look=(0, 4, 0), turned=-2, wide=.03), left=False)
     return to_viewer(p.hand(L, p.at("chest", (.27, -.08, .56 + .05 * hop)), elbow=(1, .1, -.3), curl=-18), 6)
 
 
@@ -306,19 +302,33 @@ def bows(s):
     p.q["spine"] = p.q["spine"] @ eul(16 * bent)
     p.q["chest"] = p.q["chest"] @ eul(12 * bent)
     p = carried(p.fk(), left=False)
-    return p.hand(L, p.at("chest", (-.03, -.235, -.02)), (-.95, -.05, .3), (0, 1, 0), (1, -.1, -.6), 8)
+    return p.hand(L, p.at("chest", (-.03, -.172, -.02)), (-.95, -.05, .3), (0, 1, 0), (1, -.1, -.6), 8)
 
 
-for role, (desc, pose), (great_desc,
-                         great_pose) in ((1, ("clenches a fist", clenches_fist), ("punches the air", punches_air)),
-                                         (2, ("runs a hand through her hair", flicks_hair),
-                                          ("lifts the rifle like a cup", lifts_rifle)),
-                                         (3, ("a fist on the heart", at_heart), ("shows his strength", shows_strength)),
-                                         (4, ("a thumb up", approves), ("an arm thrown up", rejoices)),
-                                         (5, ("salutes with two fingers", salutes), ("a bow", bows))):
+def wins(role, desc, pose, greater, greater_pose):
     cheer("win_%d" % role, "Lead role %d, victory: %s" % (role, desc), pose)
-    cheer("win_all_%d" % role, "Lead role %d, victory with all extra tasks: %s" % (role, great_desc), great_pose)
+    cheer("win_all_%d" % role, "Lead role %d, victory with all extra tasks: %s" % (role, greater), greater_pose)
+
+
+wins(1, "clenches a fist", clenches_fist, "punches the air", punches_air)
+wins(2, "runs a hand through her hair", flicks_hair, "blows a kiss", blows_kiss)
+wins(3, "a fist on the heart", at_heart, "shows his strength", shows_strength)
+wins(4, "a thumb up", approves, "an arm thrown up", rejoices)
+wins(5, "salutes with two fingers", salutes, "a bow", bows)
+
+
+# ---- after a lost one
+def beaten(t):
+    p = poised(t, -1, look=(15, 0, 0))
+    for bone, bent in (("spine", 6), ("chest", 9), ("neck", 10)):
+        p.q[bone] = p.q[bone] @ eul(bent)
+    return p.arms((8, 14, 8), (8, 14, 14))
+
+
+acts("fail", "Head down; shakes it, rubs the neck, and sighs", beaten,
+     (.6, 3, lambda p, s: looks(p, 2, 13 * osc(s / 1.2))), (4.5, 7.5, at_neck),
+     (9, 11, lambda p, s: looks(p, -14 * curve(s, (.3, 0), (1, 1)))))
 
 if __name__ == "__main__":
-    own = [id for id in CLIPS if id.startswith(("front_", "wait_", "win_"))]
+    own = [id for id in CLIPS if id.startswith(("front_", "wait_", "win_", "fail"))]
     write(os.path.join(os.path.dirname(os.path.abspath(__file__)), "stances.glb"), {*BORROWED, *own})
