@@ -1,13 +1,15 @@
 """Tests that the leads' hands reach what they are meant for.  blender -b -P hands.py"""
-import sys, os
+import os
+import sys
+
+import numpy as np
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from motion import L, R
 from view import File
-import numpy as np
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 REACH = .025  # metres between skins that pass for a touch
-L, R = "left_", "right_"
 TOUCHES = [  # clip, lead, second, hand, what it touches
     ("wait_1", 1, 1.0, R, "hips"), ("wait_2", 2, 4.5, L, "head"), ("wait_3", 3, 0.0, L, "right_lower_arm"),
     ("wait_3", 3, 0.0, R, "left_lower_arm"), ("wait_3", 3, 3.5, R, "head"), ("wait_4", 4, 3.0, R, "head"),

@@ -478,6 +478,11 @@ SCENERY = [
         stream("snow", "flake", life=(6, 8), size=(.05, .05, .05),
                colour="0:ffffff00 .1:ffffffff .9:ffffffff 1:ffffff00", speed=(.8, 1.4), rate=90, shape="box", reach=10,
                aim="0,-1,0", spread=25, turn=60)),
+    effect(  # seen from a window, where the light of its lamps reaches it
+        "snow_afar",
+        stream("snow", "flake", blend="mix", life=(6, 8), size=(.15, .15, .15),
+               colour="0:ffffff00 .1:ffffffff .9:ffffffff 1:ffffff00", speed=(.8, 1.4), rate=300, shape="box", reach=10,
+               aim="0,-1,0", spread=25, turn=60)),
     # a house's window breaks
     effect("glass_break", *window()),
     # bullet in a pane
