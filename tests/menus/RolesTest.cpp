@@ -7,6 +7,7 @@
 #include "game/menus/stage/CameraPreview.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/menus/stage/PreviewMgr.h"
+#include "game/menus/stage/Souvenirs.h"
 #include "game/progression/AdsRoleMgr.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -64,6 +65,16 @@ TEST_F(Leads, EachCanBeCalledForwardAndOnlyAnOwnedOneBecomesCurrent) {
     EXPECT_EQ(Child(PanelName::ChooseLeadPanel, "btn_cash").IsShown(), !roles.CheckRoleUnlock(tapped));
     Advance(4);
   }
+}
+
+TEST_F(Leads, ThingsFromTheLatestMissionsLieOnTheirBench) {
+  PassUpTo(8);
+  GoTo(PanelName::HomePanel);
+  std::vector<std::string> shown;
+  for (const SceneObject& thing : Objects().FindAll<Souvenirs>().at(0)->Object().Children()) {
+    if (thing.IsActive()) shown.push_back(thing.name);
+  }
+  EXPECT_EQ(shown, (std::vector<std::string>{"Main_01_06", "Main_01_03"}));
 }
 
 TEST_F(Leads, HomeShowsThePlayersOwnLeadHoweverTheChoiceWasLeft) {
