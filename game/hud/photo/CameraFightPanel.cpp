@@ -105,7 +105,7 @@ void CameraFightPanel::OnAddEvent() {
 // Without the base's step, whose blocker would swallow the first drag.
 void CameraFightPanel::DoShowAnimation() {
   const Ref<MainController> mission = MainController::Instance;
-  if (!mission) return;
+  if (!mission || !mission->viewfinder) return;
   GetController("state").SetPage(0);
   GetController("photoshow").SetPage(0);
   GetController("festival").SetPage(kFestivalPage);
