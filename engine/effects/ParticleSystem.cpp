@@ -28,6 +28,20 @@ Vec3 UpToGrid(Vec3 value) {
   return value;
 }
 
+// The way that something flies, and what lies beside it for who looks.
+struct Course {
+  Vec3 sight;    // from the eye to it
+  Vec3 heading;  // zero for what stands still
+  Vec3 aside;
+
+  Course(Vec3 position, Vec3 velocity, const ViewPoint& view)
+      : sight(view.orthographic ? view.forward : Normalize(position - view.position)),
+        heading(velocity * (1 / std::max(Length(velocity), std::numeric_limits<float>::min()))),
+        aside(Normalize(Cross(heading, sight))) {
+    if (aside == Vec3::Zero) aside = view.right;
+  }
+};
+
 }  // namespace
 
 template <class Act>
@@ -218,56 +232,56 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList&
   const float room = std::min(look.size * kRoomInSizes, roomAboutLens);
   const float clear = room > 0 ? InverseLerp(room / 2, room, Distance(look.position, view.position)) : 1;
   const Color color = Widened(look.color.WithAlpha(look.color.a * clear), look.size, width);
+  const Plate plate = PlateOf(look, view, width);
+  AddRectangle(triangles, plate.center, plate.right, plate.up, color);
+}
 
-  const bool isStanding = stream.facing == ParticleFacing::Standing;
-  const bool isFlying = stream.facing == ParticleFacing::Flight || stream.facing == ParticleFacing::Jet;
-  Vec3 sight;
-  Vec3 heading;
-  Vec3 aside;
-  if (isStanding || isFlying) {
-    sight = view.orthographic ? view.forward : Normalize(look.position - view.position);
-    heading = look.velocity * (1 / std::max(Length(look.velocity), std::numeric_limits<float>::min()));
-    aside = Normalize(Cross(heading, sight));
-    if (aside == Vec3::Zero) aside = view.right;
-  }
-  if (isFlying) {
-    if (stream.facing == ParticleFacing::Jet) {
-      const Vec3 half = heading * (look.size * stream.stretch / 2);
-      return AddRectangle(triangles, look.position + half, half, aside * (width / 2), color);
+ParticleSystem::Plate ParticleSystem::PlateOf(const Look& look, const ViewPoint& view, float width) const {
+  const auto [position, velocity, size, angle, isMirrored, color] = look;
+  const float half = width / 2;
+  switch (stream.facing) {
+    case ParticleFacing::Camera:
+      return Plate{position, view.right, view.up}.Before(view, size * kBulge).Turned(angle, width, stream.stretch);
+    case ParticleFacing::Ground:
+      return Plate{position, Object().Right(), Object().Forward()}.Turned(angle, width, stream.stretch);
+    case ParticleFacing::Wall:
+      return Plate{position, Object().Right(), Object().Up()}.Turned(angle, width, stream.stretch);
+    case ParticleFacing::Flight: {
+      // Seen from ahead, a spark is a dot and no thin line.
+      const Course course(position, velocity, view);
+      const Vec3 along = Cross(course.sight, course.aside);
+      const float length = std::max(width, std::abs(Dot(velocity, along)) * stream.stretch);
+      return {position, course.aside * half, along * (length / 2)};
     }
-    // Seen from ahead, a spark is a dot and no thin line.
-    const Vec3 along = Cross(sight, aside);
-    const float length = std::max(width, std::abs(Dot(look.velocity, along)) * stream.stretch);
-    return AddRectangle(triangles, look.position, aside * (width / 2), along * (length / 2), color);
+    case ParticleFacing::Jet: {
+      const Course course(position, velocity, view);
+      const Vec3 middle = course.heading * (size * stream.stretch / 2);
+      return {position + middle, middle, course.aside * half};
+    }
+    case ParticleFacing::Tumble: {
+      // The two turns never come round together.
+      const Quat turned = Quat::Euler({Degrees(angle), Degrees(angle) * 0.37f, 0});
+      return {position, turned * Vec3::Right * half, turned * Vec3::Up * (half * stream.stretch)};
+    }
+    case ParticleFacing::Standing: {
+      const Course course(position, velocity, view);
+      const Vec3 middle = position + course.heading * (size * stream.stretch * (0.5f - kBelowFoot));
+      return Plate{middle, isMirrored ? -course.aside : course.aside, course.heading}
+          .Before(view, size * kBulgeOfStanding)
+          .Turned(angle, width, stream.stretch);
+    }
   }
+  return {};
+}
 
-  if (stream.facing == ParticleFacing::Tumble) {
-    // The two turns never come round together.
-    const Quat turned = Quat::Euler({Degrees(look.angle), Degrees(look.angle) * 0.37f, 0});
-    const float half = width / 2;
-    return AddRectangle(triangles, look.position, turned * Vec3::Right * half,
-                        turned * Vec3::Up * (half * stream.stretch), color);
-  }
+ParticleSystem::Plate ParticleSystem::Plate::Before(const ViewPoint& view, float metres) const {
+  if (view.orthographic) return *this;
+  const float nearer = std::min(metres / Distance(center, view.position), kMostBulgeOfDistance);
+  return {Lerp(center, view.position, nearer), right * (1 - nearer), up * (1 - nearer)};
+}
 
-  Vec3 center = look.position;
-  Vec3 right = view.right;
-  Vec3 up = view.up;
-  if (isStanding) {
-    center += heading * (look.size * stream.stretch * (0.5f - kBelowFoot));
-    right = look.isMirrored ? -aside : aside;
-    up = heading;
-  } else if (stream.facing != ParticleFacing::Camera) {
-    right = Object().Right();
-    up = stream.facing == ParticleFacing::Ground ? Object().Forward() : Object().Up();
-  }
-  if (!view.orthographic && (isStanding || stream.facing == ParticleFacing::Camera)) {
-    const float bulge = look.size * (isStanding ? kBulgeOfStanding : kBulge);
-    const float nearer = std::min(bulge / Distance(center, view.position), kMostBulgeOfDistance);
-    center = Lerp(center, view.position, nearer);
-    right *= 1 - nearer;
-    up *= 1 - nearer;
-  }
-  const float cosine = std::cos(look.angle) * width / 2;
-  const float sine = std::sin(look.angle) * width / 2;
-  AddRectangle(triangles, center, right * cosine + up * sine, (up * cosine - right * sine) * stream.stretch, color);
+ParticleSystem::Plate ParticleSystem::Plate::Turned(float angle, float width, float stretch) const {
+  const float cosine = std::cos(angle) * width / 2;
+  const float sine = std::sin(angle) * width / 2;
+  return {center, right * cosine + up * sine, (up * cosine - right * sine) * stretch};
 }

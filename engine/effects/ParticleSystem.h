@@ -57,6 +57,17 @@ class ParticleSystem : public EffectRenderer {
     Color color;
   };
 
+  // On which it is drawn: its middle, and the ways from there to its right and its upper side.
+  struct Plate {
+    Vec3 center;
+    Vec3 right;
+    Vec3 up;
+
+    // Brought so much nearer to the eye, and so much smaller that it looks the same.
+    Plate Before(const ViewPoint& view, float metres) const;
+    Plate Turned(float angle, float width, float stretch) const;
+  };
+
   template <class Act>
   void ForEachSystem(WithChildren children, Act act);
   void Begin(double time);
@@ -73,6 +84,7 @@ class ParticleSystem : public EffectRenderer {
   template <class Act>
   void ForEachLook(const Particle& particle, Act act) const;
   void Draw(const Look& look, const ViewPoint& view, TriangleList& triangles) const;
+  Plate PlateOf(const Look& look, const ViewPoint& view, float width) const;
 
   std::vector<Particle> particles;  // the oldest first
   RandomGenerator chance;

@@ -61,54 +61,82 @@ const SceneObject& NextFor(const PlayerController& player, const std::vector<Sce
   return distance(&nearest) < kTooNear ? nearest : *living[Random().Index(living.size())];
 }
 
-// He needs the time anew for each man and each life, and picks his men at random. Who has gone by then was too quick.
-// Outside matches he lets go of one who hides, and takes whoever shows instead.
-void Compete(ScriptedPlayer& player, Arguments arguments) {
-  float seconds = 0;
-  if (!FromText(arguments[0], seconds)) Fail("seconds are wanted");
-  const std::string_view others = arguments.size() > 1 ? arguments[1] : "Enemy*";
-  const auto isOver = [] {
+// How a player of so many seconds a man does. He needs the time anew for each man and each life, and picks his men at
+// random. Who has gone by then was too quick. Outside matches he lets go of one who hides, and takes whoever shows
+// instead.
+class Contest {
+ public:
+  Contest(ScriptedPlayer& player, float secondsAMan, std::string_view others, bool isMatch)
+      : player(player), secondsAMan(secondsAMan), others(others), isMatch(isMatch) {}
+
+  void Play() {
+    const std::function<void()> usual = std::exchange(player.afterFrame, {});
+    player.afterFrame = [&, before = start]() mutable {
+      if (usual) usual();
+      const double now = Time().Now(TimeBase::Real);
+      if (IsFighting()) secondsPlayed += now - before;
+      before = now;
+    };
+    while (!player.HasEnded() && !IsOver()) {
+      const std::vector<SceneObject*> living = Candidates(others);
+      if (IsFighting() && !living.empty()) {
+        TakeOn(NextFor(*PlayerController::Instance, living).name);
+      } else {
+        player.Frames(1);
+      }
+    }
+    player.afterFrame = usual;
+  }
+
+  void Report() const {
+    const char* const verdict = MissionCtrl::CurrentState() == MissionState::Pass ? "won" : "lost";
+    if (const Ref<TargetCtrl> range = TargetCtrl::Instance) {
+      return Log::Info("match: {0}, {1} hits, {2} of them bull's-eyes, with {3} shots, {4} s left", verdict,
+                       range->validHitNum, range->bullsEyes, range->ShootBulletNum, ToInt(range->totalTime));
+    }
+    if (const Ref<TowerDefenseCtrl> night = TowerDefenseCtrl::Instance) {
+      return Log::Info("match: {0} gifts left", night->ShowScore());
+    }
+    const auto* const match = dynamic_cast<const PvpMatchCtrl*>(MissionCtrl::Current());
+    if (!match) return Log::Info("match: {0}", verdict);
+    const PvpStandings standings = match->Standings();
+    const auto own = std::ranges::find(standings.allied, true, &PvpPlayerRecord::isSelf);
+    Log::Info("match: {0} {1}:{2}, {3} kills and {4} deaths of his own, {5} of {6} s played", verdict,
+              standings.Kills(PvpCamp::Allied), standings.Kills(PvpCamp::Enemy), own->killNum, own->dieNum,
+              ToInt(secondsPlayed), ToInt(Time().Now(TimeBase::Real) - start));
+  }
+
+ private:
+  static bool IsOver() {
     const MissionState state = MissionCtrl::CurrentState();
     return state == MissionState::Pass || state == MissionState::Fail || state == MissionState::Revive;
-  };
-  const bool isMatch = arguments.size() == 1;
-  const auto isShown = [](SceneObject* one) {
+  }
+
+  // One who has fallen can only wait for his next life.
+  static bool IsFighting() {
     const Ref<PlayerController> self = PlayerController::Instance;
-    return self && Spot::MostExposed(*one, "", self->playerCamera->Object().Position());
-  };
+    return MissionCtrl::IsSniping() && self && self->IsAlive();
+  }
+
+  static bool IsHidden(SceneObject* one) {
+    const Ref<PlayerController> self = PlayerController::Instance;
+    return !self || !Spot::MostExposed(*one, "", self->playerCamera->Object().Position());
+  }
+
   // Of several patterns the first that anybody fits.
-  const auto candidates = [&](std::string_view patterns) {
+  std::vector<SceneObject*> Candidates(std::string_view patterns) const {
     std::vector<SceneObject*> living;
     for (const std::string_view pattern : SplitViews(patterns, ',')) {
       living = LivingMatches(pattern);
-      if (!isMatch) std::erase_if(living, std::not_fn(isShown));
+      if (!isMatch) std::erase_if(living, IsHidden);
       if (!living.empty()) break;
     }
     return living;
-  };
-  // One who has fallen can only wait for his next life.
-  const auto isFighting = [] {
-    const Ref<PlayerController> self = PlayerController::Instance;
-    return MissionCtrl::IsSniping() && self && self->IsAlive();
-  };
-  const double start = Time().Now(TimeBase::Real);
-  double played = 0;
-  const std::function<void()> usual = player.afterFrame;
-  player.afterFrame = [&, before = start]() mutable {
-    if (usual) usual();
-    const double now = Time().Now(TimeBase::Real);
-    if (isFighting()) played += now - before;
-    before = now;
-  };
-  while (!player.HasEnded() && !isOver()) {
-    const std::vector<SceneObject*> living = candidates(others);
-    if (!isFighting() || living.empty()) {
-      player.Frames(1);
-      continue;
-    }
-    const std::string name = NextFor(*PlayerController::Instance, living).name;
-    player.Advance(seconds);
-    while (isFighting() && !candidates(name).empty()) {
+  }
+
+  void TakeOn(const std::string& name) {
+    player.Advance(secondsAMan);
+    while (IsFighting() && !Candidates(name).empty()) {
       if (isMatch) {
         player.AsMarksman().Kill({.patterns = {name}});
       } else {
@@ -118,22 +146,22 @@ void Compete(ScriptedPlayer& player, Arguments arguments) {
       }
     }
   }
-  player.afterFrame = usual;
-  const char* const verdict = MissionCtrl::CurrentState() == MissionState::Pass ? "won" : "lost";
-  const auto* const match = dynamic_cast<const PvpMatchCtrl*>(MissionCtrl::Current());
-  if (const Ref<TargetCtrl> range = TargetCtrl::Instance) {
-    return Log::Info("match: {0}, {1} hits, {2} of them bull's-eyes, with {3} shots, {4} s left", verdict,
-                     range->validHitNum, range->bullsEyes, range->ShootBulletNum, ToInt(range->totalTime));
-  }
-  if (const Ref<TowerDefenseCtrl> night = TowerDefenseCtrl::Instance) {
-    return Log::Info("match: {0} gifts left", night->ShowScore());
-  }
-  if (!match) return Log::Info("match: {0}", verdict);
-  const PvpStandings standings = match->Standings();
-  const auto own = std::ranges::find(standings.allied, true, &PvpPlayerRecord::isSelf);
-  Log::Info("match: {0} {1}:{2}, {3} kills and {4} deaths of his own, {5} of {6} s played", verdict,
-            standings.Kills(PvpCamp::Allied), standings.Kills(PvpCamp::Enemy), own->killNum, own->dieNum, ToInt(played),
-            ToInt(Time().Now(TimeBase::Real) - start));
+
+  ScriptedPlayer& player;
+  float secondsAMan;
+  std::string_view others;
+  bool isMatch;
+  double start = Time().Now(TimeBase::Real);
+  double secondsPlayed = 0;
+};
+
+void Compete(ScriptedPlayer& player, Arguments arguments) {
+  float seconds = 0;
+  if (!FromText(arguments[0], seconds)) Fail("seconds are wanted");
+  const bool isMatch = arguments.size() == 1;
+  Contest contest(player, seconds, isMatch ? "Enemy*" : arguments[1], isMatch);
+  contest.Play();
+  contest.Report();
 }
 
 // What a run has cost him since it was last asked.
