@@ -36,6 +36,7 @@
 #include "game/ui/panels/BOSSPanel.h"
 #include "game/ui/panels/BlueWeaponRecomWindow.h"
 #include "game/ui/panels/BuyTipPanel.h"
+#include "game/ui/panels/CameraFightPanel.h"
 #include "game/ui/panels/ChapterOverPanel.h"
 #include "game/ui/panels/ChapterStartPanel.h"
 #include "game/ui/panels/ChooseGunWindow.h"
@@ -206,6 +207,7 @@ std::map<PanelName::Id, Opening> Openings() {
                                 std::make_shared<BuyBmWindowItem>(*HomeManager::GetShopDataByLevel(1).front()));
        })},
       {PanelName::BuyTipPanel, By([] { Manager().ShowTipPane(Question()); })},
+      {PanelName::CameraFightPanel, {.place = WindowPlace::Mission, .mission = "Photo_01_01"}},
       {PanelName::ChapterOverPanel, With<ChapterOverPanelItem>([](auto& item) {
          item.manEntity = ConfigManager::Instance().GetWantedManEntity("1004");
        })},
