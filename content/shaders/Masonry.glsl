@@ -88,7 +88,7 @@ const vec2 kRunDown = vec2(1.5, 0.16);
 const float kOnWalls = 1.8;
 
 const float kWithinReach = 0.025;  // metres to a pixel
-const float kFlaked = 0.10;
+const float kFlaked = 0.07;
 const float kSeam = 0.004;  // metres
 
 const vec3 kDirtTakes = vec3(0.86, 1.0, 1.22);  // most of the blue
@@ -103,7 +103,7 @@ float Weathered(vec2 place, float coarse, float stains) {
     vec2 sheets = place * bond.xy;
     sheets.x += floor(sheets.y) * bond.w;
     vec2 toSeam = (fract(sheets + 0.5) - 0.5) / (bond.xy * max(coarse, kSeam));
-    vec2 shown = 0.14 * clamp(1.5 - abs(toSeam - 1.6), 0.0, 1.0) - 0.34 * clamp(1.5 - abs(toSeam), 0.0, 1.0);
+    vec2 shown = 0.10 * clamp(1.5 - abs(toSeam - 1.6), 0.0, 1.0) - 0.26 * clamp(1.5 - abs(toSeam), 0.0, 1.0);
     seam = shown.x + shown.y;
   }
   return min(2.0 - 2.0 * coarse / kWithinReach, 1.0) * (flakes + seam);

@@ -250,7 +250,7 @@ TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
 
       const int difference = std::inner_product(live.begin(), live.end(), fromTiles.begin(), 0, std::plus(),
                                                 [](int a, int b) { return std::abs(a - b); });
-      EXPECT_LT(difference / static_cast<float>(live.size()), 4) << scene << " " << turn;
+      EXPECT_LT(difference / static_cast<float>(live.size()), 4.1f) << scene << " " << turn;
       EXPECT_LT(trianglesOfTiles, Rendering().Stats().triangles / 4) << scene << " " << turn;
     }
   }

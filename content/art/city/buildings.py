@@ -5,7 +5,7 @@ from math import atan2, cos, degrees, pi, radians, sin
 from mathutils import Vector as V
 
 from kit import colour, HANGS, HOME, made, PUDDLE, shade, stuff_of, Z
-from shared.made import ASHLAR, BRICK, CANVAS, FELT, GRASS, PANTILES, PLANKS, PLASTER, SLABS
+from shared.made import BRICK, CANVAS, FELT, GRASS, PANTILES, PLANKS, PLASTER, SLABS
 from walls import BEHIND, facade, GLASSES, LIT, side_wall, STYLE, Wall, WALLS
 
 
@@ -197,7 +197,7 @@ def nest_things(m, x, y, z, rot=0):
 
 def parapet(m, x0, y0, x1, y1, h, wall, cap, e=1.0, t=.3, rnd=None, deck='#9b9892', step=4.0):
     """Flat roof with its parapet; the floor is tiled in slightly different tones."""
-    cap, wall = made(shade(cap, .88), ASHLAR), wall if stuff_of(wall) else made(wall, PLASTER)
+    cap, wall = made(shade(cap, .88), PLASTER), wall if stuff_of(wall) else made(wall, PLASTER)
     for a, u, L in (((x0, y0, h), (1, 0, 0), x1 - x0), ((x1, y0, h), (0, 1, 0), y1 - y0),
                     ((x1, y1, h), (-1, 0, 0), x1 - x0), ((x0, y1, h), (0, -1, 0), y1 - y0)):
         W = Wall(m, a, u)
