@@ -1,8 +1,12 @@
 #include "game/core/Water.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/district/District.h"
+#include "engine/district/Glazing.h"
+#include "engine/render/Scenery.h"
+#include "engine/scene/SceneObject.h"
 
 namespace Water {
 
@@ -16,5 +20,17 @@ Vec3 SurfaceOver(Vec3 point) {
 }
 
 bool Covers(Vec3 point) { return SurfaceOver(point) != point; }
+
+bool IsSurface(Vec3 ground) {
+  constexpr float kAbout = 0.1f;
+  if (!District::Instance) return false;
+  const auto isLevelWith = [ground](float surface) { return std::abs(ground.y - surface) < kAbout; };
+  const auto isAtSea = [&](const Place& sea) { return isLevelWith(sea.position.y); };
+  if (std::ranges::any_of(District::Instance->GetPlaces().List("water"), isAtSea)) return true;
+  const Glazing* const town = District::Instance->Windows();
+  return town && std::ranges::any_of(town->Object().Find<Scenery>()->Pools(), [&](const Bounds& pool) {
+           return isLevelWith(pool.max.y) && pool.Contains({ground.x, pool.max.y, ground.z});
+         });
+}
 
 }  // namespace Water

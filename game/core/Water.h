@@ -9,4 +9,7 @@ namespace Water {
 Vec3 SurfaceOver(Vec3 point);
 bool Covers(Vec3 point);
 
+// Whether the ground that one meets at that point is the surface of a pool, or of a sea that a level has made solid.
+bool IsSurface(Vec3 ground);
+
 }  // namespace Water

@@ -13,6 +13,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/effects/EffectManager.h"
+#include "game/npc/Adrift.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -63,8 +64,8 @@ bool IsOfTrunk(HumanBone bone) {
 void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   npc = &person;
   depth = DepthInPool(person);
-  isAfloat = depth > 0;
-  if (!shadow || isAfloat) return;  // water shows no soft shadows
+  isInPit = depth > 0;
+  if (!shadow || isInPit) return;  // water shows no soft shadows
   using enum HumanBone;
   shades = {{{}, Hips, Head, 1}, {{}, LeftLowerLeg, LeftFoot, 0.5f}, {{}, RightLowerLeg, RightFoot, 0.5f}};
   for (Shade& shade : shades) {
@@ -80,7 +81,11 @@ void Corpse::OnLateFrame() {
   if (secondsStill > kStillAfter) return;
 
   const bool isCarried = IsCarried();
-  if (isAfloat) return ComeUp();
+  if (!KillMgr::IsSlowMotion() && Adrift::Take(*npc)) {
+    for (const Shade& shade : shades) shade.blob->SetActive(false);
+    return;
+  }
+  if (isInPit) return ComeUp();
   ListenForGround(moved.y);
   for (const Shade& shade : shades) Lay(shade);
   if (npc->npcModelCtrl->state != RagdollState::Animated) return;
@@ -112,13 +117,13 @@ std::optional<Vec3> Corpse::SplashIfSunk(const NpcController& person) {
   constexpr std::string_view kRings = "187";
   constexpr float kSeconds = 6;
   const SceneObject* const head = person.BoneNode(HumanBone::Head);
-  if (!head || !Water::Covers(head->Position())) return std::nullopt;
+  if (!head || person.Object().Find<Adrift>() || !Water::Covers(head->Position())) return std::nullopt;
   const Vec3 surface = Water::SurfaceOver(head->Position());
   EffectManager::Instance().PlayEffect(kRings, nullptr, surface, Vec3::Zero, 1, kSeconds);
   return surface;
 }
 
-// While his clip lays him down, the water lifts him.
+// While his clip lays him down, he is lifted to where he can lie.
 void Corpse::ComeUp() {
   const float step = std::min(depth, kComingUp * Time().Delta());
   depth -= step;

@@ -61,7 +61,7 @@ class Corpse : public Component {
   float secondsStill = 0;
   float speed = 0;
   float depth = 0;  // from which he still has to come up
-  bool isAfloat = false;
+  bool isInPit = false;
   bool isFalling = false;
   bool hasLanded = false;
 };

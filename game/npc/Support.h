@@ -10,8 +10,11 @@
 constexpr LayerMask kSolidToTheDead =
     LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider, Layer_Sight});
 
-// What carries one who has fallen, the rarest first.
-enum class Held { ByRail, ByWall, ByGround };
+// What they lie on.
+constexpr LayerMask kGroundOfTheDead = LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle});
+
+// What carries one who has fallen, the rarest first. Water carries whoever is over it.
+enum class Held { ByRail, ByWall, ByGround, ByWater };
 
 struct Support {
   Held held = Held::ByGround;

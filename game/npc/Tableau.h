@@ -1,13 +1,11 @@
 #pragma once
 
-#include <utility>
 #include <vector>
 
-#include "engine/animation/HumanBone.h"
 #include "engine/base/Math.h"
 #include "engine/scene/SceneObject.h"
+#include "game/npc/LaidBody.h"
 #include "game/npc/RagdollState.h"
-#include "game/npc/Support.h"
 
 class Animator;
 class NpcController;
@@ -20,18 +18,6 @@ class Tableau : public Component {
   enum class Seen { Falling, Lying };
   // In the picture.
   enum class HeadAt { Left, Right };
-
-  // What of a body must not be in a thing: from joint to joint.
-  static constexpr std::pair<HumanBone, HumanBone> kParts[] = {{HumanBone::Hips, HumanBone::Chest},
-                                                               {HumanBone::Chest, HumanBone::Head},
-                                                               {HumanBone::LeftUpperLeg, HumanBone::LeftLowerLeg},
-                                                               {HumanBone::RightUpperLeg, HumanBone::RightLowerLeg},
-                                                               {HumanBone::LeftLowerLeg, HumanBone::LeftFoot},
-                                                               {HumanBone::RightLowerLeg, HumanBone::RightFoot},
-                                                               {HumanBone::LeftUpperArm, HumanBone::LeftLowerArm},
-                                                               {HumanBone::RightUpperArm, HumanBone::RightLowerArm},
-                                                               {HumanBone::LeftLowerArm, HumanBone::LeftHand},
-                                                               {HumanBone::RightLowerArm, HumanBone::RightHand}};
 
   // False if he has no room for any; then he stays as he is. He rather lies open to `eye`, from where his head is at
   // `headAt`. Where several ways fit as well, `taste` chooses.
@@ -50,18 +36,12 @@ class Tableau : public Component {
     Quat from;
     Quat to;
   };
-  struct Before {
-    RagdollState state = RagdollState::Ragdolled;
-    Vec3 hips;
-    std::vector<std::pair<Ref<SceneObject>, Quat>> bones;
-
-    void Restore(const NpcController& person) const;
-  };
 
   void LetSink(const Animator& figure, Held held, Seen seen);
 
   Vec3 openSide;
-  Before before;
+  RagdollState stateBefore = RagdollState::Ragdolled;
+  BonePlaces before;
   std::vector<Bend> sinking;
   float seconds = 0;
 };

@@ -4,6 +4,7 @@
 #pragma property _SideColor 0 0 0 0
 #pragma property _Wound 0 0 0 0
 #pragma property _Shot 0 0 1 0
+#pragma property _Soaked 0
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -330,6 +331,7 @@ Surface ThisPerson() {
 
 #ifdef SKINNED
 const vec3 kPool = vec3(0.06, 0.44, 0.50);
+uniform float _Soaked;  // 1 in wet clothes
 
 // The light that a person sends back: `light` of his own colour, never so much that a white shirt loses its folds or a
 // yellow dress its hue, and what his material mirrors.
@@ -347,6 +349,9 @@ vec3 Worn(Surface surface, vec3 light) {
     gloss.x *= mix(1.0, kHairGloss, isHair);
   }
   light *= relief * inversesqrt(1.0 + peak * peak);
+  // Wet cloth is darker, and shines like skin with drops on it.
+  light *= 1.0 - (foldUv.x < 1.0 ? 0.45 : 0.15) * _Soaked;
+  gloss = mix(gloss, max(gloss, vec2(0.5, 45.0)), _Soaked);
   if (sunk > 0.0) return mix(kPool * surface.light, light, 0.6 / (1.0 + sunk));
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +

@@ -12,7 +12,9 @@
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/effects/PostEffect_Bokeh.h"
+#include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
+#include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/RestingHead.h"
@@ -126,7 +128,7 @@ std::vector<MeshRenderer*> MovableThing(const SceneObject& shape) {
 bool ClearLimbs(const NpcController& person) {
   constexpr float kSoft = 0.04f;  // metres that he may sink into what he lies on
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
-  return std::ranges::all_of(Tableau::kParts, [&](const auto& part) {
+  return std::ranges::all_of(LaidBody::kParts, [&](const auto& part) {
     const Vec3 way = at(part.second) - at(part.first);
     std::vector<RayHit> hits;
     Physics().RayAll({at(part.first) + Vec3::Up * kSoft, Normalize(way)}, Length(way), kSolidToTheDead, hits);
@@ -256,7 +258,7 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, 
   if (!isLaidOut && seen == Tableau::Seen::Falling) return std::nullopt;
   const Body body = BodyOf(person);
   const Vec3 trunk = TrunkOf(person);
-  const bool isWide = !ClearLimbs(person);
+  const bool isWide = !person.Object().Find<Adrift>() && !ClearLimbs(person);
   const std::optional<Candidate> best =
       isWide && !mayBeWide ? std::nullopt : PlaceFor(person, trunk, body, isWide ? kWide : 1, eye, taste);
   if (!best) {

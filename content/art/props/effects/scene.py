@@ -502,6 +502,14 @@ SCENERY = [
                burst=9, spread=30, drag=2, turn=30), *stirred(3.5),
         stream("air", "foam", life=(1.2, 2), size=(.2, .5, .7), colour="0:ffffff00 .2:ffffffd0 1:ffffff00", start=.3,
                rate=5, emit=4, shape="disc", reach=.35, facing="ground", turn=15, blend="water")),
+    # about a body that the waves rock
+    effect(
+        "afloat",
+        stream("rings", "rings", life=(3, 3.8), size=(.9, 2.6, 3.8),
+               colour="0:ffffff00 .15:ffffffb0 .5:ffffff60 1:ffffff00", rate=.5, shape="disc", reach=.3,
+               facing="ground", blend="water"),
+        stream("foam", "foam", life=(1.6, 2.8), size=(.3, .8, 1), colour="0:ffffff00 .2:ffffff90 1:ffffff00", rate=1.2,
+               shape="disc", reach=.55, facing="ground", turn=6, blend="water")),
     effect("confetti", *paper(120)),
     effect(
         "nitro",

@@ -1,0 +1,121 @@
+#include "game/npc/Adrift.h"
+
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <optional>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/SkinnedMeshRenderer.h"
+#include "game/core/Water.h"
+#include "game/effects/EffectController.h"
+#include "game/effects/EffectManager.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+
+namespace {
+
+using enum HumanBone;
+
+constexpr float kSecondsToComeUp = 1.5f;
+
+// On the water below his hips, if they are no higher than that over it, or in it.
+std::optional<Vec3> WaterBelow(const NpcController& person, float highest) {
+  constexpr float kDeepest = 1;
+  const Vec3 above = person.animator->Bone(Hips)->Position() + Vec3::Up * kDeepest;
+  const auto surface = Physics().RayNearest({above, -Vec3::Up}, kDeepest + highest, kGroundOfTheDead);
+  return surface && Water::IsSurface(surface->point) ? std::optional(surface->point) : std::nullopt;
+}
+
+// As he falls, and never with his face in the water if he can as well lie on his back.
+void LayOnWater(const NpcController& person, Vec3 place) {
+  constexpr float kOnFront = -0.3f;
+  const Vec3 leaning = Flat(person.animator->Bone(Head)->Position() - person.animator->Bone(Hips)->Position());
+  const bool isOnFront = person.animator->Bone(Chest)->Forward().y < kOnFront;
+  const auto fits = [&](const Repose& repose) {
+    return repose.held == Held::ByWater && (repose.lap.front.y < 0) == isOnFront;
+  };
+  const Repose& repose = *std::ranges::find_if(Repose::All(), fits);
+  const bool isMirrored = std::hash<std::string>()(person.Name()) % 2 == 1;
+  LaidBody(person).Lay(isMirrored ? repose.Mirrored() : repose, place,
+                       leaning == Vec3::Zero ? -person.Object().Forward() : Normalize(leaning));
+}
+
+void Wet(const NpcController& person) {
+  for (SkinnedMeshRenderer* const part : person.Object().FindAllBelow<SkinnedMeshRenderer>()) {
+    for (const std::shared_ptr<Material>& cloth : part->Materials()) {
+      if (cloth) cloth->SetFloat("_Soaked", 1);
+    }
+  }
+}
+
+}  // namespace
+
+Adrift* Adrift::Begin(NpcController& person, float highest) {
+  if (auto* const before = person.Object().Find<Adrift>()) return before;
+  const std::optional<Vec3> place = WaterBelow(person, highest);
+  if (!place) return nullptr;
+  auto& adrift = person.Object().Add<Adrift>();
+  adrift.from = BonePlaces::Of(*person.animator);
+  LayOnWater(person, *place);
+  adrift.to = BonePlaces::Of(*person.animator);
+  adrift.from.Restore();
+  LaidBody::HoldStill(person);
+  Wet(person);
+  constexpr std::string_view kSplash = "187";
+  constexpr float kSplashSeconds = 6;
+  constexpr std::string_view kRings = "206";
+  constexpr float kEndless = 0;
+  EffectManager& effects = EffectManager::Instance();
+  effects.PlayEffect(kSplash, nullptr, *place, Vec3::Zero, 1, kSplashSeconds);
+  EffectController* const rings = effects.PlayEffect(kRings, nullptr, *place, Vec3::Zero, 1, kEndless);
+  if (rings) rings->Object().SetParent(&person.Object());
+  return &adrift;
+}
+
+bool Adrift::Take(NpcController& person) {
+  constexpr float kFallen = 0.35f;  // metres from the water to his hips
+  return Begin(person, kFallen) != nullptr;
+}
+
+bool Adrift::TakeAtOnce(NpcController& person) {
+  constexpr float kFalling = 1.5f;
+  Adrift* const adrift = Begin(person, kFalling);
+  if (!adrift) return false;
+  adrift->seconds = std::max(adrift->seconds, kSecondsToComeUp);
+  adrift->OnLateFrame();
+  return true;
+}
+
+void Adrift::OnLateFrame() {
+  seconds += Time().Delta();
+  const float risen = SmoothStep(seconds / kSecondsToComeUp);
+  for (std::size_t i = 0; i < to.turns.size(); ++i) {
+    const auto& [bone, turn] = to.turns[i];
+    if (bone) bone->SetLocalRotation(Slerp(from.turns[i].second, turn, risen));
+  }
+  if (to.hips) to.hips->SetPosition(Lerp(from.place, to.place, risen));
+  Rock();
+}
+
+// Each part in its own time.
+void Adrift::Rock() const {
+  constexpr float kBob = 0.025f;  // metres
+  constexpr float kDegrees = 6;
+  constexpr HumanBone kLoose[] = {LeftUpperArm,  RightUpperArm, LeftLowerArm,
+                                  RightLowerArm, LeftUpperLeg,  RightUpperLeg};
+  const auto wave = [this](float period) { return std::sin(2 * kPi * seconds / period); };
+  const auto* const person = Object().Find<NpcController>();
+  if (!person || !to.hips) return;
+  to.hips->SetPosition(to.hips->Position() + Vec3::Up * (kBob * wave(3.7f)));
+  to.hips->SetRotation(Quat::Euler(kDegrees / 3 * wave(4.3f), 0, kDegrees / 2 * wave(5.1f)) * to.hips->Rotation());
+  float period = 2.9f;
+  for (const HumanBone part : kLoose) {
+    SceneObject* const bone = person->animator->Bone(part);
+    if (bone)
+      bone->SetRotation(Quat::Euler(kDegrees * wave(period), 0, kDegrees * wave(period + 1)) * bone->Rotation());
+    period += 0.35f;
+  }
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/npc/LaidBody.h"
+
+// On one who has died and fallen into water: he comes to float in it to the half, limbs loose and clothes wet, and the
+// waves rock him. The surface itself is as solid as the ground, and he would lie on it as on a floor.
+class Adrift : public Component {
+ public:
+  // Once he has come down to the water. Says whether he floats.
+  static bool Take(NpcController& person);
+  // For the next picture: already at rest there, from however high he was to fall.
+  static bool TakeAtOnce(NpcController& person);
+
+  void OnLateFrame() override;
+
+ private:
+  static Adrift* Begin(NpcController& person, float highest);
+  void Rock() const;
+
+  BonePlaces from;
+  BonePlaces to;
+  float seconds = 0;
+};

@@ -1,0 +1,141 @@
+#include "game/npc/LaidBody.h"
+
+#include <algorithm>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Ragdoll.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+
+namespace {
+
+using enum HumanBone;
+
+constexpr float kStep = 0.45f;
+constexpr float kTrunk = 0.6f;
+
+}  // namespace
+
+BonePlaces BonePlaces::Of(const Animator& figure) {
+  BonePlaces places{figure.Bone(Hips), figure.Bone(Hips)->Position(), {}};
+  for (int number = 0; number <= static_cast<int>(RightToes); ++number) {
+    SceneObject* const bone = figure.Bone(static_cast<HumanBone>(number));
+    if (bone) places.turns.emplace_back(bone, bone->LocalRotation());
+  }
+  return places;
+}
+
+void BonePlaces::Restore() const {
+  for (const auto& [bone, turn] : turns) bone->SetLocalRotation(turn);
+  hips->SetPosition(place);
+}
+
+LaidBody::LaidBody(const NpcController& person) : animator(*person.animator), wearer(&person) {}
+
+void LaidBody::Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top) {
+  floor = place.y;
+  held = repose.held;
+  highest = std::max(kStep, top + kStep / 2);
+  frame = Quat::LookRotation(towardsHead);
+  const Vec3 above = place + Vec3::Up * kStep;
+  const float rise = GroundBelow(above + frame * Vec3::Forward * kTrunk) - floor;
+  if (held == Held::ByGround && std::abs(rise) < kStep)
+    frame = Quat::LookRotation(towardsHead * kTrunk + Vec3::Up * rise);
+  Bone(Hips).SetPosition({place.x, floor + top + repose.hips, place.z});
+  Turn(Hips, repose.lap);
+  Turn(Spine, {repose.lap.along + repose.chest.along, repose.lap.front + repose.chest.front});
+  Turn(Chest, repose.chest);
+  Turn(Neck, {repose.chest.along + repose.head.along, repose.chest.front + repose.head.front});
+  Turn(Head, repose.head);
+  LayArm({LeftUpperArm, LeftLowerArm, LeftHand}, repose.leftArm);
+  LayArm({RightUpperArm, RightLowerArm, RightHand}, repose.rightArm);
+  LayLeg({LeftUpperLeg, LeftLowerLeg, LeftFoot}, repose.leftLeg);
+  LayLeg({RightUpperLeg, RightLowerLeg, RightFoot}, repose.rightLeg);
+}
+
+bool LaidBody::Fits() const {
+  constexpr float kRadius = 0.05f;
+  constexpr float kLift = 0.06f;  // off what he lies on
+  constexpr float kFromJoint = 0.2f;
+  constexpr float kSkull = 0.2f;
+  const auto isFree = [&](Vec3 joint, Vec3 end) {
+    const Vec3 from = Lerp(joint, end, kFromJoint);
+    const Vec3 way = end - from;
+    PlacedShape flesh;
+    flesh.pose = {from + way / 2 + Vec3::Up * kLift, Quat::FromTo(Vec3::Right, Normalize(way))};
+    flesh.halfSize = {Length(way) / 2, 0, 0};
+    flesh.radius = kRadius;
+    std::vector<Ref<Collider>> touched;
+    Physics().ShapeAll(flesh, kSolidToTheDead, touched);
+    return std::ranges::all_of(
+        touched, [&](const Ref<Collider>& thing) { return thing->Object().FindAbove<NpcController>() == wearer; });
+  };
+  const auto isHeld = [&](HumanBone part) { return floor - GroundBelow(At(part)) < kStep; };
+  return (held == Held::ByRail || std::ranges::all_of(std::array{Hips, Chest, Head}, isHeld)) &&
+         isFree(At(Head), At(Head) - Bone(Head).Right() * kSkull) &&
+         std::ranges::all_of(kParts, [&](const auto& part) { return isFree(At(part.first), At(part.second)); });
+}
+
+void LaidBody::HoldStill(NpcController& person) {
+  person.animator->SetEnabled(false);
+  person.npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
+  person.npcModelCtrl->Limbs().SetLimp(false);
+}
+
+SceneObject& LaidBody::Bone(HumanBone bone) const { return *animator.Bone(bone); }
+
+// A bone's x points against its length, and its z to his front.
+void LaidBody::Point(HumanBone bone, Vec3 along, Vec3 front) const {
+  const Vec3 square = front - along * Dot(front, along);
+  Bone(bone).SetRotation(Quat::LookRotation(square, Cross(square, -along)));
+}
+
+void LaidBody::Turn(HumanBone bone, const Repose::Trunk& part) const {
+  Point(bone, Normalize(frame * part.along), frame * part.front);
+}
+
+float LaidBody::GroundBelow(Vec3 point) const {
+  constexpr float kDeep = 1.5f;
+  const Vec3 from{point.x, std::max(point.y, floor + highest), point.z};
+  const auto ground = Physics().RayNearest({from, -Vec3::Up}, from.y - floor + kDeep, kGroundOfTheDead);
+  return ground ? ground->point.y : floor - kDeep;
+}
+
+// So that its end lies as high over the ground there as it would on a level one, but not in it. Beyond a rail there
+// may be none, and in water it hangs.
+Vec3 LaidBody::Rest(HumanBone bone, HumanBone end, Vec3 wanted, float thickness) const {
+  constexpr float kSteepest = 0.96f;
+  const Vec3 from = At(bone);
+  const float length = Distance(from, At(end));
+  const Vec3 way = Normalize(frame * wanted);
+  if (held == Held::ByWater) return way;
+  const Vec3 reached = from + way * length;
+  const float ground = GroundBelow(reached);
+  const float drop = held == Held::ByRail ? 0 : std::max(0.0f, floor - ground);
+  const float height = std::max(ground + thickness, reached.y - drop);
+  const float rise = Clamp((height - from.y) / length, -kSteepest, kSteepest);
+  return Normalize(Flat(way)) * std::sqrt(1 - rise * rise) + Vec3::Up * rise;
+}
+
+void LaidBody::LayArm(const Bones& bones, const Repose::Limb& limb) const {
+  const Vec3 bend = frame * (Normalize(limb.lower) - Normalize(limb.upper));
+  const Vec3 upper = Rest(bones[0], bones[1], limb.upper, 0.055f);
+  Point(bones[0], upper, bend);
+  const Vec3 lower = Rest(bones[1], bones[2], limb.lower, 0.045f);
+  Point(bones[1], lower, bend);
+  Bone(bones[2]).SetLocalRotation(Quat());
+}
+
+void LaidBody::LayLeg(const Bones& bones, const Repose::Limb& limb) const {
+  constexpr float kPointed = 0.75f;  // the foot, against straight ahead
+  const Vec3 knee = frame * (Normalize(limb.upper) - Normalize(limb.lower));
+  const Vec3 upper = Rest(bones[0], bones[1], limb.upper, 0.075f);
+  Point(bones[0], upper, knee);
+  const Vec3 lower = Rest(bones[1], bones[2], limb.lower, 0.07f);
+  Point(bones[1], lower, knee);
+  const Vec3 ahead = Normalize(knee - lower * Dot(knee, lower));
+  Vec3 toes = Normalize(ahead + lower * kPointed);
+  toes.y = std::max(toes.y, -0.1f);
+  Point(bones[2], Normalize(toes), ahead * kPointed - lower);
+}
