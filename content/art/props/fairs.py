@@ -310,27 +310,15 @@ def bank_sign(m, d):
     print_on(m, "LOCKE'S SAVINGS BANK", 0, -.12, 0, .65, GILT)
 
 
-def net(m):
-    m.bar((-.25, -.1, .9), (-.25, -.3, 2.7), .025, OAK, 5)
-    hoop = [(x - .25, z - .85, 2.7) for x, _, z in circle(.55, 12)]
-    m.rope(hoop, .04, '*ff6a2a', 5)
+@THINGS.add(ground=False)
+def prop_net(m, d):
+    """A landing net, held up like an umbrella."""
+    m.bar((0, 0, -.35), (0, 0, 1.4), .022, OAK, 6)
+    hoop = [(x, z - .57, 1.4) for x, _, z in circle(.55, 12)]
+    m.rope(hoop, .035, '*ff6a2a', 5)
     for knot in hoop[:-1]:
-        m.bar(knot, (-.25, -.85, 1.9), .014, '*7fe0a0', 3)
-    m.blob((-.25, -.85, 2.1), .17, GILT, 1)
-
-
-@THINGS.add(ground=False)
-def landing_net(m, d):
-    net(m)
-
-
-@THINGS.add(ground=False)
-def gear_net(m, d):
-    """The same, worn on the chest, so that it falls with its man."""
-    root = d.part("root", parent="whole")
-    with root.at(0, 0, -1.3):
-        net(root)
-    d.solid("root_col", (-.35, -.4, -.4), (-.15, 0, 1.4), "root")
+        m.bar(knot, (0, -.57, .75), .013, '*7fe0a0', 3)
+    m.blob((0, -.57, .92), .15, GILT, 1)
 
 
 if __name__ == "__main__":
