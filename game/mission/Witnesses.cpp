@@ -60,6 +60,9 @@ void FrightenWitnesses(const MissionCtrl& mission) {
   for (const Ref<NpcController>& person : mission.AllNpcList) {
     if (!person || !person->IsAlive() || person->invincible2All || person->CurVehicle()) continue;
     if (Distance(person->Object().Position(), body) > kNear) continue;
+    // Who has got where he was to get has a part of his own in the picture.
+    const auto isHe = [&](const Ref<IBehaviorAble>& arrived) { return arrived.Get() == person.Get(); };
+    if (std::ranges::any_of(mission.ArrivedBehaviorAbleList, isHe)) continue;
     person->StartRoutine(Witness(*person, body, order++));
   }
 }
