@@ -1,5 +1,8 @@
 #include "game/npc/AnimId.h"
 
+#include <functional>
+#include <iterator>
+
 #include "engine/animation/Animator.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameUtil.h"
@@ -49,4 +52,9 @@ std::string AnimId::OfPerson(StateID state) {
     case StateID::Run: return "801";
     default: return {};
   }
+}
+
+std::string AnimId::OfFright(std::string_view name) {
+  constexpr const char* kWays[] = {"616", "645", "643", "644", "642"};
+  return kWays[std::hash<std::string_view>()(name) % std::size(kWays)];
 }

@@ -12,6 +12,9 @@ struct AnimId {
   // The plain one with which people stand, walk or run; empty for any other state.
   static std::string OfPerson(StateID state);
 
+  // How that person takes fright, always in the same way: ducking, shrinking back, staring, pointing or crouching.
+  static std::string OfFright(std::string_view name);
+
   explicit AnimId(std::string_view text);
 
   // Sets the parameters of the controller "animators/Person".

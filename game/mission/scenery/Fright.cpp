@@ -14,9 +14,12 @@ namespace {
 
 constexpr char kCowers[] = "617";
 constexpr char kLooksAbout[] = "616";
+constexpr char kStares[] = "643";
+constexpr char kPoints[] = "644";
 constexpr char kFidgets[] = "637";  // on a chair
 constexpr char kRuns[] = "803";
 constexpr char kWalks[] = "201";
+constexpr float kShareOfCurious = 0.4f;  // who look before they run
 constexpr float kRunSpeed = 3.4f;
 constexpr float kWalkSpeed = 1.5f;
 constexpr float kDiveSpeed = 2.6f;
@@ -45,6 +48,12 @@ Routine Fright::Flee(Vec3 impact, bool isVeryNear) {
   RandomGenerator chance(std::hash<std::string>()(Object().Parent()->name));
   // One after the other, so that not all of a crowd look for a way in the same frame.
   co_await Wait::Seconds(chance.Range(0.05f, isVeryNear ? 0.3f : 0.9f));
+  const bool isCurious = !isVeryNear && !isSeated && trail.empty() && chance.Value() < kShareOfCurious;
+  if (isCurious) {
+    Object().SetRotation(Quat::LookRotation(Flat(impact - Object().Position())));
+    Play(chance.Value() < 0.5f ? kStares : kPoints);
+    co_await Wait::Seconds(chance.Range(4.0f, 8.0f));
+  }
   const std::vector<Vec3> way = WayOut(Object(), impact, isSeated && trail.empty());
   const bool keepsSeat = isSeated && trail.empty() && way.empty();
   trail.push_back(Object().Position());

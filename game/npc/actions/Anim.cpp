@@ -4,7 +4,9 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "game/npc/IBehaviorAble.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/npc/AnimId.h"
+#include "game/npc/NpcController.h"
 
 void Anim::Init(ActionEntry& entry) {
   ActionBase::Init(entry);
@@ -22,8 +24,20 @@ void Anim::LogicDelay() {
 
 void Anim::BeginWork() {
   const auto isFright = [](const EventCue& cue) { return cue.event.eventType == MissionEventType::受恐慌; };
-  if (std::ranges::any_of(current->triggerEvents, isFright))
-    static_cast<AnimAction&>(*current).playback = AnimPlayback();
+  if (!std::ranges::any_of(current->triggerEvents, isFright)) return;
+  auto& entry = static_cast<AnimAction&>(*current);
+  entry.playback = AnimPlayback();
+  TakeFrightInOwnWay(entry);
+}
+
+// Levels have all of them duck. Whom a rule names does as his level says: a player may wait for it.
+void Anim::TakeFrightInOwnWay(AnimAction& entry) const {
+  constexpr std::string_view kDucks = "616";
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!npcCtrl || !mission || mission->CheckTarget(npcCtrl.Get()) || mission->CheckProtectTarget(npcCtrl.Get())) return;
+  for (AnimElement::AnimParam& animation : entry.animElement.animParams) {
+    if (animation.id == kDucks) animation.id = AnimId::OfFright(npcCtrl->Name());
+  }
 }
 
 void Anim::LogicWork() {

@@ -30,5 +30,7 @@ class Anim : public ActionBase {
   void BeginWork() override;
   void LogicWork() override;
 
+  void TakeFrightInOwnWay(AnimAction& entry) const;
+
   DESCRIBE(Anim, (Component), animActions)
 };

@@ -1,5 +1,7 @@
 #include "game/npc/actions/Flee.h"
 
+#include <algorithm>
+
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "game/combat/MissionCtrl.h"
@@ -10,16 +12,59 @@
 
 namespace {
 
-// The body, if somebody has fallen near him. Else he has only heard a shot, and each believes that it came from
-// elsewhere.
-Vec3 DangerTo(const NpcController& person, const MissionCtrl& mission) {
+const NpcController* FallenNear(const NpcController& person, const MissionCtrl& mission) {
   constexpr float kNear = 25;
+  const Ref<NpcController> body = mission.DieNpcList.empty() ? nullptr : mission.DieNpcList.back();
+  return body && Distance(body->Object().Position(), person.Object().Position()) < kNear ? body.Get() : nullptr;
+}
+
+// Who has only heard a shot believes that it came from elsewhere, each from another side.
+Vec3 SourceOfShot(const NpcController& person, RandomGenerator& chance) {
   constexpr float kAstray = 45;
   const Vec3 here = person.Object().Position();
-  const Ref<NpcController> body = mission.DieNpcList.empty() ? nullptr : mission.DieNpcList.back();
-  if (body && Distance(body->Object().Position(), here) < kNear) return body->Object().Position();
-  RandomGenerator chance(std::hash<std::string>()(person.Name()));
   return here + Quat::Euler(0, chance.Range(-kAstray, kAstray), 0) * (person.curEffectPanicSource - here);
+}
+
+// Nobody stops near those who may be shot next, or blown up with what stands beside them.
+bool IsSafe(const std::vector<Vec3>& way, const MissionCtrl& mission) {
+  constexpr float kMetres = 9;
+  return !way.empty() && std::ranges::none_of(mission.AllNpcList, [&](const Ref<NpcController>& other) {
+    return other && other->IsAlive() && mission.CheckTarget(other.Get()) &&
+           Distance(other->Object().Position(), way.back()) < kMetres;
+  });
+}
+
+struct Way {
+  std::vector<Vec3> places;
+  AnimElement atItsEnd;
+};
+
+AnimElement Hold(const char* animId, float seconds) {
+  return {AnimElement::Mode::InOrder, seconds, {{animId, seconds}}};
+}
+
+// Some go and kneel by the fallen, some hide behind what stands near, and the others run as far as they can.
+Way WayOf(const NpcController& person, const MissionCtrl& mission) {
+  constexpr char kKneels[] = "629";
+  constexpr char kCrouches[] = "642";
+  constexpr float kFarthestHelp = 9;
+  constexpr float kHelpful = 0.35f;  // of all
+  constexpr float kHiding = 0.7f;    // likewise, and the helpful where there is nobody to help
+  RandomGenerator chance(std::hash<std::string>()(person.Name()));
+  const Vec3 source = SourceOfShot(person, chance);
+  const float nature = chance.Value();
+  const SceneObject& body = person.Object();
+  const NpcController* const fallen = FallenNear(person, mission);
+  const Vec3 danger = fallen ? fallen->Object().Position() : source;
+  if (fallen && nature < kHelpful && Distance(danger, body.Position()) < kFarthestHelp) {
+    if (std::vector<Vec3> way = WayToFallen(body, danger); IsSafe(way, mission))
+      return {std::move(way), Hold(kKneels, 16)};
+  }
+  if (nature < kHiding) {
+    if (std::vector<Vec3> way = WayToCover(body, danger); IsSafe(way, mission))
+      return {std::move(way), Hold(kCrouches, 12)};
+  }
+  return {WayOut(body, danger), {}};
 }
 
 }  // namespace
@@ -44,9 +89,9 @@ void Flee::FindWayOut() {
   Entry().waypoints.clear();
   Entry().keepHorizontal = false;
   if (!npcCtrl || !mission || mission->CheckTarget(npcCtrl.Get()) || mission->CheckProtectTarget(npcCtrl.Get())) return;
-  for (const Vec3 place : WayOut(Object(), DangerTo(*npcCtrl, *mission))) {
-    Entry().waypoints.push_back({.position = place});
-  }
+  const Way way = WayOf(*npcCtrl, *mission);
+  for (const Vec3 place : way.places) Entry().waypoints.push_back({.position = place});
+  if (!way.places.empty()) Entry().waypoints.back().animElement = way.atItsEnd;
 }
 
 bool Flee::FindPath() {

@@ -6,7 +6,8 @@
 NAMED_ENUM(FindPathMode,
            路径点,  // along the waypoints, from the nearest one on
            算法,    // to one of them, drawn by chance, over the level's `PathController`
-           远离);   // away from the danger, wherever there is room; whom a rule names stays where the level wants him
+           远离);  // each as he is: to who has fallen, behind something, or far away from the danger; whom a rule names
+                   // stays where the level wants him
 ENUM_WORDS(FindPathMode, {路径点, "waypoints"}, {算法, "search"}, {远离, "away"});
 
 // Runs away, once. Unlike other entries, these wait for the actor's own panic unless the level says otherwise.

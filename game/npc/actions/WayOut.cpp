@@ -24,9 +24,9 @@ bool IsFree(Vec3 from, Vec3 to) {
 }
 
 // As far as one can run from there in that direction. What a mission brings along may move, like a ship.
-std::vector<Vec3> WayAlong(Vec3 place, Vec3 direction) {
+std::vector<Vec3> WayAlong(Vec3 place, Vec3 direction, int steps = kSteps) {
   std::vector<Vec3> way;
-  while (std::ssize(way) < kSteps) {
+  while (std::ssize(way) < steps) {
     const Vec3 above = place + direction * kStride + Vec3::Up * kHighestKerb;
     const auto ground = Physics().RayNearest({above, -Vec3::Up}, 2 * kHighestKerb, kSurroundings);
     if (!ground || ground->object->FindAbove<MissionCtrl>() || !IsFree(place, ground->point)) break;
@@ -50,4 +50,34 @@ std::vector<Vec3> WayOut(const SceneObject& person, Vec3 danger, bool isSeated) 
     if (std::ssize(best) == kSteps) break;
   }
   return best;
+}
+
+std::vector<Vec3> WayToCover(const SceneObject& person, Vec3 danger) {
+  constexpr int kDirections = 12;
+  constexpr int kFarthest = 8;
+  constexpr Vec3 kBelt{0, 0.7f, 0};
+  constexpr float kReach = 1.2f;  // metres from him to what hides him
+  const auto isHidden = [danger](Vec3 place) {
+    return Physics().RayNearest({place + kBelt, Normalize(Flat(danger - place))}, kReach, kSurroundings).has_value();
+  };
+  std::vector<Vec3> best;
+  for (int i = 0; i < kDirections; ++i) {
+    const Vec3 direction = Quat::Euler(0, 360.0f * static_cast<float>(i) / kDirections, 0) * Vec3::Forward;
+    std::vector<Vec3> way =
+        WayAlong(person.Position(), direction, best.empty() ? kFarthest : static_cast<int>(best.size()) - 1);
+    const auto hidden = std::ranges::find_if(way, isHidden);
+    if (hidden == way.end()) continue;
+    way.erase(hidden + 1, way.end());
+    best = std::move(way);
+  }
+  return best;
+}
+
+std::vector<Vec3> WayToFallen(const SceneObject& person, Vec3 fallen) {
+  constexpr float kBeside = 0.8f;  // metres
+  const Vec3 there = Flat(fallen - person.Position());
+  const int steps = static_cast<int>((Length(there) - kBeside) / kStride);
+  std::vector<Vec3> way = steps > 0 ? WayAlong(person.Position(), Normalize(there), steps) : std::vector<Vec3>();
+  if (std::ssize(way) < steps) way.clear();
+  return way;
 }
