@@ -9,9 +9,9 @@
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/ui/pieces/ModelView.h"
 
-RoleShow* RoleShow::Open(SceneObject& window) {
-  SceneObject* const studio = CloneTemplate("Prefabs/RoleCamera", &window);
-  return studio ? studio->Find<RoleShow>() : nullptr;
+RoleShow* RoleShow::Open(SceneObject& window, std::string_view studio) {
+  SceneObject* const copy = CloneTemplate(std::string(studio), &window);
+  return copy ? copy->Find<RoleShow>() : nullptr;
 }
 
 void RoleShow::InitRole(const PlayerRoleEntity* role) {

@@ -10,7 +10,7 @@ namespace ui {
 class Image;
 }
 
-// A small studio far from any scene, in which the current lead stands for a window. Its template is Prefabs/RoleCamera.
+// A small studio far from any scene, in which the current lead stands for a window.
 class RoleShow : public Component {
  public:
   Ref<Camera> camera;
@@ -20,7 +20,7 @@ class RoleShow : public Component {
   Ref<PlayerNv> curRole;  // absent while the lead has no model
 
   // For that window, and as long as it lasts.
-  static RoleShow* Open(SceneObject& window);
+  static RoleShow* Open(SceneObject& window, std::string_view studio = "Prefabs/RoleCamera");
   // In place of the figure that stands there. Without a role, the current lead.
   void InitRole(const PlayerRoleEntity* role = nullptr);
   // Starts the camera, with as many pixels as the image has on the screen.

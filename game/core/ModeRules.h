@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string_view>
 
 #include "game/ui/PanelName.h"
 #include "game/ui/panels/LoadingPanel.h"
@@ -46,6 +47,7 @@ struct ModeRules {
   bool mayPause = true;
   bool mayRestart = true;
   bool hudOutlastsLoads = false;
+  std::string_view winnersStudio = "Prefabs/RoleCamera";  // where the lead stands in the picture of a win
   PanelName::Id loadingWindow = PanelName::LoadingPanel;
   PanelName::Id wayBack = PanelName::MapPanel;  // where the player is after the mission
 };

@@ -78,9 +78,6 @@ void NewFailPanel::ShowWay(const MissionCaption& caption) {
   bar.Child<ui::Text>("title").SetText(caption.record);
 }
 
-int NewFailPanel::RetryPrice() const {
-  if (GameController::Instance().missionType != MissionType::Main) return 1;
-  return MayLeave() ? CurrentMode().RestartPrice() : 0;
-}
+int NewFailPanel::RetryPrice() const { return MayLeave() ? CurrentMode().RestartPrice() : 0; }
 
 void NewFailPanel::OfferStamina() { MissionStart::OfferStamina(needPower); }

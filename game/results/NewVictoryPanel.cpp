@@ -21,6 +21,7 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionId.h"
+#include "game/progression/modes/RacingMgr.h"
 #include "game/progression/modes/TowerDefenseMgr.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/results/CaptionView.h"
@@ -151,14 +152,12 @@ void NewVictoryPanel::RefreshWinTaskOver() {
 }
 
 void NewVictoryPanel::UpdateRole() {
-  if (!roleShow) roleShow = RoleShow::Open(Object());
+  if (!roleShow) roleShow = RoleShow::Open(Object(), CurrentMode().rules.winnersStudio);
   if (!roleShow) return;
   roleShow->InitRole();
   if (!roleShow->curRole) return;
   if (StockOfNight() == GiftStock::Few) {
     roleShow->curRole->ChangeState(PlayerNv::State::FAIL);
-  } else if (GameController::Instance().missionType == MissionType::Racing) {
-    roleShow->curRole->ChangeState(PlayerNv::State::BIDLE);  // beside his car, and without a rifle
   } else {
     roleShow->curRole->Win(AreExtraTasksDone());
   }
@@ -179,15 +178,19 @@ void NewVictoryPanel::ShowNote() {
   note.SetTitleId(tip + "_info");
 }
 
-// In the campaign, and after a night at the tree. Other modes lead back to their own windows.
+// In the campaign, after a night at the tree and after a race. Other modes lead back to their own windows.
 void NewVictoryPanel::ShowNextMission() {
   const bool isTower = GameController::Instance().missionType == MissionType::Tower;
   const TowerDefenseEntity* const night = isTower ? TowerDefenseMgr::Instance().Tonight() : nullptr;
   const MissionEntity* const next = CurrentMode().CampaignRow() ? CampaignRoute::MissionOfTheDay() : nullptr;
+  const bool isRace = GameController::Instance().missionType == MissionType::Racing;
+  const RacingEntity* track = isRace ? RacingMgr::Instance().NextTrack() : nullptr;
+  if (track && RacingMgr::Instance().CheckPass(track->id)) track = nullptr;  // it was the last
   // A lost one needs the room, to tell what would have held it.
-  GetChild("com_next").SetVisible(next || (night && StockOfNight() != GiftStock::Few));
+  GetChild("com_next").SetVisible(next || track || (night && StockOfNight() != GiftStock::Few));
   if (next) MissionBanner::Present(*next, GetChild("com_next"));
   if (night) MissionBanner::Present(*night, GetChild("com_next"));
+  if (track) MissionBanner::Present(*track, GetChild("com_next"));
 }
 
 void NewVictoryPanel::ShowPictures() {

@@ -10,6 +10,7 @@
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/car/RacingCarLook.h"
 #include "game/modes/racing/car/RadialBlur.h"
+#include "game/modes/racing/car/WinnersCar.h"
 #include "game/modes/racing/crew/RacingPlayerCtrl.h"
 #include "game/modes/racing/crew/RacingTeammateCtrl.h"
 #include "game/modes/racing/road/RacingEffectCtrl.h"
@@ -30,7 +31,7 @@
 #include "game/player/PlayerController.h"
 
 void RegisterRacingClasses(ClassRegistry& classes) {
-  classes.Add<RacingCtrl, CameraRacing, RacingCarCtrl, RacingCarLook, RadialBlur>();
+  classes.Add<RacingCtrl, CameraRacing, RacingCarCtrl, RacingCarLook, RadialBlur, WinnersCar>();
   classes.Add<RacingEffectCtrl, RacingObstacleCtrl, RacingObstaclePass, RacingObstacleSpringboard, RacingSceneCtrl,
               RacingStageCtrl, RacingTrackCtrl, RoadCrowd, RoadSection, RoadTraveller>();
   classes.Add<RacingZombieCtrl, RacingZombieBomb, RacingZombieChase, RacingZombieStrong>();

@@ -198,8 +198,9 @@ MissionCaption RacingCtrl::Caption() const {
   caption.goal = text(racingEntity->title);
   caption.wayDone = length > 0 ? Clamp01(static_cast<float>(maxDis) / length) : 0;
   if (isTriggerEnd) {
-    caption.record = Format("{0} {1}   {2}", text("racing_score"), FairyUIBase::NumConversion(GetCurScore()),
-                            Format(text("range_streak"), KillHoldTime));
+    const int runOver = killZombiesNormal + killZombiesChase + killZombiesBomb + killZombiesStrong;
+    caption.record = Format("{0} {1}   {2}   {3}", text("racing_score"), FairyUIBase::NumConversion(GetCurScore()),
+                            Format(text("racing_run_over"), runOver), Format(text("range_streak"), KillHoldTime));
   } else {
     caption.record = Format("{0:0.00} / {1:0.00} {2}", static_cast<float>(maxDis) / kKilometre, length / kKilometre,
                             text("racing_unit"));

@@ -8,7 +8,8 @@
 #include "game/progression/campaign/LevelCode.h"
 #include "game/ui/panels/RacingGaragePanel.h"
 
-RacingMode::RacingMode() : GameMode({.wayBack = PanelName::RacingGaragePanel}) {}
+RacingMode::RacingMode()
+    : GameMode({.winnersStudio = "Prefabs/Racing/WinnersStudio", .wayBack = PanelName::RacingGaragePanel}) {}
 
 bool RacingMode::Choose(std::string_view rowId) const {
   const RacingEntity* const row = ConfigManager::Instance().GetRacingEntity(rowId);

@@ -1,5 +1,7 @@
 #include "game/progression/modes/RacingMgr.h"
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameUtil.h"
@@ -32,6 +34,27 @@ void RacingMgr::RegisterPass(std::string_view missionID) {
   if (!track) return;
   track->pass = true;
   SaveManager::Instance().Save(*this);
+}
+
+std::vector<const RacingEntity*> RacingMgr::Tracks() {
+  return ConfigManager::Instance().lstRacingEntity.FindAll(
+      [](const RacingEntity& track) { return track.open && track.id != ConstsHelper::RACING_LEVEL_INFINITE; });
+}
+
+bool RacingMgr::IsOpen(const RacingEntity& track) const {
+  const std::vector<const RacingEntity*> tracks = Tracks();
+  const auto place = std::ranges::find(tracks, &track);
+  if (place == tracks.end()) return false;
+  return place == tracks.begin() || CheckPass(place[-1]->id);
+}
+
+const RacingEntity* RacingMgr::NextTrack() const {
+  const RacingEntity* next = nullptr;
+  for (const RacingEntity* const track : Tracks()) {
+    next = track;
+    if (!CheckPass(track->id)) break;
+  }
+  return next;
 }
 
 void RacingMgr::UpdateBestDis(int dis) {

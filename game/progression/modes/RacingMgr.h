@@ -12,6 +12,7 @@
 #include "game/progression/modes/RacingObstacleType.h"
 #include "game/progression/modes/RacingZombiesType.h"
 
+struct RacingEntity;
 struct RacingObstacleEntity;
 struct RacingZombieEntity;
 
@@ -27,6 +28,13 @@ class RacingMgr : public TSingleton<RacingMgr>, public SaveAble<RacingDatas> {
   bool CheckPass(std::string_view missionID) const;
   // Only a track that was `open` at some start of the game can be passed.
   void RegisterPass(std::string_view missionID);
+
+  // In their order, without the endless road.
+  static std::vector<const RacingEntity*> Tracks();
+  // The first track is, and each whose predecessor is won.
+  bool IsOpen(const RacingEntity& track) const;
+  // The first that is not won, or else the last. Null without tracks.
+  const RacingEntity* NextTrack() const;
 
   int BestDis() const { return record.bestDis; }
   int BestScore() const { return record.bestScore; }

@@ -2,11 +2,11 @@
 
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
+#include "game/core/GameMode.h"
 #include "game/progression/ItemType.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/MissionExit.h"
 #include "game/results/run/RunExit.h"
-#include "game/ui/panels/ActivityPanel.h"
 #include "game/ui/panels/ActivityWindow.h"
 #include "game/ui/panels/TicketWindow.h"
 #include "game/ui/pieces/WindowEffect.h"
@@ -81,6 +81,6 @@ void AgentSuccessWindow::Next() {
   switch (outcome) {
     case Outcome::Turn: return RunExit::NextTurn();
     case Outcome::Region: return RunExit::Collect();
-    case Outcome::Race: DestoryCurPanel(); MissionExit::ToMenus(PanelName::ActivityPanel);
+    case Outcome::Race: DestoryCurPanel(); MissionExit::ToMenus(CurrentMode().rules.wayBack);
   }
 }

@@ -4,10 +4,22 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/LevelEntity.h"
 #include "game/data/rows/MissionEntity.h"
+#include "game/data/rows/RacingEntity.h"
 #include "game/data/rows/TowerDefenseEntity.h"
 #include "game/data/rows/WantedManEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
+
+namespace {
+
+void PresentPlace(ui::Panel& card, const std::string& photo, std::string_view captionId, std::string_view nameId) {
+  card.Child<ui::Loader>("photo").SetUrl(photo);
+  card.Child("portrait").SetVisible(false);
+  card.Child<ui::Text>("text_number").SetTextId(captionId);
+  card.Child<ui::Text>("text_name").SetTextId(nameId);
+}
+
+}  // namespace
 
 namespace MissionBanner {
 
@@ -25,10 +37,11 @@ void Present(const MissionEntity& mission, ui::Panel& card) {
 }
 
 void Present(const TowerDefenseEntity& night, ui::Panel& card) {
-  card.Child<ui::Loader>("photo").SetUrl("places/" + night.prefab);
-  card.Child("portrait").SetVisible(false);
-  card.Child<ui::Text>("text_number").SetTextId("tower_next");
-  card.Child<ui::Text>("text_name").SetTextId(night.title);
+  PresentPlace(card, "places/" + night.prefab, "tower_next", night.title);
+}
+
+void Present(const RacingEntity& track, ui::Panel& card) {
+  PresentPlace(card, "races/" + track.id, "racing_next", track.name);
 }
 
 std::string PhotoOf(const MissionEntity& mission) {

@@ -3,6 +3,7 @@
 #include <string>
 
 struct MissionEntity;
+struct RacingEntity;
 struct TowerDefenseEntity;
 
 namespace ui {
@@ -15,6 +16,7 @@ namespace MissionBanner {
 
 void Present(const MissionEntity& mission, ui::Panel& card);
 void Present(const TowerDefenseEntity& night, ui::Panel& card);
+void Present(const RacingEntity& track, ui::Panel& card);
 std::string PhotoOf(const MissionEntity& mission);
 
 }  // namespace MissionBanner

@@ -208,7 +208,7 @@ TEST(RaceResults, ATrackPaysInItsOwnCurrencyWithItsStreakAtTheFinishOrInTheOlder
     game.Restart();
     EXPECT_EQ(Owned(ItemType::Token) - tokens, 500 + 250 + 20);
     EXPECT_EQ(Owned(ItemType::Coin), coins);
-    EXPECT_TRUE(Garage::IsOpen(*ConfigManager::Instance().GetRacingEntity("Racing_02_01")));
+    EXPECT_TRUE(RacingMgr::Instance().IsOpen(*ConfigManager::Instance().GetRacingEntity("Racing_02_01")));
   }
 }
 

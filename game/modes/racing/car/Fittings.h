@@ -9,5 +9,7 @@ namespace Fittings {
 
 // Those that this car has by now, on its body.
 void Mount(SceneObject& body, std::string_view carId);
+// A car to look at, with all of them. Null for an unknown one.
+SceneObject* ShowCar(std::string_view carId, SceneObject& parent);
 
 }  // namespace Fittings

@@ -82,10 +82,20 @@ void RacingCarLook::OnSolidContact(Collider& other) {
 void RacingCarLook::Dent(float side) {
   constexpr int kMostDents = 5;  // later ones wouldn't show
   MeshRenderer* const metal = body->Find<MeshRenderer>();
-  if (!metal || dents >= kMostDents) return;
-  if (dents++ == 0) metal->mesh = std::make_shared<Mesh>(*metal->mesh);
+  if (!metal || dents.size() >= kMostDents) return;
+  if (dents.empty()) metal->mesh = std::make_shared<Mesh>(*metal->mesh);
   const Bounds whole = metal->mesh->LocalBounds();
   const float height = Lerp(whole.min.y, whole.max.y, Random().Range(0.35f, 0.75f));
-  Dents::Beat(*metal->mesh, {side * whole.max.x, height, whole.min.z + Random().Range(0.0f, 1.2f)});
-  if (dents == 2) Dents::LoosenBumper(*metal->mesh, side);
+  dents.push_back({side * whole.max.x, height, whole.min.z + Random().Range(0.0f, 1.2f)});
+  Dents::Beat(*metal->mesh, dents.back());
+  if (dents.size() == 2) Dents::LoosenBumper(*metal->mesh, side);
+}
+
+void RacingCarLook::Batter(SceneObject& otherBody) const {
+  MeshRenderer* const metal = otherBody.Find<MeshRenderer>();
+  if (!metal || dents.empty()) return;
+  metal->mesh = std::make_shared<Mesh>(*metal->mesh);
+  for (const Vec3 dent : dents) {
+    for (const float end : {dent.z, -dent.z}) Dents::Beat(*metal->mesh, {dent.x, dent.y, end});
+  }
 }

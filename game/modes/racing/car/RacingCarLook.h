@@ -27,6 +27,9 @@ class RacingCarLook : public Component {
   void OnFrame() override;
   void OnSolidContact(Collider& other) override;
 
+  // Gives another body of the same car its dents, and the same ones in front.
+  void Batter(SceneObject& otherBody) const;
+
  private:
   // How far its nose is turned back from the rail, 0 to 1.
   float AlongRail();
@@ -39,7 +42,7 @@ class RacingCarLook : public Component {
   float roll = 0;        // of the wheels, in degrees
   float sinceJolt = 60;  // seconds
   float sinceStart = 0;
-  int dents = 0;
+  std::vector<Vec3> dents;
 
   DESCRIBE(RacingCarLook, (Component), body, frontWheels, backWheels, whileRolling, whileScraping, whileBattered,
            whileSkidding, whileWrecked, crash, steerAngle, leanAngle)

@@ -10,7 +10,6 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/modes/racing/car/Fittings.h"
-#include "game/progression/modes/RacingCarMgr.h"
 #include "game/ui/pieces/ModelView.h"
 
 namespace {
@@ -44,11 +43,9 @@ void CarView::ShowRoom(ui::Image& image) const {
 
 void CarView::Show(std::string_view carId) {
   Destroy(car);
-  const SceneObject* const model = RacingCarMgr::GetCarPrefab(carId, RacingCarDisplayPos::UI);
-  if (!model || !turntable) return;
-  car = &GameObjectUtil::Clone(*model, turntable.Get());
+  car = turntable ? Fittings::ShowCar(carId, *turntable) : nullptr;
+  if (!car) return;
   body = car->Child("body");
-  if (body) Fittings::Mount(*body, carId);
   GameObjectUtil::SetLayer(*car, Layer_UI);
   yaw = kFirstYaw;
   toTurn = sinceLanding = 0;

@@ -1,38 +1,11 @@
 #include "game/modes/racing/windows/Garage.h"
 
-#include <algorithm>
-
-#include "game/core/ConstsHelper.h"
-#include "game/data/ConfigManager.h"
 #include "game/data/rows/RacingCarEntity.h"
-#include "game/data/rows/RacingEntity.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/RewardCode.h"
 #include "game/progression/modes/RacingCarMgr.h"
-#include "game/progression/modes/RacingMgr.h"
 
 namespace Garage {
-
-std::vector<const RacingEntity*> Tracks() {
-  return ConfigManager::Instance().lstRacingEntity.FindAll(
-      [](const RacingEntity& track) { return track.open && track.id != ConstsHelper::RACING_LEVEL_INFINITE; });
-}
-
-bool IsOpen(const RacingEntity& track) {
-  const std::vector<const RacingEntity*> tracks = Tracks();
-  const auto place = std::ranges::find(tracks, &track);
-  if (place == tracks.end()) return false;
-  return place == tracks.begin() || RacingMgr::Instance().CheckPass(place[-1]->id);
-}
-
-const RacingEntity* NextTrack() {
-  const RacingEntity* next = nullptr;
-  for (const RacingEntity* const track : Tracks()) {
-    next = track;
-    if (!RacingMgr::Instance().CheckPass(track->id)) break;
-  }
-  return next;
-}
 
 std::optional<Price> NextPrice(const RacingCarEntity& car) {
   const RacingCarMgr& cars = RacingCarMgr::Instance();

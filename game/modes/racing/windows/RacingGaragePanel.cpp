@@ -79,8 +79,8 @@ void RacingGaragePanel::DoShowAnimation() {
   const ConfigManager& tables = ConfigManager::Instance();
   car = tables.GetRacingCarEntity(RacingCarMgr::Instance().CurCarID());
   if (!car) car = &tables.lstRacingCarEntity[0];
-  tracks = Garage::Tracks();
-  track = Garage::NextTrack();
+  tracks = RacingMgr::Tracks();
+  track = RacingMgr::Instance().NextTrack();
   FairyUIBase::DoShowAnimation();
 
   EngineNotifications::RaiseFareChanged(ItemType::Ticket);
@@ -115,11 +115,24 @@ void RacingGaragePanel::PresentCar() {
   GetController("topLevel").SetPage(price ? 0 : 1);
   GetChild("btn_buy").SetVisible(price.has_value());
   if (price) PriceButton::Show(GetChild(isOwned ? "btn_upgrade" : "btn_buy"), price->currency, price->amount);
+  const bool lacksTokens =
+      price && price->currency == ItemType::Token && ItemManager::Instance().GetItem(ItemType::Token) < price->amount;
+  GetChild<ui::Text>("text_tokens").SetVisible(lacksTokens);
+  NameDriven();
 
   GetChild<ui::Text>("text_car").SetTextId(car->nameKey);
   GetChild<ui::List>("list_level").SetCount(cars.GetMaxLevel(car->id));
   GetChild<ui::List>("list_stats").SetCount(std::ssize(kCarStats));
   GetChild<ui::List>("list_dots").SetCount(std::ssize(ConfigManager::Instance().lstRacingCarEntity));
+}
+
+// A car that is for sale stays behind: another one races, and the button says which.
+void RacingGaragePanel::NameDriven() {
+  const RacingCarMgr& cars = RacingCarMgr::Instance();
+  std::string title = TranslateText("garage_race");
+  const RacingCarEntity* const chosen = ConfigManager::Instance().GetRacingCarEntity(cars.CurCarID());
+  if (chosen && !cars.CheckCarUnlock(car->id)) title += " · " + TranslateText(chosen->nameKey);
+  GetChild<ui::Button>("btn_start").SetTitle(title);
 }
 
 // Beside its value an owned car shows what the next level adds, and one for sale how far it can be taken.
@@ -174,7 +187,7 @@ void RacingGaragePanel::RenderTrack(int index, ui::Panel& card) {
   const RacingEntity& row = *tracks[index];
   const Payout pay = Payout::Of(RacingCtrl::Racingreward(row));
   const bool isWon = RacingMgr::Instance().CheckPass(row.id);
-  TurnTo(card.GetController("state"), isWon ? "won" : Garage::IsOpen(row) ? "open" : "locked");
+  TurnTo(card.GetController("state"), isWon ? "won" : RacingMgr::Instance().IsOpen(row) ? "open" : "locked");
   card.Child<ui::Loader>("img_place").SetUrl("races/" + row.id);
   card.Child<ui::Text>("text_number").SetText(ToText(index + 1));
   card.Child<ui::Text>("text_name").SetTextId(row.name);
@@ -191,7 +204,7 @@ void RacingGaragePanel::Say(std::string_view textId) const {
 
 void RacingGaragePanel::ChooseTrack(const RacingEntity& chosen) {
   PlaySound(UISound::Click);
-  if (!Garage::IsOpen(chosen)) return Say("garage_locked");
+  if (!RacingMgr::Instance().IsOpen(chosen)) return Say("garage_locked");
   track = &chosen;
   GetChild<ui::List>("list_track").SetCount(std::ssize(tracks));
 }
@@ -205,6 +218,8 @@ void RacingGaragePanel::StartRace(const std::string& trackId, EntryFee fee) {
   if (!ItemManager::Instance().Cost(fee.type, fee.amount, CostType::None)) {
     return ShowPanel(PanelName::TicketWindow);
   }
+  RacingCarMgr& cars = RacingCarMgr::Instance();
+  if (cars.CheckCarUnlock(car->id)) cars.SelectCar(car->id);
   GameMode::Of(MissionType::Racing).Choose(trackId);
   LoadingSceneManager::Instance().LoadScene(fee);
 }

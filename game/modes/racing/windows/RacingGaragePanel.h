@@ -10,7 +10,7 @@
 struct RacingCarEntity;
 struct RacingEntity;
 
-// The garage: cars to look at, buy, upgrade and choose, and the start of every race. Its rules are in Garage.h.
+// The garage: cars to look at, buy, upgrade and choose, and the start of every race.
 class RacingGaragePanel : public FairyUIBase {
  public:
   void OnInit() override;
@@ -23,6 +23,7 @@ class RacingGaragePanel : public FairyUIBase {
 
   void Browse(const RacingCarEntity* next);
   void PresentCar();
+  void NameDriven();
   void RenderStat(int index, ui::Panel& bar);
   void Buy();
   void Select();
@@ -31,6 +32,7 @@ class RacingGaragePanel : public FairyUIBase {
   void RenderTrack(int index, ui::Panel& card);
   void Say(std::string_view textId) const;
   void ChooseTrack(const RacingEntity& chosen);
+  // With the car on show, if it is owned.
   void StartRace(const std::string& trackId, EntryFee fee);
 
   const RacingCarEntity* car = nullptr;  // the one on show

@@ -1,8 +1,8 @@
 #include "game/modes/racing/windows/RacingPauseWindow.h"
 
 #include "engine/ui/Ui.h"
+#include "game/core/GameMode.h"
 #include "game/results/MissionExit.h"
-#include "game/ui/panels/ActivityPanel.h"
 
 namespace {
 
@@ -45,7 +45,7 @@ void RacingPauseWindow::Continue() {
 void RacingPauseWindow::Quit() {
   PlaySound(UISound::Cancel);
   mainUI->SetTouchable(false);
-  MissionExit::ToMenus(PanelName::ActivityPanel);
+  MissionExit::ToMenus(CurrentMode().rules.wayBack);
 }
 
 void RacingPauseWindow::RestartGame() {
