@@ -112,8 +112,8 @@ class MissionCtrl : public Component {
   virtual bool CheckProtectTarget(const NpcController* npc) const = 0;
   // Whether the mission's judge waits for this one's death.
   virtual bool CheckTarget(const NpcController* npc) const = 0;
-  // Whom and what is still to be killed or set off for a win. Stage hands who have to arrive tell what follows from
-  // that, and are among them. Empty if anybody else has to arrive.
+  // Whom and what is still to be killed or set off for a win, and who has to arrive. Stage hands among those tell what
+  // follows from the rest.
   virtual std::vector<Ref<SceneObject>> LastTargets() const { return {}; }
   // Whether a picture has shown that person up, who need not hide his face any more.
   virtual bool IsShownUp(const NpcController& npc) const = 0;

@@ -68,8 +68,6 @@ std::vector<Ref<SceneObject>> MissionJudgeController::LastTargets() const {
   std::vector<Ref<SceneObject>> left;
   for (const PassElement& element : missionCtrl->passElements) {
     if (IsComplete(element)) continue;
-    const bool isAboutArrival = element.type == PassType::目标抵达终点;
-    if (isAboutArrival && AnyOf<NpcController>(element.Targets, std::not_fn(&NpcController::invincible2All))) return {};
     std::ranges::copy_if(element.Targets, std::back_inserter(left), [](const Ref<SceneObject>& target) {
       const auto* const actor = target ? target->Find<IBehaviorAble>() : nullptr;
       const auto* const prop = target ? target->Find<PropBase>() : nullptr;

@@ -33,10 +33,10 @@
 
 namespace {
 
-// The last five leave the bullet under way.
-constexpr std::string_view kFilms[] = {"Chase",    "Flank", "Spiral",  "Lead",    "Above",  "Dash",
-                                       "Shoulder", "Orbit", "Unaware", "Wayside", "Behind", "Stride"};
-constexpr std::span kRides = std::span(kFilms).first(7);
+// The first six ride with the bullet all the way.
+constexpr std::string_view kFilms[] = {"Chase", "Flank", "Spiral",  "Lead",    "Above",  "Dash",   "Shoulder",
+                                       "Orbit", "Await", "Unaware", "Wayside", "Behind", "Stride", "Witness"};
+constexpr std::span kRides = std::span(kFilms).first(6);
 
 // A target at the origin who faces the sniper, and a mission that lets him fall when it is passed.
 class KillStage : public PeopleStage {

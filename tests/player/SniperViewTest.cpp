@@ -70,6 +70,8 @@ class SniperView : public GunFixture {
     Advance(1.5);
     return mission.Gun();
   }
+  static constexpr float kFeetToHill = 1916;
+
   // Where the reticle's camera shows the mark with that number: pixels from the screen's centre.
   std::optional<Vec2> MarkOf(const SceneObject& original, float value) const {
     for (const SightGradElement* mark : sight.containerGrad->FindAllBelow<SightGradElement>()) {
@@ -80,13 +82,13 @@ class SniperView : public GunFixture {
     return std::nullopt;
   }
 
-  // Through the mark for 800 feet, before a hill that is 2000 feet away.
+  // Through the mark for 800 feet, before a hill that is farther away.
   Ray RayThroughMark() {
     mission.UseBallistics = true;
     sight.SetZoomFactor(5);
     Put("Hill", Tag_Building, 240).Object().Find<BoxCollider>()->size = {100, 100, 1};
     Frames(2);
-    EXPECT_EQ(sight.CurrentDistance(), 2000);
+    EXPECT_NEAR(sight.CurrentDistance(), kFeetToHill, 5);
     return view.camera->ScreenPointToRay(view.camera->ScreenCenter() + *MarkOf(*sight.vGrad, 800));
   }
   Dummy& PutHead(Vec3 position) {
@@ -228,10 +230,10 @@ TEST_F(SniperView, TheShotLandsOnTheMarkOfItsDistanceAndWind) {
   EXPECT_EQ(sight.GetShootOffset(), Vec2());
   EXPECT_FALSE(sight.crossHairs->IsActive());
 
-  // The rifle's zoom is below 8: its readings are multiples of 200 feet and of 5.
+  // The rifle's zoom is below 8: its readings of the wind are multiples of 5.
   mission.UseBallistics = true;
   mission.Wind = -77;
-  Put("Wall", Tag_Building, 195);
+  Put("Wall", Tag_Building, 200);
   for (const auto& [width, height] : {std::pair{1280, 720}, {2400, 1080}}) {
     Rendering().SetScreenSize(width, height);
     for (const float zoom : {3.5f, 5.0f, 7.0f}) {
@@ -256,9 +258,9 @@ TEST_F(SniperView, ATargetHeldOnItsMarkIsHitWhateverStandsBehindIt) {
   Press();
   const Ray throughMark = RayThroughMark();
   Dummy& target = PutHead(throughMark.PointAt(50));
-  EXPECT_EQ(sight.CurrentDistance(), 2000) << "400 feet away, he is on the wrong mark";
+  EXPECT_NEAR(sight.CurrentDistance(), kFeetToHill, 5) << "400 feet away, he is on the wrong mark";
 
-  target.Object().SetPosition(throughMark.PointAt(95));
+  target.Object().SetPosition(throughMark.PointAt(100));
   Frames(2);
   EXPECT_EQ(sight.CurrentDistance(), 800);
   gun.DoShoot();
@@ -269,7 +271,7 @@ TEST_F(SniperView, ATargetHeldOnItsMarkIsHitWhateverStandsBehindIt) {
 TEST_F(SniperView, ARocketOnItsWayDoesNotSpoilTheAimOfTheNext) {
   WeaponController& launcher = Scope(1, "202");
   Press();
-  PutHead(RayThroughMark().PointAt(95));
+  PutHead(RayThroughMark().PointAt(100));
   ASSERT_EQ(sight.CurrentDistance(), 800);
   launcher.DoShoot();
   for (int frame = 0; frame < 60; ++frame) {

@@ -25,7 +25,6 @@ constexpr float kLeastWorthOfRide = 0.5f;
 constexpr float kWorthOfUnwantedRide = 0.6f;
 constexpr float kWorthOfWoundBehindArm = 0.4f;
 constexpr float kLeavesHiddenVictimFrom = 0.75f;  // progress: from then on bullet and victim fit into one picture
-constexpr float kLookoutDistance = 1.1f;          // by that of a ride's ending
 constexpr float kFartherAtFirst = 0.3f;           // by itself: it comes nearer while it waits
 constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125, 150, -150};  // degrees
 constexpr float kLookoutLifts[] = {0, 22, 45};
@@ -84,7 +83,7 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
     float worth = 0;
   };
   const Vec3 middle = (victim.closeUp.front().center + victim.closeUp.back().center) / 2;
-  const float metres = Length(offsets(1)) * kLookoutDistance;
+  const float metres = Length(offsets(1)) * cut.distance;
   const Quat towardsShooter = Quat::LookRotation(Flat(-route.Direction()));
   std::vector<Candidate> candidates;
   for (const float turn : kLookoutTurns) {

@@ -27,9 +27,10 @@ class CameraTrack {
 
   // How it leaves the bullet.
   struct Cut {
-    float at = 1;     // progress; at 1 it would rather ride on
-    float turn = 70;  // degrees round the victim, from the side of the shot
-    float orbit = 0;  // how much farther round him it begins
+    float at = 1;           // progress; at 1 it would rather ride on
+    float turn = 70;        // degrees round the victim, from the side of the shot
+    float orbit = 0;        // how much farther round him it begins
+    float distance = 1.1f;  // from him, by that of a ride's ending
     // Until so much progress it is beside the victim at first, and between these two it waits half way; at `kFromStart`
     // it doesn't.
     float victimUntil = kFromStart;

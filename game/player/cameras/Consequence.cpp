@@ -50,6 +50,15 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   const SceneObject& thing = hit.hitAble->CurTransform();
   std::vector<Ref<SceneObject>> left = mission->LastTargets();
   const auto* const part = thing.Find<NpcCollider>();
+  // Once the last of them is dead, somebody else is free to arrive.
+  const auto arrives = [&](const Ref<SceneObject>& target) {
+    const auto* const person = target->Find<NpcController>();
+    return person && !person->invincible2All && !mission->CheckTarget(person);
+  };
+  if (std::erase_if(left, arrives) > 0) {
+    const bool isLast = part && left.size() == 1 && thing.IsBelow(*left.front());
+    return isLast ? left : std::vector<Ref<SceneObject>>();
+  }
   if (part && !ReachesAll(*part->GetNpcCtrl(), left)) return {};
   const auto isReached = [&](const Ref<SceneObject>& target) {
     const bool isOtherThing = !part && target->Find<PropBase>();
@@ -138,8 +147,10 @@ bool Consequence::Film(float seconds) {
     lens.LookAt(lens.Position(), viewPoint, 0, seconds);
   } else {
     const std::vector<Framing::Ball> subject = Subject();
+    const bool isCut = secondsShown - seconds < kCloseUpSeconds;
+    if (!isCut) GoRound(subject.back().center, seconds);
     const Vec3 middle = Framing::MiddleOf(subject, place);
-    const float followed = lens.Position() == place ? CatchUpShare(kGazeSpeed, seconds) : 1;
+    const float followed = isCut ? 1 : CatchUpShare(kGazeSpeed, seconds);
     viewPoint = Lerp(viewPoint, middle, followed);
     const float needed =
         Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(), kShareOfPicture);
@@ -151,14 +162,25 @@ bool Consequence::Film(float seconds) {
   return StillHappens() || state == MissionState::KillCam || state == MissionState::Pass;
 }
 
-// A load slips before it falls, and hangs there for a moment.
+// And nearer: a load that only slips at first would leave the picture without any movement.
+void Consequence::GoRound(Vec3 middle, float seconds) {
+  constexpr float kDegrees = 9;       // a second
+  constexpr float kApproach = 0.05f;  // of the way, a second
+  const Vec3 next =
+      middle + Quat::Euler(0, kDegrees * seconds, 0) * (place - middle) * (1 - kApproach * std::min(seconds, 1.0f));
+  if (Vantage::HasRoom(next) && Vantage::IsFree(next, middle)) place = next;
+}
+
+// A load slips before it falls, and hangs there for a moment. Of one man one has seen enough once he lies.
 bool Consequence::StillHappens() {
   constexpr float kLongestPause = 3.2f;
+  constexpr float kLongestPauseOfDead = 0.8f;
   constexpr float kLongest = 10;
   constexpr float kSlowest = 0.05f;  // metres a second
   Vec3 sum;
   for (const Framing::Ball& one : Subject()) sum += one.center;
   const bool isMoving = Distance(std::exchange(lastSum, sum), sum) > kSlowest * Time().Delta();
   secondsStill = isMoving ? 0 : secondsStill + Time().Delta();
-  return secondsStill < kLongestPause && secondsShown < kLongest;
+  const bool isOneMan = reached.size() == 1 && (!thing || !reached.front() || thing->IsBelow(*reached.front()));
+  return secondsStill < (isOneMan ? kLongestPauseOfDead : kLongestPause) && secondsShown < kLongest;
 }

@@ -12,7 +12,7 @@ class SceneObject;
 struct HitInfo;
 
 // What comes of the last bullet when that alone doesn't win the mission: a thing bursts, breaks or falls, and one sees
-// on whom; or somebody lets go of a rope, a wheel or a fuse.
+// on whom; somebody lets go of a rope, a wheel or a fuse; or the last who stood in another's way lies there.
 class Consequence {
  public:
   // Whom and what that blow may still reach, if nothing else is left to do for a win. Else empty, also when it would
@@ -34,6 +34,7 @@ class Consequence {
  private:
   std::vector<Framing::Ball> Subject() const;
   Vec3 PlaceToWatch() const;
+  void GoRound(Vec3 middle, float seconds);
   bool StillHappens();
 
   Ref<SceneObject> thing;

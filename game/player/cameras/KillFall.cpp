@@ -30,6 +30,7 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
   constexpr float kRoomForCompany = 1.4f;
   FindOthers();
   stand.emplace(victim, lens.Position(), film.pullDis * (company.empty() ? 1 : kRoomForCompany));
+  if (film.isWitness) stand->CutTo(lens.Position());
   ReturnToPace(0);
   ClearTheSet();
 }
@@ -101,7 +102,7 @@ void KillFall::Film(float passed) {
     if (BeginLastShot(Tableau::Seen::Falling)) return;
   }
 
-  const float pulledBack = Clamp01((progress - 1) / kPullBackProgress);
+  const float pulledBack = film.isWitness ? 1 : Clamp01((progress - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
   if (secondsMoving >= kSecondsUntilFallen + nextLook && (nextLook > 0 || HasComeToRest())) {
     const bool isFirstLook = nextLook == 0;

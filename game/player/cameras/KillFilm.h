@@ -39,6 +39,8 @@ struct KillFilm : KillPace {
   float cutAt = 1;     // the progress at which it leaves the bullet, to await it beside the victim; 1 for never
   float cutTurn = 70;  // degrees round him, from the side of the shot
   float cutOrbit = 0;  // how many of them it still goes round him until the impact
+  // Awaits it a few steps from him, as a bystander would, and stays there: one sees all of him, and the place.
+  bool isWitness = false;
   // The progress until which it shows him at first, and that in which it waits half way for the bullet to pass.
   float victimUntil = CameraTrack::kFromStart;
   float waysideFrom = CameraTrack::kFromStart;
@@ -51,6 +53,7 @@ struct KillFilm : KillPace {
   Curve defocusCurve;  // of the world behind the bullet, by progress
 
   // ---- After the impact
+  bool xRay = true;  // he is seen through, where the bullet strikes an organ
   CameraBase::Shake shakeHit;
   Curve bulletSpeedAfterHit;  // by seconds
   float bulletDurationAfterHit = 5;
@@ -72,6 +75,7 @@ struct KillFilm : KillPace {
 
   DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, victimUntil, waysideFrom, waysideUntil, timeScaleCurve,
            offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
-           offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, hoverDis, bulletRotSpeed, shakeShoot, blurCurve,
-           blurRadius, defocusCurve, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, screenBackDuration)
+           offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, isWitness, hoverDis, bulletRotSpeed, shakeShoot,
+           blurCurve, blurRadius, defocusCurve, xRay, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis,
+           screenBackDuration)
 };

@@ -41,10 +41,13 @@ KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens,
              .hit = victim.fleshWound ? victim.fleshWound->Position() : victim.goal,
              .goal = victim.goal}) {
   constexpr float kFarthestWall = 100;
+  constexpr float kBesideHim = 1.1f;  // by the distance of a ride's ending
+  constexpr float kStepsAway = 2.2f;
   track.emplace(route, OffsetsOfCamera(), CameraTrack::Victim{victim.CloseUp(), victim.person.Get()},
                 CameraTrack::Cut{.at = film.cutAt,
                                  .turn = film.cutTurn,
                                  .orbit = film.cutOrbit,
+                                 .distance = film.isWitness ? kStepsAway : kBesideHim,
                                  .victimUntil = film.victimUntil,
                                  .waysideFrom = film.waysideFrom,
                                  .waysideUntil = film.waysideUntil});
@@ -94,7 +97,8 @@ void KillFlight::Fly(float passed) {
   if (SceneObject* const model = bullet.Child(0); model && progress > 0) {
     model->Turn(Quat::AngleAxis(film.bulletRotSpeed * kSpinFramesPerSecond * (progress - before), -Vec3::Forward));
   }
-  if (route.MetresLeft(progress) >= film.hoverDis) cameraProgress = progress;
+  const bool isBeyond = track->HasLeftBullet(progress) || route.MetresLeft(progress) >= film.hoverDis;
+  if (isBeyond) cameraProgress = progress;
   Film(passed);
   GrowBullet();
 }
@@ -130,17 +134,20 @@ void KillFlight::Film(float passed) {
   constexpr float kBulletRadius = 0.03f;
   constexpr float kRoomForBullet = 0.8f;
   constexpr float kRoomForBulletAtLast = 0.35f;
+  constexpr float kZoomsFrom = 0.2f;  // progress
   const Vec3 place = track->At(cameraProgress);
   victim.FollowXRay(passed);
   const float dive = victim.Dive();
-  KillVictim::Body subject = victim.Opened(victim.CloseUp(), 0);
+  KillVictim::Body subject = victim.Opened(film.isWitness ? victim.Whole() : victim.CloseUp(), 0);
   // While it is awaited, there is room for it to come.
   const bool isAwaited = track->HasLeftBullet(progress);
   const float roomToCome = Lerp(kRoomForBullet, kRoomForBulletAtLast, dive);
   subject.push_back(
       {isAwaited ? MoveTowards(victim.goal, bullet.Position(), roomToCome) : bullet.Position(), kBulletRadius});
 
-  const float framed = isAwaited ? 1 : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, progress));
+  const float framed = isAwaited         ? 1
+                       : HasFlownAhead() ? SmoothStep(InverseLerp(kZoomsFrom, kFramingFrom, progress))
+                                         : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, progress));
   const Vec3 ahead = film.OffsetOfView(progress) * Vec3{track->Side(), 1, 1};
   const Vec3 authored = KeepInPicture(bullet.Position() - place, route.At(progress) + route.Axes() * ahead - place);
   const Vec3 toMiddle = Framing::MiddleOf(subject, place) - place;
@@ -149,8 +156,9 @@ void KillFlight::Film(float passed) {
 
   const float needed = Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(),
                                                victim.ShareOfCloseUp());
-  lens.SetFieldOfView(
-      std::max(Lerp(lens.usualFieldOfView, needed, framed), lens.usualFieldOfView * (1 - SmoothStep(dive))));
+  // Only whoever looks after the bullet needs a longer lens than the usual one, or looks into an open body.
+  const float shortest = HasFlownAhead() ? 0 : lens.usualFieldOfView * (1 - SmoothStep(dive));
+  lens.SetFieldOfView(std::max(Lerp(lens.usualFieldOfView, needed, framed), shortest));
 }
 
 // The farther off the camera, the larger the bullet has to be.
@@ -159,7 +167,8 @@ void KillFlight::GrowBullet() const {
   // Of the picture's height: alone in the air, and beside a whole person.
   constexpr float kShareInFlight = 0.5f;
   constexpr float kLeastShare = 0.17f;
-  constexpr float kLeastFrom = 0.93f;  // progress
+  constexpr float kShareFromBehind = 0.12f;  // for who looks after it
+  constexpr float kLeastFrom = 0.93f;        // progress
   constexpr float kMostForeshortened = 0.45f;
   constexpr float kMostGrowth = 3.4f;
   constexpr float kGrowthInDepth = 1.5f;  // for each metre from its goal, where nothing tells its size
@@ -168,7 +177,9 @@ void KillFlight::GrowBullet() const {
   SceneObject* const model = bullet.Child(0);
   if (!model) return;
   const float height = lens.HeightAt(Distance(lens.Position(), bullet.Position()));
-  const float share = Lerp(kShareInFlight, kLeastShare, InverseLerp(kFramingFrom, kLeastFrom, progress));
+  const float share = HasFlownAhead()
+                          ? kShareFromBehind
+                          : Lerp(kShareInFlight, kLeastShare, InverseLerp(kFramingFrom, kLeastFrom, progress));
   const float most = kMostGrowth + kGrowthInDepth * route.MetresLeft(progress);
   // Whoever awaits it beside the victim sees it come nearly end-on.
   const float aside = Length(Cross(Normalize(bullet.Position() - lens.Position()), route.Direction()));

@@ -28,6 +28,11 @@ class KillFlight {
   const SceneObject& Bullet() const { return bullet; }
   // Whether the bullet is alone in the picture that it streaks through.
   bool IsRide() const { return progress < 1 && !track->HasLeftBullet(progress) && !track->IsPassedBy(progress); }
+  // Whether the camera has stopped, and looks after it.
+  bool HasFlownAhead() const {
+    constexpr float kLead = 0.1f;  // metres
+    return !track->HasLeftBullet(progress) && route.MetresLeft(cameraProgress) - route.MetresLeft(progress) > kLead;
+  }
 
   // Until the progress is 1.
   void Fly(float seconds);

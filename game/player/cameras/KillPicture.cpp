@@ -151,7 +151,8 @@ void KillPicture::FilmFlight() {
   const float progress = flight->Progress();
   SetCloseUp(progress >= kCloseUpFrom || flight->Track().HasLeftBullet(progress));
   if (victim->xRay && victim->xRay->CurStep() != XRayEnding::Step::Waiting) PutAsideBelongings();
-  const bool showsGun = progress <= kGunInSightUntil && !flight->Track().IsPassedBy(progress);
+  const bool showsGun =
+      flight->HasFlownAhead() || (progress <= kGunInSightUntil && !flight->Track().IsPassedBy(progress));
   cameraAssist->cullingMask = isCloseUp  ? LayerMask::Of({Layer_Missile, Layer_Display})
                               : showsGun ? LayerMask::Of({Layer_Missile, Layer_Weapon})
                                          : LayerMask::Of({Layer_Missile});

@@ -14,6 +14,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/vehicles/VehicleController.h"
+#include "game/player/cameras/KillFilm.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
 
@@ -54,17 +55,18 @@ KillVictim::KillVictim(const HitInfo& struck) : shot(Normalize(struck.direction)
   if (shape.Reach() < kLargest) goal = shape.pose.position;
 }
 
-KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& camera, const KillPace& pace) {
+KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& camera, const KillFilm& film) {
   const auto& bone = dynamic_cast<const NpcCollider&>(*struck->hitAble);
   person = bone.GetNpcCtrl();
   hit = ThroughLimb(std::move(struck), person.Get());
   area = KillMgr::GetHitArea(*hit);
   fleshWound = hit->hitPoint;
   shot = Normalize(fleshWound->Position() - eye);
-  if (SceneObject* const organ = KillMgr::CheckBloodEffect() ? bone.CreateHitPoint_KuLou(*hit) : nullptr) {
+  const bool isSeenThrough = film.xRay && KillMgr::CheckBloodEffect();
+  if (SceneObject* const organ = isSeenThrough ? bone.CreateHitPoint_KuLou(*hit) : nullptr) {
     hit->hitPoint = organ;
     xRay = &camera.Add<XRayEnding>();
-    xRay->Init(*person, area, pace);
+    xRay->Init(*person, area, film);
   }
   goal = hit->hitPoint->Position();
 }

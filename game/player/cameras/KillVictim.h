@@ -11,7 +11,7 @@
 class NpcController;
 class XRayEnding;
 struct HitInfo;
-struct KillPace;
+struct KillFilm;
 
 // Whom or what the last bullet strikes, and what a picture must hold to show him: first head and wound, then what the
 // X-ray opens, and at last all of him.
@@ -25,7 +25,7 @@ class KillVictim {
   // For a shot that is filmed for what comes of it: there is only a place to look at.
   explicit KillVictim(const HitInfo& hit);
   // It struck a person. `camera` gets the X-ray, if there is one.
-  KillVictim(std::shared_ptr<HitInfo> hit, Vec3 eye, SceneObject& camera, const KillPace& pace);
+  KillVictim(std::shared_ptr<HitInfo> hit, Vec3 eye, SceneObject& camera, const KillFilm& film);
 
   Ref<NpcController> person;  // he may leave the stage while he is filmed
   std::shared_ptr<HitInfo> hit;

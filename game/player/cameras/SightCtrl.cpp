@@ -84,7 +84,7 @@ void SightCtrl::SetCurrentDistance(float metres) {
   UpdateScales(*mission);
 
   std::optional<float> feet = DistanceOfHeldTarget(*mission);
-  if (!feet && metres >= 0) feet = DiscretizeTop(mission->DistanceScale * metres, distanceScale.maxZoomStep);
+  if (!feet && metres >= 0) feet = std::round(mission->DistanceScale * metres);
   hasDistance = feet.has_value();
   currentDistance = feet.value_or(currentDistance);
 }
@@ -96,15 +96,17 @@ std::optional<float> SightCtrl::DistanceOfHeldTarget(const MissionCtrl& mission)
   if (!mission.UseBallistics || !player || !player->playerCamera) return std::nullopt;
   const Camera& eye = *player->playerCamera;
 
-  const float between = distanceScale.maxZoomStep / 2;
-  for (int mark = 1; mark <= 2 * vMaxCount; ++mark) {
-    const float feet = between * static_cast<float>(mark);
+  constexpr int kRays = 40;  // from the centre to the rim
+  const float between = distanceScale.baseValue / kRays;
+  for (int i = 1; i <= kRays; ++i) {
+    const float feet = between * static_cast<float>(i);
     const Ray ray = eye.ScreenPointToRay(eye.ScreenCenter() + OffsetAt(feet));
-    Physics().RayAll(ray, feet / mission.DistanceScale, player->shootMask, hits);
+    Physics().RayAll(ray, (feet + between / 2) / mission.DistanceScale, player->shootMask, hits);
     const auto first = std::ranges::find_if(
         hits, [](const RayHit& hit) { return hit.object->tag != Tag_Glass && !IsPlayersRocket(hit); });
     if (first == hits.end() || first->object->layer == Layer_Scene) continue;
-    if (first->distance * mission.DistanceScale > feet - between) return feet;
+    const float itsDistance = first->distance * mission.DistanceScale;
+    if (itsDistance > feet - between / 2) return std::round(itsDistance);
   }
   return std::nullopt;
 }
@@ -124,7 +126,6 @@ void SightCtrl::UpdateScales(const MissionCtrl& mission) {
     const float feet = 2 * weapon->GetZoom(1) * weapon->GetRange();
     distance.baseValue = feet / zoomFactor;
     distance.step = GetGradStepValue(distance.baseValue, vMaxCount);
-    distance.maxZoomStep = GetGradStepValue(feet / weapon->GetMaxZoom(), vMaxCount);
   }
 
   SightScale wind;

@@ -65,7 +65,7 @@ class SightCtrl : public Component {
   };
   Readouts CurReadouts() const;
 
-  // As read out: rounded to the marks. The distance is in feet.
+  // As read out: in whole feet, and rounded to the marks.
   float CurrentDistance() const { return currentDistance; }
   float Wind() const { return currentWind; }
 

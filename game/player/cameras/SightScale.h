@@ -14,7 +14,7 @@ std::string SightNumber(float value);
 struct SightScale {
   float baseValue = 0;    // what lies at the reticle's rim
   float step = 1;         // between two numbered marks
-  float maxZoomStep = 1;  // readings are rounded to half of this, whatever the zoom
+  float maxZoomStep = 1;  // readings of the wind are rounded to half of this, whatever the zoom
 
   int MarkCount() const;
   // How far from the centre a value lies, as a share of the radius.
