@@ -42,7 +42,9 @@ std::string_view ReasonOf(PhotoError error) {
 
 void CameraFightPanel::Shoot() {
   const Ref<PlayerController> player = PlayerController::Instance;
+  const Ref<MainController> mission = MainController::Instance;
   if (inCameraPlay || !MissionCtrl::IsSniping() || !player || !player->weaponCtrl) return;
+  if (!mission || !mission->viewfinder) return;
   player->weaponCtrl->DoShoot([this] { TestCamera(); });
 }
 
