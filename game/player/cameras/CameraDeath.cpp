@@ -32,7 +32,7 @@ constexpr float kAboveThing = 0.5f;     // clear of what it stands on
 constexpr float kWallClearance = 0.5f;
 constexpr float kRoomOfVessel = 2.5f;  // a pot, a crate or a cab round the target
 constexpr float kHalfVehicle = 4;
-constexpr float kLoadsInPicture = 1.3f;  // so many times its length away
+constexpr float kLoadsInPicture = 1.1f;  // so many times its length away
 constexpr float kHalfBody = 0.6f;
 constexpr float kNearestView = 1.5f;  // nearer, it would stand with him under the load that has crushed him
 constexpr float kLookInterval = 0.5f;
@@ -135,6 +135,7 @@ struct Star {
   float ownRoom = 0;  // metres about it in which nothing hides it
   State state = State::Lives;
   float worthOfBack = kWorthOfOtherSide;
+  float worthOfBackdrop = kWorthOfBackdrop;
   Vec3 gaze{};  // zero where his face doesn't matter
 };
 
@@ -169,7 +170,7 @@ Vec3 OffsetWithFreeSight(const Star& star, Vec3 offset) {
       {[&](View& view) {
          const Vec3 away = -Normalize(Flat(view.place));
          const auto backdrop = Vantage::Obstacle(star.place + away * star.ownRoom, away, kDeepBackdrop, kWalls);
-         view.worth *= 1 - kWorthOfBackdrop * (1 - backdrop.value_or(kDeepBackdrop) / kDeepBackdrop);
+         view.worth *= 1 - star.worthOfBackdrop * (1 - backdrop.value_or(kDeepBackdrop) / kDeepBackdrop);
        },
        [&](View& view) { view.worth *= ShareInSight(star.place + view.place, star.place, star.ownRoom, star.state); },
        [&](View& view) {
@@ -267,9 +268,10 @@ void CameraDeath::LookForLanding() {
 bool CameraDeath::FindOffset(Vec3 wish) {
   const float targetsRoom = targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
   const float worthOfBack = manner == Manner::AsPhotographed ? kWorthOfItsBack : kWorthOfOtherSide;
+  const float worthOfBackdrop = manner == Manner::Buried ? 0 : kWorthOfBackdrop;  // the load tells it, from its front
   for (const float vessel : {0.0f, kRoomOfVessel}) {
     ownRoom = targetsRoom + vessel;
-    offset = OffsetWithFreeSight({watched, ownRoom, StateOfTarget(), worthOfBack}, wish);
+    offset = OffsetWithFreeSight({watched, ownRoom, StateOfTarget(), worthOfBack, worthOfBackdrop}, wish);
     if (offset != Vec3::Zero) return true;
   }
   return false;
@@ -413,7 +415,8 @@ void CameraDeath::Watch() {
   constexpr float kFarthest = 1.8f;
   const std::optional<Vec3> eye = CameraKill::Instance ? CameraKill::Instance->HandOver() : std::nullopt;
   const float share = eye ? Distance(*eye, watched) / Length(Wish()) : 0;
-  TakePlace(share > kNearest && share < kFarthest ? *eye - watched : Wish());
+  const bool goesOn = manner != Manner::Buried && share > kNearest && share < kFarthest;
+  TakePlace(goesOn ? *eye - watched : Wish());
   LookAtTarget();
   SetLive(true);
   std::vector<Framing::Ball> subject{{watched}};
