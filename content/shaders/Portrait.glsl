@@ -32,10 +32,10 @@ void main() {
   vec3 toKey = Seen(vec3(-0.72, 0.62, 0.40), surface.toEye);
   vec3 toCold = Seen(vec3(0.90, 0.30, -0.45), surface.toEye);
   vec3 toWarm = Seen(vec3(-0.90, 0.25, -0.55), surface.toEye);
-  // Gentler folds than in the sun. Faces are modelled: of the lines that are painted on others', they keep a hint, and the
-  // old a little more.
+  // Gentler folds than in the sun, or raised sleeves would have black stripes. Faces are modelled: of the lines that are
+  // painted on others', they keep a hint, and the old a little more.
   float lines = foldUv.y < kOldFaces ? 0.2 : 0.6;
-  vec3 normal = normalize(surface.normal + (isSkin ? 1.0 / lines : 0.25) * normalize(worldNormal));
+  vec3 normal = normalize(surface.normal + (isSkin ? 1.0 / lines : 4.0) * normalize(worldNormal));
   float valley = isSkin ? mix(1.0, min(relief, 1.0), lines) : texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds)).b;
 
   // Skin lets some light through, so its shade begins late, and red, but for dark skin. Eyes shine out of the shade.
@@ -43,7 +43,10 @@ void main() {
                      : vec3(material == kEye ? 0.9 : 0.16);
   vec3 light = key * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
   light += kFill * ((isSkin ? 2.2 : 1.0) * (0.75 + 0.25 * normal.y));
-  float edge = surface.grazing * surface.grazing * surface.grazing;
+  // In a crease below a raised arm normals stray; but no edge is where the surface itself faces the eye.
+  vec3 facet = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
+  float turnedAway = smoothstep(0.2, 0.7, 1.0 - abs(dot(facet, surface.toEye)));
+  float edge = surface.grazing * surface.grazing * surface.grazing * turnedAway;
   vec3 cold = kColdEdge * (edge * max(dot(normal, toCold), 0.0));
   light += cold + kWarmEdge * (edge * max(dot(normal, toWarm), 0.0));
   light = surface.color.rgb * light * valley + cold * kSheen;

@@ -22,9 +22,11 @@ constexpr float kSecondsToChange = 0.18f;
 constexpr float kSecondsOfGasp = 1.4f;
 constexpr float kSecondsOfSurprise = 0.45f;  // its first part, before it hurts
 constexpr float kSecondsOfBlink = 0.16f;
-constexpr float kShareOfFall = 0.5f;  // after which a dying face goes slack
-constexpr float kTurnsOfEyes = 14;    // a second
-constexpr float kSyllables = 4.3f;    // a second
+constexpr float kShareOfFall = 0.5f;     // after which a dying face goes slack
+constexpr float kTurnsOfEyes = 14;       // a second
+constexpr Vec2 kGazeOfSine{3.8f, 7.2f};  // from how far aside and up something is, to how far the pupils move
+constexpr float kFarthestGaze = 1.6f;
+constexpr float kSyllables = 4.3f;  // a second
 
 }  // namespace
 
@@ -119,8 +121,7 @@ Face::Mood Face::PresentMood() const {
   if (mood != Mood::Calm && mood != Mood::Talking) return mood;
   const auto* const body = Object().Find<NpcModelController>();
   const bool isAlarmed = body && body->npcCtrl && body->npcCtrl->EffectedPanic();
-  if (isAlarmed) return Mood::Wary;
-  return isConfident && mood == Mood::Calm ? Mood::Confident : mood;
+  return isAlarmed ? Mood::Wary : mood;
 }
 
 Face::Look Face::LookOf(Mood shownMood) const {
@@ -134,10 +135,9 @@ Face::Look Face::LookOf(Mood shownMood) const {
     case Mood::Struck: return {.open = 0.6f, .brows = 1, .lids = -1, .worry = 0.5f};
     case Mood::Hurt: return temper->hurt;
     case Mood::Limp: return temper->dead;
-    case Mood::Confident: return {.smile = 0.7f, .brows = 0.1f, .squint = 0.25f, .cock = 0.2f};
     case Mood::Beaten: return {.smile = -0.9f, .lids = 0.35f, .worry = 0.8f};
     case Mood::Asleep: return {.smile = temper->calm.smile, .lids = 1};
-    default: return temper->calm;
+    default: return atEase.value_or(temper->calm);
   }
 }
 
@@ -154,11 +154,20 @@ void Face::Speak(Look& look) const {
 void Face::LookAbout() {
   untilGlance -= Time().Delta();
   if (untilGlance <= 0) {
-    const bool looksAhead = chance.Value() < 0.55f;
+    const bool looksAhead = chance.Value() < (watched ? 0.85f : 0.55f);
     glance = looksAhead ? Vec2{0, 0} : Vec2{chance.Range(-1.f, 1.f), chance.Range(-0.5f, 0.3f)};
     untilGlance = mood == Mood::Afraid ? chance.Range(0.2f, 0.7f) : chance.Range(0.6f, 2.8f);
   }
-  gaze = gaze + (glance - gaze) * Clamp01(kTurnsOfEyes * Time().Delta());
+  gaze = gaze + (GazeAtWatched() + glance - gaze) * Clamp01(kTurnsOfEyes * Time().Delta());
+}
+
+Vec2 Face::GazeAtWatched() const {
+  const SceneObject* const eyes = watched ? animator->Bone("eyes") : nullptr;
+  if (!eyes) return {0, 0};
+  const Vec3 way = Inverse(eyes->Rotation()) * Normalize(watched->Position() - eyes->Position());
+  const Vec2 turned{way.x * kGazeOfSine.x, way.y * kGazeOfSine.y};
+  const bool isWithinReach = way.z > 0 && std::abs(turned.x) < kFarthestGaze && std::abs(turned.y) < kFarthestGaze;
+  return isWithinReach ? turned : Vec2{0, 0};
 }
 
 void Face::OnLateFrame() {

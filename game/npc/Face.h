@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,7 +30,8 @@ class Face : public Component {
   };
   struct Temper;
 
-  bool isConfident = false;  // he smiles where another is merely calm
+  std::optional<Look> atEase;  // in place of his temper's
+  Ref<SceneObject> watched;    // his eyes keep coming back to it, unless he would have to turn his head
 
   // Struck or startled, for a moment, whatever his clip shows.
   void Gasp();
@@ -51,7 +53,6 @@ class Face : public Component {
     Hurt,
     Limp,
     Asleep,
-    Confident,
     Beaten
   };
 
@@ -59,6 +60,7 @@ class Face : public Component {
   Mood PresentMood() const;
   Look LookOf(Mood mood) const;
   void LookAbout();
+  Vec2 GazeAtWatched() const;
   void Speak(Look& look) const;
 
   Ref<Animator> animator;

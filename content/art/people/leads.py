@@ -361,7 +361,7 @@ def freckles(lot):
 
 
 LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(1, 1.02), sunk=.008, held=(.055, .045),
-            finish=[shaped, rounded, washed, modelled])
+            hanging=.6, finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
     lead_1=dict(LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#d69a76',
                 hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'),
@@ -371,7 +371,7 @@ LEADS = dict(
                                        ridge=.1), face_of_clay=dict(eye=25.5, ball=26, lids=(14.6, 8.6), smile=2,
                                                                     mouth=31, lips=4.4, bones=.75, chin=.9)),
     lead_2=dict(
-        LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c',
+        LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c', hanging=1,
         hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
         shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 161, .7), (28, 165, 1), (43, 167, .7),
                                                                             (57, 160, .3)], 2.6),

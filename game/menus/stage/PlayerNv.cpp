@@ -1,13 +1,20 @@
 #include "game/menus/stage/PlayerNv.h"
 
+#include <algorithm>
+#include <array>
+#include <iterator>
+#include <vector>
+
 #include "engine/animation/Animator.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/base/Text.h"
 #include "engine/district/Places.h"
 #include "engine/physics/CapsuleCollider.h"
+#include "engine/render/Camera.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/World.h"
 #include "engine/storage/ResourceCache.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameObjectUtil.h"
@@ -33,6 +40,15 @@ constexpr float kTapHeight = 2;
 constexpr float kTapRadiusAtBack = 0.42f;
 constexpr float kTapRadiusInFront = 0.3f;
 
+// By the number of his role, from 1.
+constexpr std::array<Face::Look, 5> kFacesAtEase = {{
+    {.smile = 0.4f, .lids = 0.12f, .worry = 0.1f, .squint = 0.2f, .skew = 0.2f},  // open, a little shy
+    {.wide = -0.1f, .smile = 0.35f, .brows = -0.1f, .lids = 0.16f, .squint = 0.15f, .cock = 0.45f},  // cool
+    {.wide = 0.4f, .smile = 0.8f, .brows = 0.1f, .lids = 0.1f, .squint = 0.45f},                     // hearty
+    {.wide = 0.3f, .smile = 0.7f, .brows = 0.3f, .lids = 0.08f, .squint = 0.35f, .skew = 0.6f},      // cheeky
+    {.smile = -0.2f, .brows = -0.15f, .lids = 0.22f, .squint = 0.25f, .skew = 0.3f, .cock = 0.4f}    // dry
+}};
+
 // The states whose clips have the hands on a weapon.
 bool IsArmed(PlayerNv::State state) {
   using enum PlayerNv::State;
@@ -48,12 +64,13 @@ PlayerNv* PlayerNv::Create(const PlayerRoleEntity& role, SceneObject* parent) {
   GameObjectUtil::SetLayer(model, "Layer_Player");
   PlayerNv& player = model.Add<PlayerNv>();
   player.playerRoleEntity = &role;
-  player.animator->SetInteger("RoleID", ParseInt(role.id));
+  const int number = ParseInt(role.id);
+  player.animator->SetInteger("RoleID", number);
+  if (number >= 1 && number <= std::ssize(kFacesAtEase)) player.face->atEase = kFacesAtEase[number - 1];
   return &player;
 }
 
 void PlayerNv::PutInLimelight(SceneObject& figure) {
-  figure.FindOrAdd<Face>().isConfident = true;
   for (SkinnedMeshRenderer* const body : figure.FindAllBelow<SkinnedMeshRenderer>()) {
     body->OwnMaterial().SetShader("Portrait");
   }
@@ -61,6 +78,7 @@ void PlayerNv::PutInLimelight(SceneObject& figure) {
 
 void PlayerNv::OnCreate() {
   animator = &Object().FindOrAdd<Animator>();
+  face = &Object().FindOrAdd<Face>();
   PutInLimelight(Object());
   animator->controller = Resources().Load<AnimatorController>("animators/Lead");
   if (SceneObject* const hand = animator->Bone("right_prop")) {
@@ -74,10 +92,23 @@ void PlayerNv::OnCreate() {
 void PlayerNv::OnFrame() {
   secondsInState += Time().Delta();
   if (m_State == State::WIN && secondsInState >= kCheerSeconds) ChangeState(State::FIDLE);
+  MeetTheEye();
   if (!isOnStage) return;
   Walk();
   if (m_State == State::POSE_ENTER && secondsInState >= kPoseEnterSeconds) ChangeState(State::POSE);
   if (m_State == State::POSE && !HasSpecialPose() && secondsInState >= kPoseSeconds) ChangeState(State::FIDLE);
+}
+
+// Whoever stands in front looks at the player.
+void PlayerNv::MeetTheEye() {
+  if (!IsInFront()) {
+    face->watched = nullptr;
+  } else if (!face->watched) {
+    const auto sees = [this](const Camera* camera) { return camera->cullingMask.Has(Object().layer); };
+    const std::vector<Camera*> cameras = Objects().FindAll<Camera>();
+    const auto lens = std::ranges::find_if(cameras, sees);
+    if (lens != cameras.end()) face->watched = &(*lens)->Object();
+  }
 }
 
 void PlayerNv::Walk() {

@@ -7,6 +7,7 @@
 #include "game/menus/stage/PlayerNvCollider.h"
 
 class Animator;
+class Face;
 struct Place;
 struct PlayerRoleEntity;
 
@@ -61,12 +62,14 @@ class PlayerNv : public Component {
   bool HasSpecialPose() const;
   void AddCollider(PlayerNvCollider::ColliderType type, float radius);
   void Walk();
+  void MeetTheEye();
   void OnRoleSelected(const std::string& roleId);
   void OnPause(bool paused);
 
   State m_State = State::NONE;
   float secondsInState = 0;
   Ref<Animator> animator;
+  Ref<Face> face;
   Ref<SceneObject> weapon;
   bool isOnStage = false;
   Spot backSpot;
