@@ -64,9 +64,10 @@ constexpr float kFaceInView = 0.7f;     // likewise, from which his head may sta
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfWhole = 220;
 constexpr float kWorthOfOpenView = 12;
-constexpr float kWorthOfDepth = 32;      // behind him; from above, one sees only what he lies on
-constexpr float kWorthOfHeadAtSide = 8;  // that the mission prefers
-constexpr float kWorthOfSameSide = 4;    // as the picture before
+constexpr float kWorthOfDepth = 32;          // behind him; from above, one sees only what he lies on
+constexpr float kWorthOfNamedBackdrop = 40;  // by the mission
+constexpr float kWorthOfHeadAtSide = 8;      // that the mission prefers
+constexpr float kWorthOfSameSide = 4;        // as the picture before
 constexpr float kWorthOfOpenSide = 5;
 constexpr float kWorthOfRoom = 20;
 constexpr float kLeastOfHimSeen = 0.7f;
@@ -191,6 +192,9 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
   const Kind& favourite = kKinds[taste % std::ssize(kKinds)];
   const auto* const tableau = person.Object().Find<Tableau>();
   const Vec3 openSide = tableau ? tableau->OpenSide() : Vec3::Zero;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const Vec3 toBackdrop =
+      mission && mission->backdrop ? Normalize(Flat(mission->backdrop->Position() - trunk)) : Vec3::Zero;
   const float headSide = HeadIn(taste) == Tableau::HeadAt::Left ? 1 : -1;
   std::vector<Candidate> places;
   const auto consider = [&](Vec3 place, float shown, float worth) {
@@ -205,7 +209,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
     const float depth = Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side);
     const float worthOfSide = kWorthOfHeadAtSide * headSide * Dot(along, Cross(Vec3::Up, side)) +
                               kWorthOfSameSide * Dot(side, Normalize(Flat(from - trunk))) +
-                              kWorthOfOpenSide * Dot(side, openSide);
+                              kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop);
     const float toHead = Angle(side, along);
     const auto stand = [&](const Kind& kind, float cost) {
       if (toHead < kind.nearestHead || toHead > kind.farthestFromHead) return;
