@@ -7,6 +7,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
+#include "game/combat/IPlayer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
@@ -17,6 +18,7 @@
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
 #include "game/effects/Soot.h"
+#include "game/npc/BlastBlow.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/actions/ActionBase.h"
@@ -72,6 +74,24 @@ void BurnInWindows(const SceneObject& model) {
   }
 }
 
+// Whom the mission was about isn't left to burn unseen: he lands on the player's side.
+void ThrowOut(VehicleController& vehicle, NpcController& rider) {
+  constexpr float kBeside = 3.2f;  // metres from its middle
+  constexpr float kForce = 25;
+  constexpr char kStands[] = "101";
+  constexpr float kSecondsToStand = 0.5f;
+  const Vec3 middle = vehicle.Object().Position();
+  const Vec3 right = Flat(vehicle.Object().Right());
+  const Ref<IPlayer> player = IPlayer::Current;
+  const bool isRight = player && Dot(player->CurTransform().Position() - middle, right) > 0;
+  vehicle.RemoveBehaviorAble(rider.Object());
+  rider.Object().SetPosition(middle + right * (isRight ? kBeside : -kBeside));
+  // Or he would go on sitting, on nothing.
+  rider.ChangeAnim(kStands);
+  if (rider.animator) rider.animator->Update(kSecondsToStand);
+  rider.OnHit(BlastBlow(rider, middle, rider.curHp, kForce, HitType::Vehicle));
+}
+
 }  // namespace
 
 void VehicleController::OnHit(const Blow& blow) {
@@ -88,7 +108,8 @@ void VehicleController::OnHit(const Blow& blow) {
 }
 
 void VehicleController::OnDead() {
-  if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RegisterBehaviorAbleDie(this);
+  MissionCtrl* const mission = MissionCtrl::Current();
+  if (mission) mission->RegisterBehaviorAbleDie(this);
   EngineNotifications::RaiseBehaviorAbleDie(this, curHitType);
   EventsManager::Instance().ThrowEvent(MissionEventType::目标死亡, nullptr, &Object());
 
@@ -96,6 +117,8 @@ void VehicleController::OnDead() {
     if (IsParaglider()) {
       RemoveBehaviorAble(rider->Object());
       rider->OnDrop();
+    } else if (IsCar() && rider->IsAlive() && mission && mission->CheckKillTarget(rider)) {
+      ThrowOut(*this, *rider);
     } else {
       rider->Succumb(HitType::Vehicle, HumanBone::Spine);
     }

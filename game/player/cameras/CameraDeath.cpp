@@ -46,7 +46,7 @@ constexpr float kLongestWayAlone = 3;  // metres on the ground before the camera
 constexpr float kShortFall = 1.2f;
 constexpr float kDeepFall = 3;
 constexpr int kSidesTried = 8;
-constexpr Vec3 kFromWreck{0, 3.2f, -12};  // on the side of the sniper, who has a free sight of it
+constexpr Vec3 kFromWreck{0, 2.6f, -11};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
 constexpr float kShareForLoss = 0.72f;
 constexpr Vec3 kFromSitter{0, 1, -4.2f};       // he is seen from the front: it was his face that had to be proved
@@ -230,10 +230,10 @@ void CameraDeath::OnLateFrame() {
   if (!hasSunk && person) hasSunk = Corpse::SplashIfSunk(*person).has_value();
 }
 
-// Of who dies in a vehicle, one must see more than him.
+// Of who dies in a vehicle or by one, one must see more than him.
 bool CameraDeath::IsBodyInOpen() const {
   const auto* const person = targetTrans->Find<NpcController>();
-  return person && !person->IsAlive() && !person->CurVehicle();
+  return person && !person->IsAlive() && !person->CurVehicle() && person->CurHitType() != HitType::Vehicle;
 }
 
 bool CameraDeath::BeginLastShot() {
@@ -266,7 +266,8 @@ void CameraDeath::LookForLanding() {
 }
 
 bool CameraDeath::FindOffset(Vec3 wish) {
-  const float targetsRoom = targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
+  const bool isInWreck = manner == Manner::Wreck && targetTrans->FindAbove<VehicleController>();
+  const float targetsRoom = isInWreck || targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
   const float worthOfBack = manner == Manner::AsPhotographed ? kWorthOfItsBack : kWorthOfOtherSide;
   const float worthOfBackdrop = manner == Manner::Buried ? 0 : kWorthOfBackdrop;  // the load tells it, from its front
   for (const float vessel : {0.0f, kRoomOfVessel}) {
@@ -372,8 +373,16 @@ Vec3 CameraDeath::Wish() const {
   if (manner == Manner::AsPhotographed && targetTrans->Find<NpcController>()) {
     return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSitter;
   }
-  const Quat fromPlayer = Quat::LookRotation(Flat(watched - player->Object().Position()));
+  const Vec3 line = Flat(watched - player->Object().Position());
+  const Quat fromPlayer = Quat::LookRotation(line);
   if (manner == Manner::AsPhotographed) return fromPlayer * kFromSitter;
+  // Only from the side one knows a burnt car for one.
+  if (const auto* const vehicle = targetTrans->FindAbove<VehicleController>()) {
+    const Vec3 side = Flat(vehicle->Object().Right());
+    constexpr float kShareForTrain = 1.35f;
+    const float share = Clamp(SizeOf(vehicle->Object()) / kLengthOfVan, 1, kShareForTrain);
+    return Quat::LookRotation(Dot(side, line) > 0 ? side : -side) * kFromWreck * share;
+  }
   return fromPlayer * kFromWreck * (targetTrans->Find<NpcController>() ? kShareForPerson : 1);
 }
 
