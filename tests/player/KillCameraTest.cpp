@@ -12,6 +12,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Template.h"
 #include "game/combat/HitInfo.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/Layers.h"
@@ -23,8 +24,10 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/RestingHead.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/props/PropCollider.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
+#include "game/player/cameras/Consequence.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
 #include "game/player/weapons/WeaponController.h"
@@ -402,6 +405,30 @@ TEST(KillCamera, WithoutAHitAMissionPassesAtOnceAndADuelShowsTheKillAFrameLater)
   stage.Frames(2);
   EXPECT_EQ(shows, 1);
   EXPECT_FALSE(stage.IsPassed());
+}
+
+// Whoever lures his man to a window needs the scope, not a film of the lure.
+TEST(KillCamera, ComesForAThingThatMayStrikeTheLastManDownAndForNoLure) {
+  const struct {
+    const char* mission;
+    const char* thing;
+    bool isFilmed;
+  } shots[] = {{"Main_01_03", "Piano", true},
+               {"Main_01_04", "Car", false},
+               {"Main_01_09", "Hydrant", false},
+               {"Main_02_10", "Pin", true},
+               {"Main_03_06", "GeneralsTap", false}};
+  for (const auto& [mission, thing, isFilmed] : shots) {
+    SCOPED_TRACE(Format("{0}: {1}", mission, thing));
+    GameTest game;
+    game.PlayMission(mission);
+    game.Frames(2);
+    PropCollider* const collider = MissionCtrl::Current()->Object().Descendant(thing)->FindBelow<PropCollider>();
+    HitInfo hit;
+    hit.hitAble = collider;
+    hit.point = collider->Object().Position();
+    EXPECT_EQ(!Consequence::Of(hit).empty(), isFilmed);
+  }
 }
 
 }  // namespace

@@ -56,6 +56,9 @@ class PropBase : public Component, public IMonitored {
 
   bool IsTrigger() const { return isTrigger; }
   bool WasHacked() const { return monitorLaunched; }
+  // What strikes people down when this goes off: itself, or the load that it lets go. Null when it only makes a noise,
+  // opens or breaks.
+  virtual const PropBase* Danger() const { return nullptr; }
   // Sets it off, unless that has happened or it is shielded.
   void OnHit(ByPlayer byPlayer);
   virtual void Trigger();

@@ -12,6 +12,7 @@ class PropBomb : public PropBase {
   float fuseSeconds = 0.25f;        // after a neighbour has gone off
 
   void OnCreate() override;
+  const PropBase* Danger() const override { return this; }
   void Trigger() override;
 
  protected:

@@ -8,6 +8,7 @@ class PropDC : public PropDecorate {
  public:
   Ref<PropDrop2> propDrop;
 
+  const PropBase* Danger() const override { return propDrop.Get(); }
   void Trigger() override {
     PropDecorate::Trigger();
     if (propDrop) propDrop->OnHit(ByPlayer::No);

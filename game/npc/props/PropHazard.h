@@ -8,6 +8,8 @@ class PropHazard : public PropBase {
  public:
   float damageRadius = 5;
 
+  const PropBase* Danger() const override { return this; }
+
  protected:
   void ShowRing() override;
   void KillAllWithin(HitType hitType) const;

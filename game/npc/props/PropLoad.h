@@ -11,6 +11,7 @@ class PropLoad : public PropBase {
  public:
   Ref<NpcController> spared;  // who sets it going with his own hands, and so touches it
 
+  const PropBase* Danger() const override { return this; }
   void OnCreate() override;
   void OnTriggerContact(Collider& other) override;
   void OnSolidContact(Collider& other) override;

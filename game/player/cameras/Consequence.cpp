@@ -12,6 +12,7 @@
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/props/PropCollider.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/KillLens.h"
@@ -45,6 +46,7 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   // Metres on the ground. Several people must be right there: on one ladder, but not on two.
   constexpr float kReach = 12;
   constexpr float kReachOfSeveral = 3;
+  constexpr float kReachOfProp = 5;
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !hit.hitAble || !hit.hitAble->GivesWay(hit)) return {};
   const SceneObject& thing = hit.hitAble->CurTransform();
@@ -60,7 +62,15 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
     return isLast ? left : std::vector<Ref<SceneObject>>();
   }
   if (part && !ReachesAll(*part->GetNpcCtrl(), left)) return {};
+  // A lure, a door or a latch brings nobody down, and while it works the player needs his scope.
+  const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
+  const PropBase* const danger = collider ? collider->GetProp()->Danger() : nullptr;
   const auto isReached = [&](const Ref<SceneObject>& target) {
+    if (collider && !thing.IsBelow(*target)) {
+      const auto* const person = target->Find<NpcController>();
+      return danger && person && person->npcType != NpcType::Boss &&
+             Length(Flat(target->Position() - danger->Object().Position())) < kReachOfProp;
+    }
     const bool isOtherThing = !part && target->Find<PropBase>();
     const float reach = part || left.size() == 1 ? kReach : kReachOfSeveral;
     return thing.IsBelow(*target) || (!isOtherThing && Length(Flat(target->Position() - hit.point)) < reach);
@@ -175,7 +185,7 @@ void Consequence::GoRound(Vec3 middle, float seconds) {
 bool Consequence::StillHappens() {
   constexpr float kLongestPause = 3.2f;
   constexpr float kLongestPauseOfDead = 0.8f;
-  constexpr float kLongest = 10;
+  constexpr float kLongest = 6;
   constexpr float kSlowest = 0.05f;  // metres a second
   Vec3 sum;
   for (const Framing::Ball& one : Subject()) sum += one.center;
