@@ -57,7 +57,7 @@ std::vector<Vec3> WayToCover(const SceneObject& person, Vec3 danger) {
   constexpr int kFarthest = 8;
   constexpr Vec3 kBelt{0, 0.7f, 0};
   constexpr float kReach = 1.2f;  // metres from him to what hides him
-  const auto isHidden = [danger](Vec3 place) {
+  const auto isHidden = [&](Vec3 place) {
     return Physics().RayNearest({place + kBelt, Normalize(Flat(danger - place))}, kReach, kSurroundings).has_value();
   };
   std::vector<Vec3> best;
