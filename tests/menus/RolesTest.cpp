@@ -68,13 +68,13 @@ TEST_F(Leads, EachCanBeCalledForwardAndOnlyAnOwnedOneBecomesCurrent) {
 }
 
 TEST_F(Leads, ThingsFromTheLatestMissionsLieOnTheirBench) {
-  PassUpTo(8);
+  PassUpTo(18);
   GoTo(PanelName::HomePanel);
   std::vector<std::string> shown;
   for (const SceneObject& thing : Objects().FindAll<Souvenirs>().at(0)->Object().Children()) {
     if (thing.IsActive()) shown.push_back(thing.name);
   }
-  EXPECT_EQ(shown, (std::vector<std::string>{"Main_01_06", "Main_01_03"}));
+  EXPECT_EQ(shown, (std::vector<std::string>{"Main_01_17", "Main_01_09"}));
 }
 
 TEST_F(Leads, HomeShowsThePlayersOwnLeadHoweverTheChoiceWasLeft) {
