@@ -40,13 +40,20 @@ bool ReachesAll(const NpcController& person, const std::vector<Ref<SceneObject>>
   });
 }
 
+// A boss survives it.
+bool BringsDown(const PropBase& danger, const SceneObject& target) {
+  constexpr float kReach = 5;  // metres on the ground
+  const auto* const person = target.Find<NpcController>();
+  return person && person->npcType != NpcType::Boss &&
+         Length(Flat(target.Position() - danger.Object().Position())) < kReach;
+}
+
 }  // namespace
 
 std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   // Metres on the ground. Several people must be right there: on one ladder, but not on two.
   constexpr float kReach = 12;
   constexpr float kReachOfSeveral = 3;
-  constexpr float kReachOfProp = 5;
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !hit.hitAble || !hit.hitAble->GivesWay(hit)) return {};
   const SceneObject& thing = hit.hitAble->CurTransform();
@@ -66,14 +73,11 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
   const PropBase* const danger = collider ? collider->GetProp()->Danger() : nullptr;
   const auto isReached = [&](const Ref<SceneObject>& target) {
-    if (collider && !thing.IsBelow(*target)) {
-      const auto* const person = target->Find<NpcController>();
-      return danger && person && person->npcType != NpcType::Boss &&
-             Length(Flat(target->Position() - danger->Object().Position())) < kReachOfProp;
-    }
+    if (thing.IsBelow(*target)) return true;
+    if (collider) return danger && BringsDown(*danger, *target);
     const bool isOtherThing = !part && target->Find<PropBase>();
     const float reach = part || left.size() == 1 ? kReach : kReachOfSeveral;
-    return thing.IsBelow(*target) || (!isOtherThing && Length(Flat(target->Position() - hit.point)) < reach);
+    return !isOtherThing && Length(Flat(target->Position() - hit.point)) < reach;
   };
   return std::ranges::all_of(left, isReached) ? left : std::vector<Ref<SceneObject>>();
 }
