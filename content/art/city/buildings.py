@@ -5,7 +5,7 @@ from math import atan2, cos, degrees, pi, radians, sin
 from mathutils import Vector as V
 
 from kit import colour, HANGS, HOME, made, PUDDLE, shade, stuff_of, Z
-from shared.made import BRICK, CANVAS, FELT, GRASS, PANTILES, PLANKS, PLASTER, SLABS
+from shared.made import BRICK, CANVAS, FELT, GRASS, PANTILES, PLANKS, PLASTER, SHEET, SLABS
 from walls import BEHIND, facade, GLASSES, LIT, side_wall, STYLE, Wall, WALLS
 
 
@@ -24,9 +24,16 @@ def tank(m, x, y, z):
 
 def aircon(m, x, y, z, rot=0):
     with m.at(x, y, z, rot):
-        m.box((0, 0, .15), (1.5, 1.1, .95), '#c9cecd', .05)
+        m.box((0, 0, .15), (1.5, 1.1, .95), made('#c9cecd', SHEET), .05)
         m.box((0, 0, 0), (1.3, .9, .15), '#6d7376')
-        m.lathe((0, 0, 1.1), [(.4, 0), (.4, .04)], '#4f5659', 10)
+        m.lathe((0, 0, 1.1), [(.46, 0), (.44, .06), (.38, .06), (.37, .01)], lambda i, j:
+                ('#b3babb', '#dfe3e2', '#3a4043')[i], 10)
+        for k in range(3):  # the fan
+            a = k * 2.1
+            m.poly([(cos(b) * r, sin(b) * r, 1.125) for b, r in ((a, .08), (a + .1, .35), (a + .8, .35))], '#8f989a')
+        for k in range(4):  # louvres
+            m.quad((-.6, -.556, .3 + .17 * k), (.1, -.556, .3 + .17 * k), (.1, -.556, .4 + .17 * k),
+                   (-.6, -.556, .4 + .17 * k), '#7f888b')
         m.solid((-.75, -.55, 0), (.75, .55, 1.1))
 
 
@@ -92,6 +99,10 @@ def skylight(m, x, y, z, w=2.4, d=1.6):
     m.box((x, y, z), (w, d, .35), '#dfe2e0')
     m.quad((x - w / 2 + .1, y - d / 2 + .1, z + .4), (x + w / 2 - .1, y - d / 2 + .1, z + .4),
            (x + w / 2 - .1, y + d / 2 - .1, z + .7), (x - w / 2 + .1, y + d / 2 - .1, z + .7), '*ffe7b8')
+    for k in range(5):  # its bars
+        a = x - w / 2 + .1 + (w - .26) * k / 4
+        m.quad((a, y - d / 2 + .1, z + .42), (a + .06, y - d / 2 + .1, z + .42), (a + .06, y + d / 2 - .1, z + .72),
+               (a, y + d / 2 - .1, z + .72), '#59646a')
     m.solid((x - w / 2, y - d / 2, z), (x + w / 2, y + d / 2, z + .5))
 
 
@@ -120,7 +131,8 @@ def mast(m, x, y, z, h=7):
 
 
 def planter(m, x, y, z, w=1.6, d=.6, seed=1, col='#c9b9a0'):
-    m.box((x, y, z), (w, d, .55), col, .03)
+    m.box((x, y, z), (w - .08, d - .08, .46), made(shade(col, .9), PLASTER))
+    m.box((x, y, z + .44), (w, d, .12), made(col, PLASTER), .02, top='#5a4636')
     rnd = random.Random(seed)
     for k in range(max(1, int(w / .6))):
         m.leaves((x - w / 2 + .35 + k * .6, y, z + .68), .38, rnd.choice(('#5f9440', '#6da348', '#4f8440', '#c4567a')),
@@ -142,18 +154,32 @@ def parasol(m, x, y, z, col='#d8563e', seats=True, rot=0):
         for i in range(first, len(m.points)):  # how the shader Masonry folds it when snow lies
             m.uv[i] = tuple((m.points[i] - axis).xy)
         if seats:
-            m.lathe((0, 0, .70), [(.05, 0), (.55, .0), (.55, .04)], '#f0ebe0', 10)
+            laid_table(m, col)
             for a in (20, 110, 200, 290):
                 with m.at(cos(radians(a)) * .95, sin(radians(a)) * .95, 0, a + 90):
                     chair(m)
 
 
+def laid_table(m, col):
+    """Round its parasol's pole, with a rim in the parasol's colour and what the last guests have left."""
+    m.lathe((0, 0, 0), [(.27, 0), (.24, .04), (.05, .09), (.04, .7)], '#3a3f42', 6)
+    m.lathe((0, 0, .70), [(.05, 0), (.52, 0), (.55, .035), (.49, .045)], lambda i, j:
+            ('#b9b4a8', shade(col, .9), '#fbf7ee')[i], 12)
+    for x, y, tall, paint in ((.25, .17, .08, '#d8563e'), (-.28, .2, .08, '#3d6a8a'), (-.13, -.24, .17, '#e9b64a')):
+        m.lathe((x, y, .745), [(.085, 0), (.08, .012), (.03, .013), (.045, tall)], lambda i, j:
+                ('#d5d9d6', '#d5d9d6', paint)[i], 5)
+
+
 def chair(m, col='#b98350'):
+    """Of bent iron, with a seat and two slats of wood."""
     m.chairs.append((m.xf.translation.copy(), m.heading(180)))
-    m.box((0, 0, .42), (.42, .42, .05), col)
-    m.box((0, -.2, .47), (.42, .04, .45), col)
+    iron = '#3a3f42'
+    m.box((0, 0, .42), (.42, .42, .045), col, .012, top=shade(col, 1.12))
     for a in (-.18, .18):
-        m.box((a, 0, 0), (.04, .38, .42), '#3a3f42')
+        m.tube([((a * 1.1, .2, 0), .02), ((a, .17, .42), .02)], iron, 3, cap=(False, False))
+        m.tube([((a * 1.1, -.25, 0), .02), ((a, -.19, .43), .02), ((a, -.26, .92), .018)], iron, 3, cap=(False, False))
+    for z, k in ((.6, .92), (.77, 1)):
+        m.box((0, -.235, z), (.42, .03, .11), shade(col, k))
 
 
 def pergola(m, x, y, z, w=5, d=3.4, rot=0):

@@ -137,15 +137,18 @@ def bench(m, x, y, z=0, rot=0):
             m.box((0, -.16 + .16 * i, .42), (1.8, .13, .05), '#a36b3f')
         for i in range(2):
             m.box((0, .26 + .03 * i, .58 + .15 * i), (1.8, .04, .12), '#a36b3f')
-        for a in (-.75, .75):
-            m.box((a, .02, 0), (.07, .46, .42), '#2f3336')
-            m.box((a, .28, .42), (.05, .05, .45), '#2f3336')
+        for a in (-.75, .75):  # of cast iron, with a rest for the arm
+            for way in (((-.27, 0), (-.22, .36), (-.24, .64), (.26, .66)), ((.34, 0), (.22, .38), (.3, .95))):
+                m.tube([((a, y, up), .03) for y, up in way], '#2f3336', 4, (1, 0, 0), (False, True))
+            m.tube([((a, -.23, .38), .03), ((a, .23, .38), .03)], '#2f3336', 4, (1, 0, 0), (False, False))
         m.solid((-.9, -.25, 0), (.9, .35, .45))
         m.benches.append((m.xf @ V((.35, -.06, 0)), m.heading(0)))
 
 
 def bin_(m, x, y, z=0):
-    m.lathe((x, y, z), [(.24, 0), (.27, .05), (.28, .8), (.31, .83), (.31, .9), (.18, .98)], '#3d6b58', 9)
+    green = '#3d6b58'
+    m.lathe((x, y, z), [(.24, 0), (.27, .05), (.28, .58), (.28, .76), (.31, .83), (.31, .9), (.18, .98)], lambda i, j:
+            ('#2a3a34', (green, '#35604f')[j % 2], '#e0c25a' if j % 3 else '#efe6cc', green, '#8f9a94', green)[i], 9)
     m.foot((x - .24, y - .24, z), (x + .24, y + .24, z + .9))
 
 
@@ -469,6 +472,24 @@ def lappet(m, a, b, col):
         ], col)
 
 
+def boxed_fruit(m, col, seed):
+    """A crate of it, which leans towards whoever buys, and its price."""
+    own, wood = random.Random(seed), '#b98a5c'
+    level = lambda y: .17 + .09 * y
+    low, high = [[(x, y, up + level(y)) for x, y in ((-.24, -.47), (.24, -.47), (.24, .47), (-.24, .47))]
+                 for up in (-.17, 0)]
+    m.loft([low, high], wood, (False, shade(col, .6)))
+    for k in range(8):
+        x, y, r = -.12 + .24 * (k % 2) + own.uniform(-.02, .02), -.35 + .23 * (k // 2), own.uniform(.11, .13)
+        middle, first = V((x, y, level(y) - .02)), len(m.points)
+        rim = [V((cos(t) * r, sin(t) * r, 0)) for t in (k + q * 2 * pi / 5 for q in range(5))]
+        m.loft([[middle + p for p in rim], [middle + p * .68 + Z * r * .72 for p in rim]],
+               shade(col, own.uniform(.82, 1.12)), (False, True))
+        for i in range(first, len(m.points)):  # round to the eye
+            m.normals[i] = (m.points[i] - m.xf @ (middle - Z * r * .15)).normalized()
+    m.quad((-.1, -.49, .12), (.1, -.49, .12), (.1, -.47, .27), (-.1, -.47, .27), '#fbf7ee')
+
+
 def stall(m, x, y, z=0, rot=0, col='#d8563e', seed=1):
     """Market stall."""
     rnd = random.Random(seed)
@@ -476,7 +497,8 @@ def stall(m, x, y, z=0, rot=0, col='#d8563e', seed=1):
         for a in (-1.4, 1.4):
             for b in (-.9, .9):
                 m.box((a, b, 0), (.08, .08, 2.2 if b < 0 else 2.6), '#b98350')
-        m.box((0, -.35, 0), (2.8, 1.1, .85), '#c49a6a')
+        m.box((0, -.35, 0), (2.8, 1.1, .8), made('#c49a6a', PLANKS))
+        m.box((0, -.35, .8), (2.92, 1.2, .05), '#8a6544')
         n = 6
         for i in range(n):
             s, t = -1.65 + 3.3 * i / n, -1.65 + 3.3 * (i + 1) / n
@@ -491,8 +513,8 @@ def stall(m, x, y, z=0, rot=0, col='#d8563e', seed=1):
             for i in range(4):
                 lappet(m, edge[i], edge[i + 1], '#f7f1e4' if i % 2 else col)
         for i in range(5):
-            m.box((-1.1 + i * .55, -.35, .85), (.48, .95, .14),
-                  rnd.choice(('#e0702f', '#d8382f', '#6fa03a', '#f0c040', '#8a4f8a', '#f5ead0')))
+            with m.at(-1.1 + i * .55, -.35, .85):
+                boxed_fruit(m, rnd.choice(('#e0702f', '#d8382f', '#6fa03a', '#f0c040', '#8a4f8a', '#f5ead0')), i)
         m.box((0, -.3, 2.1), (.2, .2, .1), '*ffe2aeff')
         m.light((0, -1.2, 1.9), '#ffc983', 7, 1)
         m.solid((-1.4, -.9, 0), (1.4, .2, .95))

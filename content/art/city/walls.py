@@ -197,12 +197,21 @@ def furnish(W, w, h, depth, kind, tone, accent):
         W.bar(x + 1.42, .78, x + 1.46, 1.08, 1.1, 1.14, '#b08c4a')
         W.bar(x + 1.3, 1.08, x + 1.58, 1.17, 1.04, 1.2, '*7fd0a0ff')
     else:
-        W.bar(x, .08, x + 1.7, .42, .05, .85, '#4f6f78')
-        W.bar(x, .42, x + 1.7, .9, .05, .28, '#5b7f86')
-        for a in (x - .14, x + 1.7):
-            W.bar(a, 0, a + .14, .62, .05, .88, '#5b7f86')
-        for a in (x + .08, x + 1.24):
-            W.bar(a, .42, a + .38, .76, .28, .42, accent)
+        cloth = '#5b7f86'
+        W.bar(x, .1, x + 1.7, .3, .05, .84, shade(cloth, .72))
+        for a in (x, x + 1.28):
+            W.bar(a + .08, 0, a + .34, .1, .1, .8, '#3a2a20')
+        for k in range(2):  # two seats, and what one leans on
+            a = x + .86 * k
+            W.bar(a, .3, a + .84, .44, .22, .9, shade(cloth, 1.12))
+            W.bar(a, .44, a + .84, .92, .05, .27, cloth)
+            W.quad(a + .4, .5, a + .44, .88, .274, shade(cloth, .78))
+        for a in (x - .16, x + 1.7):
+            W.bar(a, .06, a + .16, .6, .05, .9, cloth)
+            W.bar(a - .02, .6, a + .18, .67, .05, .93, shade(cloth, 1.16))
+        for a, paint in ((x + .08, accent), (x + 1.24, '#efe0c2')):
+            m.loft([[q(a + s, up, out) for s, up in ((0, .48), (.38, .45), (.35, .8), (.03, .82))]
+                    for out in (.28, .4)], paint, (False, shade(paint, 1.1)))
         m.tube([(q(w - .25, 0, .25), .02), (q(w - .25, 1.45, .25), .02)], '#39322c', 4)
         m.lathe(q(w - .25, 1.4, .25), [(.21, 0), (.13, .3)], '*ffe2aeff', 7)
 
@@ -274,6 +283,8 @@ STYLE = {
 BEHIND = {'office': OFFICE, 'tower': OFFICE, 'mill': OFFICE}  # the others are flats
 WALLS = {'brick': BRICK, 'mill': BRICK, 'deco': ASHLAR, 'tower': PAINT}
 
+PLINTH = .7
+
 # How much of a wall's detail is left out.
 PLAIN, UNSEEN = 1, 2
 MASONRY = ('old', 'mill', 'brick', 'stucco')
@@ -326,7 +337,15 @@ def cell(W, x, z, c, fh, st, kind, rnd, lod, i, f, front, blind=()):
         W.bar(x0 - .14, z1, x1 + .14, z1 + .24, 0, .07, trim, False)
     if kind == 'deco':
         W.bar(x - .2, z, x + .2, Y, 0, .26, trim, True, False)
-        W.bar(x0, z + .12, x1, z0 - .1, 0, .06, '#8f6f4f' if (f % 2) else '#4f7a78', False, False)
+        bronze = '#8f6f4f' if (f % 2) else '#4f7a78'
+        W.bar(x0, z + .12, x1, z0 - .1, 0, .06, bronze, False, False)
+        W.quad(x0 + .08, z + .19, x1 - .08, z0 - .17, .064, shade(bronze, .62))
+        for k in (-1, 0, 1):  # lozenges between its rims
+            s, up, half, tall = x + c / 2 + k * .4, (z + z0) / 2, .19, (z0 - z) * .3
+            m.poly([W.p(s - half, up, .068),
+                    W.p(s, up - tall, .068),
+                    W.p(s + half, up, .068),
+                    W.p(s, up + tall, .068)], shade(bronze, 1.25))
     if kind == 'tower' and i % 2 == 0:
         W.bar(x - .05, z, x + .05, Y, 0, .20, trim, True, False)
     if kind in ('stucco', 'old') and (kind == 'stucco' or f % 2 == 0):
@@ -383,6 +402,20 @@ def shop(W, x0, x1, H, st, awn, rnd, words, goods, door=False):
     W.bar(a, H - .72, b, H - .2, 0, .1, shade(awn or '#3c4a52', .8), True, False)
     if words and (door or st['rim']):
         write(W, words, (a + b) / 2, H - .48, .34, .115, '*fff1d0ff', b - a - .3)
+
+
+def ground_floor(W, x0, x1, gh, stone, has_lamp):
+    """What is built around a window at the street: plinth, sill and lintel, and a lamp between it and the last one. No corner
+    of the wall lies behind them, or all of it would be dark."""
+    a, b = x0 + .8, x1 - .8
+    W.bar(x0, 0, x1, PLINTH, 0, .07, stone, True, False)
+    W.bar(a - .12, 1.1, b + .12, 1.23, 0, .13, stone)
+    W.bar(a - .12, gh - .82, b + .12, gh - .6, 0, .09, stone)
+    if has_lamp:
+        W.bar(x0 - .05, 2.5, x0 + .05, 2.62, 0, .2, '#2f3a3d')
+        W.bar(x0 - .1, 2.62, x0 + .1, 2.98, .1, .3, '*ffe6b0ff')
+        W.bar(x0 - .13, 2.98, x0 + .13, 3.04, .07, .33, '#2f3a3d', bottom=False)
+        W.m.wash(W.p(x0, 2.8, .55), '#ffc983', 5, .9)
 
 
 def blade(W, x, z, h, rnd):
@@ -470,10 +503,11 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
             shop(W, gc * i, gc * (i + 1), gh, st, awn if i != gn // 2 else None, rnd,
                  {0: name, -1: sold[0], 1: sold[1]}.get(i - gn // 2), goods, i == gn // 2)
         elif lod == 0 and ground != 'blank':
-            W.frame(gc * i, 0, gc * (i + 1), gh, gc * i + .8, 1.3,
+            W.frame(gc * i, PLINTH, gc * (i + 1), gh, gc * i + .8, 1.3,
                     gc * (i + 1) - .8, gh - .9, .2, st['trim'] if ground == 'lobby' else st['wall'])
             W.pane(gc * i + .8, 1.3,
                    gc * (i + 1) - .8, gh - .9, .2, rnd, frame=st['frame'], mull=(2, 1), room=BEHIND.get(kind, HOME))
+            ground_floor(W, gc * i, gc * (i + 1), gh, mix(st['trim'], '#8d8578', .5), i and ground == 'lobby')
         else:
             W.quad(gc * i, 0, gc * (i + 1), gh, 0, st['wall'])
             if lod == PLAIN and upper is None and gc > 3:
