@@ -61,8 +61,9 @@ const float kShareWithFlowers = 0.34;
 
 // Of a tuft, each from -0.5 to 0.5.
 vec4 ChancesOf(vec2 cell) {
-  vec4 mixed = fract(cell.x * vec4(0.1031, 0.1137, 0.0973, 0.1291) + cell.y * vec4(0.3713, 0.2917, 0.3319, 0.2713));
-  return fract(mixed * (mixed + 33.33) * (mixed.yzwx + 7.7)) - 0.5;
+  vec4 mixed = fract(cell.xyxy * vec4(0.1031, 0.1030, 0.0973, 0.1099));
+  mixed += dot(mixed, mixed.wzxy + 33.33);  // each depends on both, or a lawn would show the same dots in rows
+  return fract((mixed.xxyz + mixed.yzzw) * mixed.zywx) - 0.5;
 }
 
 // How much lighter or darker the tuft of this cell is here, and what lies in its shadow. `away` leads up on the screen,
@@ -71,11 +72,11 @@ float Tuft(vec2 place, vec2 away, float reach, float bend, vec2 shadow, float pi
   place.x += fract(floor(place.y) * 0.618) * 3.0;  // or they would stand in columns
   vec2 cell = floor(place);
   vec4 chance = ChancesOf(cell);
-  vec2 from = place - cell - 0.5 - chance.xy * 0.24;
+  vec2 from = place - cell - 0.5 - chance.xy * 0.38;
   float up = dot(from, away) / reach + kTall * 0.5;
   float across = away.x * from.y - away.y * from.x - bend * max(up, 0.0);
   float blade = abs(fract(across * 9.0 + up * chance.z * 6.0) - 0.5);
-  float top = kTall * (1.0 + chance.w * 1.3) * (1.0 - across * across / (kWide * kWide)) * (1.0 - blade * 1.1);
+  float top = kTall * (0.95 + chance.w * 1.9) * (1.0 - across * across / (kWide * kWide)) * (1.0 - blade * 1.1);
   float covers = clamp(min(top - up, up * 2.0) / pixel + 0.5, 0.0, 1.0);
   vec2 fromHead = vec2(across - chance.z * 0.3, up - kTall * 0.9);
   bloom = clamp((kHead - length(fromHead)) / pixel + 0.5, 0.0, 1.0) * step(chance.y, kShareWithFlowers - 0.5);
