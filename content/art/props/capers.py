@@ -238,7 +238,15 @@ def lectern(d):
     """On a platform 0.4 m high."""
     m = d.part("whole")
     m.box((0, 0, .2), (3, 2.6, .4), PLUSH, .03)
-    m.box((0, -.65, .95), (.8, .4, 1.1), WOOD, .03)
+    m.box((0, 0, .41), (2.8, 2.4, .02), shade(PLUSH, 1.3))
+    m.box((0, -.65, .93), (.72, .36, 1.06), WOOD)
+    for x, wide in ((-.25, .16), (0, .24), (.25, .16)):
+        m.box((x, -.835, .95), (wide, .012, .8), shade(WOOD, .72))
+    m.box((0, -.65, 1.49), (.86, .5, .06), shade(WOOD, 1.2), .015)
+    m.box((0, -.65, .46), (.84, .46, .1), shade(WOOD, .7))
+    m.rope([(.2, -.8, 1.5), (.2, -.76, 1.72), (.1, -.62, 1.78)], .01, IRON, 4)
+    m.ball((.09, -.61, 1.78), .035, IRON, 6, 4)
+    m.box((-.12, -.62, 1.53), (.3, .22, .02), WHITE)
     m.box((0, 1.2, 2.7), (3.6, .05, .9), WHITE)
     caption(m, "VOTE FINCH", (0, 1.16, 2.7), .42, TEAL)
     for x in (-1.45, 1.45):
@@ -302,11 +310,13 @@ def prop_coin_bucket(d):
 def long_bench(d):
     """For two who sit 1.5 m apart, at their own place."""
     m = d.part("whole")
-    m.box((0, 0, .43), (2.8, .48, .06), WOOD, .02)
-    m.box((0, .27, .78), (2.8, .05, .34), WOOD, .02)
-    for x in (-1.3, 1.3):
-        m.box((x, .02, .2), (.06, .46, .4), IRON)
-        m.box((x, .31, .5), (.06, .05, .9), IRON)
+    for k in range(4):
+        m.box((0, -.18 + .12 * k, .44), (2.8, .105, .04), shade(WOOD, (1, .88)[k % 2]))
+    for k in range(3):
+        m.box((0, .26 + .015 * k, .65 + .12 * k), (2.8, .03, .1), shade(WOOD, (.9, 1)[k % 2]))
+    for x in (-1.3, 0, 1.3):
+        m.tube([((x, -.27, 0), .028), ((x, -.2, .4), .028), ((x, .22, .4), .028)], IRON, 4, up=(1, 0, 0))
+        m.tube([((x, .36, 0), .028), ((x, .24, .42), .028), ((x, .32, .96), .028)], IRON, 4, up=(1, 0, 0))
 
 
 @THINGS.add
@@ -338,8 +348,12 @@ def lift_shaft(d):
 @THINGS.add
 def banquet_table(d):
     m = d.part("whole")
-    m.box((0, 0, .4), (11, 1, .8), WHITE, .03)
+    m.tablecloth(11, 1, .8, .05, WHITE, .4)
     m.box((0, 0, .8), (11.02, .4, .02), PLUSH)
+    for i in range(11):  # who dines here sits on both long sides
+        for y in (-.36, .36):
+            with m.at(-5 + i, y, .8):
+                m.lathe([(.08, 0), (.125, .014)], '#fdfbf5', 6, cap=(False, '#e3ded0'))
     for i in range(9):
         with m.at(1.25 * i - 5, 0, .8):
             if i % 2:
@@ -351,14 +365,17 @@ def banquet_table(d):
 
 def palm(d, col, droop):
     m = d.part("whole")
-    m.lathe([(.2, 0), (.3, .5)], '#b9603c', 10)
-    m.bar((0, 0, .5), (0, 0, 1.3), .04, WOOD)
+    m.lathe([(.2, 0), (.28, .4), (.32, .41), (.32, .5), (.27, .5), (.26, .45)], lambda i, j: shade('#b9603c', 1.15)
+            if i > 0 else '#b9603c', 10, cap=(False, '#4a3222'))
+    m.tube([((0, 0, .45), .055), ((.03, 0, .75), .036), ((0, 0, 1.05), .042), ((0, 0, 1.32), .05)],
+           lambda i, j: shade(WOOD, (.8, .95, .7)[i]), 6)
     for i in range(8):
         with m.at(0, 0, 1.3, turn=45 * i):
             bend, tip = (.35 - .15 * droop, 0, .35 - .45 * droop), (.75 - .45 * droop, 0, .25 - .95 * droop)
             for s in (-.12, .12):
-                m.both([(0, 0, 0), bend, (bend[0], s, bend[2] - .04)], col)
-                m.both([bend, tip, (bend[0], s, bend[2] - .04)], col)
+                leaf = shade(col, (.85, 1.1)[s > 0] * (1, .9)[i % 2])
+                m.both([(0, 0, 0), bend, (bend[0], s, bend[2] - .04)], leaf)
+                m.both([bend, tip, (bend[0], s, bend[2] - .04)], leaf)
 
 
 @THINGS.add

@@ -85,7 +85,12 @@ def control_box(m, d):
 def coffee_stand(m, d):
     table(m, 1.6, YELLOW)
     with m.at(.3, 0, .82):
-        m.lathe([(.22, 0), (.22, .55), (.08, .68)], STEEL, 10)
+        m.lathe([(.19, 0), (.22, .04), (.22, .52), (.23, .55), (.08, .68), (.03, .69), (.04, .74)], lambda i, j: BRASS
+                if i in (0, 3, 5) else STEEL, 10)
+        m.bar((0, -.2, .12), (0, -.3, .12), .02, BRASS, 5, True)
+    for i in range(7):
+        with m.at(-.62 + .13 * (i % 4), -.2 + .16 * (i // 4), .82):
+            m.lathe([(.03, 0), (.045, .1)], WHITE, 6, cap=(False, '#4a2c1c'))
     for x in (-.75, .75):
         m.bar((x, .35, .8), (x, .35, 2.5), .025, WHITE, 4)
     board(m, "COFFEE", (0, .3, 2.4), 1.8, .24, WOOD)

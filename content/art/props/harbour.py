@@ -44,6 +44,7 @@ def cask(m, r, length, col, axis='z'):
 
 def table(m, width, cloth):
     m.slab((0, 0, .78), (width, .8, .08), cloth)
+    m.box((0, 0, .7), (width - .12, .68, .09), shade(WOOD, .8))
     for x in (-1, 1):
         for y in (-.32, .32):
             m.bar((x * (width / 2 - .1), y, 0), (x * (width / 2 - .1), y, .75), .035, WOOD, 4)
@@ -77,12 +78,22 @@ def pennant(m, d):
 @THINGS.add
 def tackle(m, d):
     """Round one who sits with his hands before him. The line ends 2.6 m below his feet."""
-    m.box((0, .04, .22), (.46, .4, .44), '#3f8f7a', .02)
+    green = '#3f8f7a'
+    m.box((0, .04, .17), (.44, .38, .34), green)
+    m.box((0, .04, .39), (.48, .42, .1), shade(green, 1.2), .025)
+    for x in (-.14, .14):  # its straps and their buckles
+        m.box((x, .04, .2), (.045, .4, .39), WOOD)
+        m.box((x, -.17, .3), (.06, .02, .06), GOLD)
     m.tube([((0, -.25, .62), .022), ((0, -1.6, 1.5), .016), ((0, -2.9, 1.95), .008)], '#3a2a20', 5)
     m.bar((0, -.6, 0), (0, -.6, .84), .012, STEEL, 4)
     m.bar((0, -2.9, 1.95), (0, -3, -2.6), .006, WHITE, 3)
+    with m.at(0, -.36, .66):
+        m.lathe([(.055, -.03), (.055, .03)], DARK, 8, 'x')
     with m.at(.55, -.1):
-        m.lathe([(.12, 0), (.16, .3)], RED, 8)
+        m.lathe([(.12, 0), (.155, .27), (.17, .27), (.17, .3), (.14, .3), (.135, .24)], lambda i, j: RED
+                if i == 0 else WHITE, 8, cap=(False, '#4f86a8'))
+        m.rope([(-.16, 0, .29), (-.12, 0, .42), (.12, 0, .42), (.16, 0, .29)], .01, STEEL, 3, up=(0, 1, 0))
+        m.both([(-.05, .02, .2), (.06, .02, .2), (.1, .02, .4), (.02, .02, .36), (-.06, .02, .41)], FISH)
 
 
 @THINGS.add
@@ -139,7 +150,12 @@ def customs_booth(m, d):
 @THINGS.add
 def customs_desk(m, d):
     table(m, 1.2, NAVY)
-    m.box((-.25, 0, .88), (.34, .44, .12), WHITE)
+    m.box((0, -.405, .78), (1.2, .01, .03), GOLD)
+    for i in range(4):  # forms
+        with m.at(-.28, 0, .83 + .028 * i, (-4, 7, -9, 3)[i]):
+            m.box((0, 0, 0), (.32, .42, .026), (WHITE, '#e3d3a8')[i % 2])
+    m.box((.05, -.2, .84), (.18, .13, .04), DARK)
+    m.box((.05, -.2, .862), (.14, .09, .01), '#3a4f9a')
     with m.at(.3, 0, .82):
         m.lathe([(.09, 0), (.09, .04), (.025, .06), (.025, .14), (.055, .17), (.03, .22)], RED, 8)
 
@@ -177,15 +193,39 @@ def slung_container(m, d):
 @THINGS.add
 def loot(m, d):
     """A long-case clock, a picture, a chest."""
-    m.box((0, 0, .75), (.42, .3, 1.5), WOOD, .02)
-    m.box((0, 0, 1.7), (.54, .36, .5), WOOD, .04)
+    m.box((0, 0, .12), (.54, .36, .24), shade(WOOD, .8), .02)
+    m.box((0, 0, .84), (.4, .28, 1.2), WOOD)
+    m.box((0, 0, 1.7), (.54, .36, .5), WOOD, .02)
+    m.box((0, 0, 1.97), (.62, .42, .06), shade(WOOD, 1.25))
+    m.loft([[(-.27, y, 2), (.27, y, 2), (0, y, 2.16)] for y in (.17, -.17)], shade(WOOD, .85))
+    m.ball((0, -.02, 2.2), .05, GOLD, 6, 4)
+    m.box((0, -.145, .86), (.22, .01, .9), '#22130d')  # the pendulum behind its pane
+    m.box((0, -.152, .95), (.02, .01, .7), GOLD)
+    with m.at(0, -.152, .62):
+        m.lathe([(.075, -.012), (.075, 0)], GOLD, 8, 'y')
     with m.at(0, -.18, 1.7):
-        m.lathe([(.19, -.02), (.19, 0)], WHITE, 12, 'y')
+        m.lathe([(.22, -.012), (.22, 0)], GOLD, 14, 'y')
+        m.lathe([(.19, -.02), (.19, 0)], WHITE, 14, 'y')
+        for k in range(4):
+            with m.at(roll=90 * k):
+                m.box((0, -.023, .15), (.024, .004, .045), DARK)
+        for turn, long, wide in ((-52, .1, .026), (62, .145, .018)):  # ten past ten
+            with m.at(roll=turn):
+                m.box((0, -.028, long / 2), (wide, .006, long), DARK)
     with m.at(.75, -.1, .45, 0, -14):
         m.box((0, 0, 0), (.8, .06, .9), GOLD, .02)
         m.box((0, -.02, 0), (.62, .05, .72), '#4f86a8')
-    m.box((-.7, -.1, .25), (.8, .5, .5), RED, .05)
-    m.blob((-.7, -.1, .5), .26, GOLD, sq=.5)
+    with m.at(-.7, -.1):
+        m.box((0, 0, .22), (.8, .5, .44), '#8f3a2c')
+        m.box((0, 0, .44), (.72, .42, .02), '#3a1a12')
+        lid = [(0, .05), (.15, .17), (.35, .17), (.5, .05), (.5, 0), (0, 0)]  # open, and rounded as such lids are
+        with m.at(0, .25, .45, pitch=68):
+            m.loft([[(x, y, z) for y, z in lid[::-1]] for x in (-.4, .4)], '#a8483a')
+        for x in (-.3, .3):
+            m.box((x, 0, .22), (.07, .53, .46), GOLD)
+        m.box((0, -.26, .36), (.14, .03, .14), GOLD)
+        m.blob((0, -.01, .42), .3, GOLD, sq=.6)
+        m.bar((.1, -.1, .5), (.3, -.3, .66), .03, WHITE, 5, True)
 
 
 @THINGS.add(ground=False)

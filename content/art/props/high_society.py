@@ -381,7 +381,13 @@ def ward_screen():
     d = Model("ward_screen")
     m = d.part("whole")
     for i in range(4):
-        m.box(((i - 1.5) * .7, 0, 1.2), (.68, .06, 2.3), ('#8fd0b8', '#7cc0a8')[i % 2], .02)
+        x, cloth = (i - 1.5) * .7, ('#8fd0b8', '#7cc0a8')[i % 2]
+        for k in range(4):  # in folds between its rails
+            m.box((x - .24 + .16 * k, (0, .012)[k % 2], 1.22), (.16, .05, 2.1), shade(cloth, (1, .88)[k % 2]))
+        for z in (.16, 2.3):
+            m.box((x, 0, z), (.68, .06, .05), WHITE)
+        for s in (-.33, .33):
+            m.box((x + s, 0, 1.2), (.03, .07, 2.3), WHITE)
     for size in ((.7, .08, .22), (.22, .08, .7)):
         m.box((0, -.01, 1.5), size, WHITE)
     d.solid("whole_col", (-1.4, -.05, 0), (1.4, .05, 2.35))

@@ -202,9 +202,16 @@ def prop_baited_rifle(m, d):
 
 # ---------------------------------------------------------------- the court
 def desk(m, width, height, depth, word):
-    m.box((0, 0, height / 2), (width, depth, height), OAK, .02)
+    front, panels = -depth / 2, 2 * round(width / 1.8) + 1
+    m.box((0, 0, height / 2), (width, depth, height), OAK)
     m.box((0, 0, height), (width + .12, depth + .12, .07), shade(OAK, 1.3), .02)
-    print_on(m, word, 0, -depth / 2 - .02, height * .5, .24, '*e8c870')
+    m.box((0, 0, height - .06), (width + .05, depth + .05, .05), shade(OAK, .75))
+    m.box((0, 0, .06), (width + .06, depth + .06, .12), shade(OAK, .7))
+    for k in range(panels):  # each is sunk, and raised again in its middle
+        x, wide, tall = (k - (panels - 1) / 2) * width / panels, width / panels - .12, height - .3
+        m.box((x, front, height / 2 + .02), (wide, .012, tall), shade(OAK, .6))
+        m.box((x, front - .008, height / 2 + .02), (wide - .08, .014, tall - .08), shade(OAK, 1.12))
+    print_on(m, word, 0, front - .025, height * .5, .24, '*e8c870')
 
 
 @THINGS.add

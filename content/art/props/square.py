@@ -17,21 +17,28 @@ THINGS = Things(reach=.25, ao=.45)
 def cafe_table(d):
     """Its top is 0.74 m high."""
     m = d.part("whole")
-    m.lathe([(.26, 0), (.04, .06), (.03, .6)], IRON, 8)
-    m.lathe([(.5, .56), (.47, .73), (.45, .74)], WHITE, 14)
+    m.lathe([(.27, 0), (.25, .03), (.05, .07), (.03, .6)], IRON, 8)
+    m.lathe([(.5, .54), (.495, .59), (.47, .73), (.45, .74)], lambda i, j:
+            (TEAL, shade(WHITE, (1, .9)[j % 2]), WHITE)[i], 14, cap=(False, WHITE))
     m.lathe([(.035, .74), (.05, .8), (.025, .9)], TEAL, 6)
     m.crown((0, 0, .95), .09, RED)
+    for x, y, tall, drink in ((-.27, .1, .08, '#5a3826'), (.28, -.06, .08, '#5a3826'), (.1, .3, .17, '#f0a030')):
+        with m.at(x, y, .74):
+            m.lathe([(.09, 0), (.09, .01), (.032, .012), (.045, tall)], lambda i, j:
+                    (CREAM, CREAM, drink if tall > .1 else RED)[i], 6, cap=(False, drink))
 
 
 @THINGS.add
 def cafe_chair(d):
     """For the clips 611 to 615, at the sitter's own place."""
     m = d.part("whole")
-    m.box((0, 0, .43), (.44, .44, .05), RED, .015)
-    m.box((0, .24, .8), (.44, .04, .22), RED, .015)
-    for x in (-.19, .19):
-        m.bar((x, -.19, 0), (x, -.19, .43), .018, IRON)
-        m.bar((x, .21, 0), (x, .25, .8), .018, IRON)
+    for k in range(5):
+        m.box((0, -.18 + .09 * k, .435), (.44, .08, .03), shade(RED, (1, .88)[k % 2]))
+    for k in range(3):
+        m.box((0, .232 + .012 * k, .66 + .11 * k), (.42, .025, .085), shade(RED, (.9, 1)[k % 2]))
+    for x in (-.2, .2):
+        m.tube([((x * 1.08, -.23, 0), .016), ((x, -.19, .415), .016), ((x, .2, .415), .016)], IRON, 4, up=(1, 0, 0))
+        m.tube([((x * 1.08, .27, 0), .016), ((x, .21, .42), .016), ((x, .265, .95), .014)], IRON, 4, up=(1, 0, 0))
 
 
 @THINGS.add
@@ -122,8 +129,13 @@ def cradle(d):
 @THINGS.add
 def safe(d):
     m = d.part("whole")
-    m.box((0, 0, .8), (1.1, .8, 1.6), '#3f6b58', .05)
-    m.box((0, -.41, .8), (.9, .04, 1.4), '#4f836c', .02)
+    m.box((0, 0, .83), (1.1, .8, 1.54), '#3f6b58', .05)
+    m.box((0, -.405, .83), (.94, .03, 1.4), '#24443a', .01)
+    m.box((0, -.42, .83), (.9, .05, 1.36), '#4f836c', .02)
+    for s in (-1, 1):
+        m.box((s * .42, 0, .03), (.16, .7, .06), DARK)
+        m.bar((-.48, -.43, .83 + s * .46), (-.48, -.43, .83 + s * .26), .035, BRASS, 6, True)
+    m.box((0, -.45, 1.36), (.4, .01, .12), BRASS)
     with m.at(0, -.46, .95):
         m.lathe([(.16, -.03), (.16, .03)], BRASS, 12, 'y')
         for a in (0, 60, 120):
@@ -172,8 +184,20 @@ def tureen(d):
 def floodlight(d):
     """The lamp is 5 m up and shines down, a little to the front."""
     m = d.part("mast")
-    m.box((0, .1, .35), (.9, 1.2, .7), YELLOW, .05)
-    m.bar((0, 0, .7), (0, 0, 4.9), .06, STEEL)
+    m.box((0, .1, .42), (.9, 1.2, .56), YELLOW, .06)
+    m.box((0, .1, .13), (.96, 1.3, .08), DARK)
+    for s in (-1, 1):
+        with m.at(s * .46, .25, .2):
+            m.lathe([(.2, -.06), (.2, .06)], DARK, 10, 'x')
+            m.lathe([(.09, -.07), (.09, .07)], STEEL, 6, 'x')
+        for k in range(4):  # its motor breathes
+            m.box((s * .452, -.26, .36 + .08 * k), (.01, .34, .035), DARK)
+        m.bar((s * .4, -.45, .1), (s * .75, -.85, .03), .03, STEEL, 4)
+        m.box((s * .75, -.85, .02), (.2, .2, .04), DARK)
+    for k in range(4):
+        m.box((0, -.506, .36 + .08 * k), (.5, .01, .035), DARK)
+    m.tube([((0, 0, .7), .08), ((0, 0, 2.6), .08), ((0, 0, 2.62), .055), ((0, 0, 4.9), .055)], STEEL, 6)
+    m.rope([(.2, 0, .7), (.16, .02, 1.4), (.09, 0, 2.2), (.07, 0, 4.7)], .018, DARK, 4)
     for name, glass in (("whole", '*fffbe6'), ("broken", '#1b1c1f')):
         lamp = d.part(name, (0, -.1, 5), hidden=name == "broken")
         with lamp.at(pitch=20):

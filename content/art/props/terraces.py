@@ -266,7 +266,13 @@ def great_diamond():
 
 def high_table():
     d = Model("high_table")
-    d.part("whole").lathe([(.42, 0), (.16, .5), (.45, .96), (.45, 1)], WHITE)
+    m = d.part("whole")
+    folds = lambda i, j: GOLD if i == 2 else shade(WHITE, (1, .86)[j % 2] if i < 4 else 1)
+    m.lathe([(.44, 0), (.3, .24), (.165, .46), (.165, .54), (.44, .95), (.455, .97), (.45, 1)], folds, 12)
+    for x, y, drink in ((.22, .1, '#f2c14a'), (-.2, .12, '#e2574a'), (-.02, -.25, '#f2c14a')):
+        with m.at(x, y, 1):
+            m.lathe([(.035, 0), (.01, .09), (.042, .14), (.042, .21)], lambda i, j: drink
+                    if i == 2 else '#dfe9ec', 4, cap=(False, drink))
     return d
 
 

@@ -64,8 +64,15 @@ THINGS["gear_carnation"] = gear_carnation
 
 @THINGS.add
 def feast_table(m, d):
-    table(m, 1.3, WHITE)
-    m.box((0, 0, .55), (1.3, .8, .42), WHITE)
+    table(m, 1.28, WHITE)
+    m.tablecloth(1.3, .82, .822, .3, WHITE)
+    for s in (-1, 1):  # a runner, and flowers at the corners
+        m.quad(
+            *[(s * x, y, z)
+              for x, y, z in ((.675, -.17, .5), (.675, .17, .5), (.655, .17, .824), (.655, -.17, .824))][::s], RED)
+        for y in (-.42, .42):
+            m.crown((s * .66, y, .78), .075, PINK)
+    m.quad((-.655, -.17, .825), (.655, -.17, .825), (.655, .17, .825), (-.655, .17, .825), RED)
 
 
 @THINGS.add
