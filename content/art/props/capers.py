@@ -262,8 +262,12 @@ def washing_line(d):
         m.bar((s * 2.3, 0, 0), (s * 2.3, 0, 2.5), .035, IRON)
         for i in range(8):
             a, b = s * 1.1 - 1.09 + i * .2725, s * 1.1 - 1.09 + (i + 1) * .2725
-            m.both([(a, .09 * sin(i * 1.9), .5), (b, .09 * sin((i + 1) * 1.9), .5), (b, 0, 2.4), (a, 0, 2.4)],
-                   shade(col, 1 - .05 * (i % 2)))
+            at = lambda k, x, up: (x, .09 * sin(k * 1.9) * (2.4 - up) / 1.9, up)
+            for low, high, paint in ((.5, .6, col), (.6, .72, TEAL if s < 0 else RED), (.72, 2.4, col)):
+                m.both([at(i, a, low), at(i + 1, b, low),
+                        at(i + 1, b, high), at(i, a, high)], shade(paint, 1 - .08 * (i % 2)))
+            if i % 3 == 0:
+                m.box((a + .05, 0, 2.4), (.03, .05, .11), WOOD)
 
 
 def evening_paper(d, roll):
@@ -407,7 +411,16 @@ def red_carpet(d):
     """12 by 6 m."""
     m = d.part("whole")
     m.box((0, 0, .005), (12.3, 6.3, .01), '#c9a550')
-    m.box((0, 0, .01), (12, 6, .02), '#5e1a3a')
+    wine = '#5e1a3a'
+    m.box((0, 0, .01), (12, 6, .02), wine)
+    lies = lambda x0, y0, x1, y1, c: m.quad((x0, y0, .026), (x1, y0, .026), (x1, y1, .026), (x0, y1, .026), c)
+    for s in (-1, 1):  # a woven border, and a row of lozenges
+        lies(-5.7, s * 2.65 - .05, 5.7, s * 2.65 + .05, '#c9a550')
+        lies(s * 5.65 - .05, -2.6, s * 5.65 + .05, 2.6, '#c9a550')
+    for k in range(7):
+        x = 1.5 * k - 4.5
+        for r, z, c in ((.7, .026, '#8a2a4c'), (.4, .034, '#b0606e')):
+            m.poly([(x - r, 0, z), (x, -r * 1.6, z), (x + r, 0, z), (x, r * 1.6, z)], c)
 
 
 @THINGS.add
