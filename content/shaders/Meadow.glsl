@@ -40,6 +40,7 @@ void main() {
 
 const float kBrightest = 0.76;
 const float kReddestOnGreen = 1.3;  // or a low sun would turn lawns yellow
+const float kBetween = 0.11;  // from gold to green
 const vec3 kSoil = vec3(0.35, 0.25, 0.15);
 const vec3 kDust = vec3(0.55, 0.42, 0.22);
 const float kPathsHalf = 0.72;  // metres
@@ -48,6 +49,7 @@ const vec3 kButtercup = vec3(0.85, 0.60, 0.06);
 const vec3 kDaisy = vec3(0.85, 0.84, 0.76);
 const vec3 kLupin = vec3(0.36, 0.22, 0.62);
 const vec3 kLush = vec3(0.58, 0.82, 0.62);  // of the paint, where the soil is moist
+const float kWatered = 0.4;  // how much more of it is dry on a gold hill, and moist in a green garden
 const vec3 kStraw = vec3(1.36, 1.18, 0.66);  // of its lightness, where it is dry
 const float kTuftPixels = 17.0;
 const float kBend = 0.9;
@@ -56,6 +58,7 @@ const float kFinest = 0.2;  // metres
 const float kLargest = 3.2;
 const float kTall = 0.52;  // of its cell
 const float kWide = 0.62;
+const float kLean = 1.4;  // either way
 const float kHead = 0.075;
 const float kShareWithFlowers = 0.34;
 
@@ -69,12 +72,12 @@ vec4 ChancesOf(vec2 cell) {
 // How much lighter or darker the tuft of this cell is here, and what lies in its shadow. `away` leads up on the screen,
 // as far as a tuft of height 1 would hide the ground, and the wind bends it aside. `bloom` tells whether this is the head of a flower.
 float Tuft(vec2 place, vec2 away, float reach, float bend, vec2 shadow, float pixel, out float bloom) {
-  place.x += fract(floor(place.y) * 0.618) * 3.0;  // or they would stand in columns
+  place += abs(fract(place.yx * vec2(0.31, 0.37) + place * vec2(0.11, -0.13)) - 0.5) * 1.5;  // or they would stand in rows
   vec2 cell = floor(place);
   vec4 chance = ChancesOf(cell);
   vec2 from = place - cell - 0.5 - chance.xy * 0.38;
   float up = dot(from, away) / reach + kTall * 0.5;
-  float across = away.x * from.y - away.y * from.x - bend * max(up, 0.0);
+  float across = away.x * from.y - away.y * from.x - (bend + chance.y * kLean) * max(up, 0.0);
   float blade = abs(fract(across * 9.0 + up * chance.z * 6.0) - 0.5);
   float top = kTall * (0.95 + chance.w * 1.9) * (1.0 - across * across / (kWide * kWide)) * (1.0 - blade * 1.1);
   float covers = clamp(min(top - up, up * 2.0) / pixel + 0.5, 0.0, 1.0);
@@ -119,13 +122,13 @@ void main() {
     color = mix(color, kDust * (1.0 + Smooth(place * 9.0) * 0.25), dust * 0.92);
   }
   float lush = grass * (1.0 - 0.8 * dust);
-  float green = smoothstep(0.0, 0.05, surface.color.g - surface.color.r);
+  float green = smoothstep(-kBetween, kBetween, surface.color.g - surface.color.r);
   float drift = Smooth(place * 0.09 + 7.0);
   if (court > 0.5) {
     color *= 1.0 + Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3);
   } else {
     // Moist hollows and dry rises, and in them cushions of clover and moss.
-    float dry = drift * 1.1 + Smooth(place * 0.31) * 0.9 + Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8);
+    float dry = (0.5 - green) * kWatered + drift * 1.1 + Smooth(place * 0.31) * 0.9 + Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8);
     vec3 grown = dry < 0.0 ? color * kLush : dot(color, vec3(0.3, 0.6, 0.1)) * kStraw;
     color = mix(color, grown, min(abs(dry) * 1.9, 0.9) * lush);
     color *= 1.0 + lush * kGleam * (gust.x + gust.y);
@@ -133,7 +136,7 @@ void main() {
   // Flowers stand in drifts, each of one kind.
   float bloom = mix(fineBloom, coarseBloom, change) * smoothstep(0.02, 0.12, abs(drift)) * lush * (1.0 - row.y);
   vec3 petals = drift < 0.0 ? mix(kPoppy, kButtercup, step(-0.16, drift)) : mix(kDaisy, kLupin, step(0.16, drift));
-  color = mix(color, petals, bloom * step(0.01, green));
+  color = mix(color, petals, bloom * step(0.5, green));
   tufts *= 1.0 - bloom;
   surface.light.r = min(surface.light.r, surface.light.g * mix(4.0, kReddestOnGreen, green * (1.0 - bloom)));
   vec3 light = color * surface.light;
