@@ -13,6 +13,7 @@ VARYING vec3 toLight;  // right, up and out of the picture
 #include "include/Air.glsl"
 #include "include/Shadow.glsl"
 
+const float kSunOnSoot = 2.0;
 const float kBrightest = 1.1;  // or dust in the evening sun would be yellow
 
 void PlacePuff(vec3 smoke) {
@@ -21,9 +22,11 @@ void PlacePuff(vec3 smoke) {
   vec3 sun = sunColor * sunShare;
   vec3 shade = ambientAbove * 0.25 + ambientBelow * 0.5 + lampLight;
   inShade = vec4(Develop(Bleached(smoke * shade, kBrightest), worldPosition), paint.a);
-  inLight = Develop(Bleached(smoke * (shade + ambientAbove * 0.6 + sun * 1.3), kBrightest), worldPosition);
-  // Light wanders about in pale dust, until hardly a side of it is dark.
-  inShade.rgb = mix(inShade.rgb, inLight, 0.55 * smoothstep(0.1, 0.6, smoke.g));
+  // Light wanders about in pale dust, until hardly a side of it is dark. Soot keeps it where the sun strikes.
+  float pale = smoothstep(0.1, 0.6, smoke.g);
+  vec3 light = shade + ambientAbove * 0.6 + sun * mix(kSunOnSoot, 1.3, pale);
+  inLight = Develop(Bleached(smoke * light, kBrightest), worldPosition);
+  inShade.rgb = mix(inShade.rgb, inLight, 0.55 * pale);
 
   vec3 pictureRight = normal;
   vec3 toEye = normalize(eye - worldPosition);

@@ -17,5 +17,6 @@ bool IsEmpty(float number, vec2 place) {
 // How much light reaches smoke that is seen so. Every other picture is mirrored, and takes up for down.
 float LitShare(vec4 seen) {
   float aside = mix(1.0 - seen.b, seen.b, toLight.x * 0.5 + 0.5);
-  return clamp(mix(aside, seen.g, min(abs(toLight.y), 1.0)) * 0.9 + (1.0 - seen.a) * 0.2, 0.0, 1.0);
+  float lit = mix(aside, seen.g, min(abs(toLight.y), 1.0));
+  return clamp(smoothstep(0.1, 0.9, lit) + (1.0 - seen.a) * 0.08, 0.0, 1.0);
 }
