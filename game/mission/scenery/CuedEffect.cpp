@@ -1,12 +1,13 @@
 #include "game/mission/scenery/CuedEffect.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/audio/AudioSource.h"
 #include "engine/effects/ParticleSystem.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EventsManager.h"
+#include "game/core/Water.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/KillMgr.h"
 #include "game/player/cameras/CameraBase.h"
 
@@ -14,13 +15,17 @@ namespace {
 
 constexpr float kSecondsUnderXRay = 0.06f;  // of game time, which all but stands still
 
+constexpr float kSecondsOfEffect = 9;
+
 constexpr float kBehindHim = 0.9f;  // metres
 constexpr float kNearLens = 8;
 
 // What bursts from somebody who is being filmed flies up behind him, not into the lens.
-void StepBack(SceneObject& burst, const SceneObject& lens) {
-  const Vec3 way = Flat(burst.Position() - lens.Position());
-  if (Length(way) < kNearLens) burst.Move(Normalize(way) * kBehindHim, Space::World);
+Vec3 BehindHim(Vec3 place) {
+  const CameraBase* const film = CameraBase::LiveStandIn();
+  if (!film || film->type != CameraType::Kill) return place;
+  const Vec3 way = Flat(place - film->Object().Position());
+  return Length(way) < kNearLens ? place + Normalize(way) * kBehindHim : place;
 }
 
 }  // namespace
@@ -42,10 +47,14 @@ void CuedEffect::HandleNotifEvent(const MissionEvent& event) {
 void CuedEffect::Play() {
   Stop();
   if (particles) {
-    const CameraBase* const film = CameraBase::LiveStandIn();
-    const bool isFilmed = film && film->type == CameraType::Kill;
-    if (isFilmed && !std::exchange(hasSteppedBack, true)) StepBack(particles->Object(), film->Object());
+    const Vec3 place = particles->Object().Position();
+    if (!hasSteppedBack) particles->Object().SetPosition(BehindHim(place));
+    hasSteppedBack = hasSteppedBack || particles->Object().Position() != place;
     particles->Play();
+  }
+  if (!effect.empty()) {
+    const Vec3 place = Water::SurfaceOver(BehindHim(Object().Position()));
+    EffectManager::Instance().PlayEffect(effect, nullptr, place, Vec3::Zero, Object().Scale().x, kSecondsOfEffect);
   }
   source = AudioManager::Instance().PlaySound2D(clip, loop);
   playId = source ? source->PlayId() : 0;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 
 #include "engine/scene/SceneObject.h"
 #include "game/combat/EventCue.h"
@@ -17,6 +18,7 @@ class CuedEffect : public Component {
   std::shared_ptr<AudioClip> clip;
   bool loop = false;
   Ref<ParticleSystem> particles;  // with those below it; they should not `playOnEnable`
+  std::string effect;  // a row of the table Effect, as large as this object; under water it comes at the surface
   EventCues triggerEvents = FromStart();
   float delay = 0;  // seconds after each trigger
   EventCues stopEvents;
@@ -32,5 +34,5 @@ class CuedEffect : public Component {
   uint64_t playId = 0;
   bool hasSteppedBack = false;  // from the camera that films the last bullet
 
-  DESCRIBE(CuedEffect, (Component), clip, loop, particles, triggerEvents, delay, stopEvents)
+  DESCRIBE(CuedEffect, (Component), clip, loop, particles, effect, triggerEvents, delay, stopEvents)
 };

@@ -236,13 +236,17 @@ def board(paint):
 
 
 def splash():
-    """A column of white water, and the drops that it throws. They are thin, since a car's splash is five times as large.
-    Water has no dark side as smoke has."""
+    """White water shoots up in a column, breaks and rains back, within a crown that it throws outwards."""
+    rising = "0:ffffffff .45:fffffff0 .75:ffffff98 1:ffffff00"
     return [
-        stream("column", "mist", life=(.6, 1.1), size=(.25, .8, 1.2), colour="0:f4faff90 .5:f0f8fc68 1:ffffff00",
-               speed=(3, 7), burst=16, shape="disc", reach=.25, spread=13, drag=1.2, fall=7, turn=40),
-        stream("crown", "drop", life=(.6, 1.1), size=(.035, .035, .025), colour="0:ffffffd0 1:ffffff00",
-               speed=(1.5, 6.5), burst=60, shape="disc", reach=.3, spread=26, fall=9.8, facing="flight", stretch=.035)
+        stream("column", "gush", life=(.95, 1.3), size=(.4, 1.15, .85), colour=rising, speed=(.01, .01), burst=3,
+               shape="disc", reach=.12, spread=9, stretch=2.1, turn="none", facing="standing"),
+        stream("crown", "gush", life=(.7, 1.05), size=(.3, .5, .6), colour=rising, speed=(2, 5), burst=12,
+               shape="ring", reach=.32, spread=24, fall=9.8, stretch=.34, turn="none", facing="flight"),
+        stream("drops", "drop", life=(.8, 1.5), size=(.028, .028, .02), colour="0:ffffffe0 .8:ffffffd0 1:ffffff00",
+               speed=(2.5, 7.5), burst=90, shape="disc", reach=.3, spread=24, fall=9.8, facing="flight", stretch=.02),
+        stream("mist", "mist", life=(.8, 1.4), size=(.4, 1.1, 1.6), colour="0:ffffff00 .2:ffffff38 1:ffffff00",
+               speed=(1.5, 3.5), burst=5, start=.15, spread=20, drag=1.5, fall=2, turn=30)
     ]
 
 

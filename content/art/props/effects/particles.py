@@ -7,6 +7,7 @@ Its columns; sizes in metres and speeds in metres a second at scale 1, which mul
                         own meaning (see FIRE); sequence = likewise a sheet of flames.py (see BLAST);
                         cloud = the same, but too large to stand before the lens; column = smoke without end;
                         water = rings and foam on it, of which only the colour's alpha counts;
+                        gush = water that is thrown up, and tears as the colour's alpha falls;
                         "point light" instead of a picture: size is how far it shines, reach how high it hangs
   start, burst, rate    seconds until it begins; particles at once; particles a second after that
   emit                  seconds that the rate lasts, 0 = until the effect is hidden
@@ -41,7 +42,8 @@ COLUMNS = dict(effect=None, stream=None, texture=None, blend=None, start=0, burs
 MATTER = {
     **dict.fromkeys(("smoke_1", "smoke_2", "smoke_3", "dust"), "smoke"),
     **dict.fromkeys(("splinter", "shard"), "glass"),
-    **dict.fromkeys(("blood_drop", "blood_pool", "blood_wall", "bullet_hole", "chip", "down", "drop", "flake", "glass_crack", "leaf", "rain"), "mix"),
+    "gush": "gush",
+    **dict.fromkeys(("blood_drop", "blood_pool", "blood_wall", "bullet_hole", "chip", "down", "drop", "flake", "glass_crack", "leaf", "mist", "rain"), "mix"),
 }
 
 

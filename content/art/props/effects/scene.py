@@ -492,14 +492,10 @@ SCENERY = [
                facing="wall", turn="none"), *breakage()),
     # splash in water
     effect(
-        "water_splash", *splash(), *stirred(1.2),
-        stream("mist", "mist", life=(.5, .9), size=(.4, 1.1, 1.5), colour="0:f0f8fc60 1:ffffff00", speed=(1, 2.5),
-               burst=7, spread=30, drag=2, turn=30)),
+        "water_splash", *splash(), *stirred(1.2)),
     # somebody goes under, and rings mark the place
     effect(
-        "going_under", *splash(),
-        stream("mist", "mist", life=(.5, 1), size=(.5, 1.3, 1.7), colour="0:f0f8fc60 1:ffffff00", speed=(1, 2.5),
-               burst=9, spread=30, drag=2, turn=30), *stirred(3.5),
+        "going_under", *splash(), *stirred(3.5),
         stream("air", "foam", life=(1.2, 2), size=(.2, .5, .7), colour="0:ffffff00 .2:ffffffd0 1:ffffff00", start=.3,
                rate=5, emit=4, shape="disc", reach=.35, facing="ground", turn=15, blend="water")),
     # about a body that the waves rock

@@ -1,0 +1,27 @@
+// Water that is thrown up. It doesn't fade as smoke does: where it is thin it tears into strands, and those into drops.
+// The picture is like that of smoke, but its alpha tells how thick the water is.
+#pragma blend alpha
+#pragma twoSided
+#include "include/Puff.glsl"
+
+#ifdef VERTEX
+const vec3 kFoam = vec3(0.86, 0.92, 0.95);
+const float kMirrored = 0.7;  // white in any light, or a splash at sunset would be dust
+
+void main() {
+  PlacePuff(kFoam);
+  inShade.rgb = mix(inShade.rgb, vec3(dot(inShade.rgb, vec3(0.3, 0.6, 0.1))) * vec3(0.88, 0.97, 1.05), kMirrored);
+  inLight = mix(inLight, vec3(dot(inLight, vec3(0.3, 0.6, 0.1))) * vec3(1.02, 1.05, 1.06), kMirrored);
+}
+#endif
+
+#ifdef FRAGMENT
+const float kSoft = 0.22;
+
+void main() {
+  vec4 water = PuffAt(mainUv);
+  float torn = 1.0 - inShade.a;
+  float there = smoothstep(torn, torn + kSoft, water.a);
+  result = vec4(SmokeColor(vec4(water.rgb, 1.0)), there * (0.55 + 0.45 * smoothstep(torn + kSoft, 1.0, water.a)));
+}
+#endif
