@@ -23,8 +23,9 @@ void main() {
 #include "include/Noise.glsl"
 
 const vec3 kTaken = vec3(0.85, 0.88, 0.91);  // of the light
-const vec3 kTakenByMoss = vec3(0.83, 0.75, 0.94);
+const vec3 kTakenByMoss = vec3(0.83, 0.81, 0.91);
 const float kRagged = 1.3;
+const float kFrom = 0.28;  // farther out, a post's rim would be a star
 
 in float dirt;
 in vec2 place;
@@ -33,7 +34,8 @@ layout(location = 1) out vec4 kept;  // see `Surface.glsl`
 
 void main() {
   float patches = Smooth(place * 1.1);
-  float ragged = clamp(dirt * (1.0 + kRagged * (patches + Smooth(place * 4.7) * 0.4)), 0.0, 0.85);
+  float near = max(dirt - kFrom, 0.0) / (1.0 - kFrom);
+  float ragged = clamp(near * (1.0 + kRagged * (patches + Smooth(place * 4.7) * 0.4)), 0.0, 0.85);
   result = vec4(1.0 - mix(kTaken, kTakenByMoss, clamp(patches * 4.0, 0.0, 1.0)) * (ragged * ragged * (2.0 - ragged)), 1.0);
   kept = vec4(1.0);
 }
