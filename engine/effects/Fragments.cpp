@@ -168,6 +168,62 @@ std::shared_ptr<Mesh> Close(const std::vector<Triangle>& piece, Vec3 middle, con
   return builder.Finish();
 }
 
+// The hull of points on a plane, counter-clockwise.
+std::vector<Vec2> HullOf(std::vector<Vec2> points) {
+  const auto turn = [](Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); };
+  std::ranges::sort(points, [](Vec2 a, Vec2 b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
+  std::vector<Vec2> hull;
+  for (int side = 0; side < 2; ++side) {
+    const std::size_t start = hull.size();
+    for (const Vec2 point : points) {
+      while (hull.size() >= start + 2 && turn(hull[hull.size() - 2], hull.back(), point) <= 0) hull.pop_back();
+      hull.push_back(point);
+    }
+    hull.pop_back();  // the other side begins with it
+    std::ranges::reverse(points);
+  }
+  // Few corners are left, those that stand out most.
+  constexpr std::size_t kCorners = 5;
+  while (hull.size() > kCorners) {
+    const std::size_t count = hull.size();
+    std::size_t flattest = 0;
+    float least = kInfinity;
+    for (std::size_t i = 0; i < count; ++i) {
+      const float area = turn(hull[(i + count - 1) % count], hull[i], hull[(i + 1) % count]);
+      if (area >= least) continue;
+      least = area;
+      flattest = i;
+    }
+    hull.erase(hull.begin() + static_cast<std::ptrdiff_t>(flattest));
+  }
+  return hull;
+}
+
+std::shared_ptr<Mesh> Shard(const std::vector<Triangle>& piece, Vec3 middle, Vec4 color) {
+  const Vec3 facing = Facing(piece);
+  const Vec3 right = Normalize(Cross(facing, std::abs(facing.y) < 0.7f ? Vec3::Up : Vec3::Right));
+  const Vec3 up = Cross(facing, right);
+  std::vector<Vec2> points;
+  for (const Triangle& triangle : piece) {
+    for (const Corner& corner : triangle) {
+      const Vec3 from = corner.position - middle;
+      points.push_back({Dot(from, right), Dot(from, up)});
+    }
+  }
+  auto mesh = std::make_shared<Mesh>();
+  mesh->mayBeThinned = false;
+  for (const Vec2 corner : HullOf(std::move(points))) {
+    mesh->positions.push_back(right * corner.x + up * corner.y);
+    mesh->normals.push_back(facing);
+    mesh->colors.push_back(color);
+  }
+  for (std::uint32_t i = 2; i < mesh->positions.size(); ++i) {
+    mesh->indices.insert(mesh->indices.end(), {0, i - 1, i});
+  }
+  mesh->Finish();
+  return mesh;
+}
+
 Vec3 MiddleOf(const std::vector<Triangle>& piece) {
   Bounds bounds;
   for (const Triangle& triangle : piece) {
@@ -195,7 +251,7 @@ std::vector<Fragment> BreakUp(const Mesh& whole, const Breakage& how, RandomGene
     if (piece.empty() || chance.Value() > how.share) continue;
     const Vec3 middle = MiddleOf(piece);
     if (how.bend > 0) Curl(piece, middle, how.bend, chance);
-    fragments.push_back({Close(piece, middle, how), middle});
+    fragments.push_back({how.splinters ? Shard(piece, middle, how.inside) : Close(piece, middle, how), middle});
   }
   return fragments;
 }

@@ -13,6 +13,7 @@ struct Breakage {
   Vec4 inside{0.05f, 0.045f, 0.04f, 1};  // linear, where one sees into it
   float bend = 0;                        // per metre: how much a piece curls up
   float share = 1;                       // of the pieces, by lot; the others aren't made
+  bool splinters = false;                // as glass does: into flat shards with straight edges, in the colour `inside`
 };
 
 struct Fragment {

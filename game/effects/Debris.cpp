@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <span>
 #include <utility>
 
 #include "engine/audio/AudioClip.h"
@@ -40,7 +41,11 @@ constexpr float kLongEnoughToSmoke = 0.2f;
 constexpr char kSplash[] = "197";
 constexpr const char* kClanks[] = {"Audios/world/metal_1", "Audios/world/metal_2", "Audios/world/metal_3"};
 constexpr const char* kKnocks[] = {"Audios/world/wood_1", "Audios/world/wood_2", "Audios/world/wood_3"};
+constexpr const char* kTinkles[] = {"Audios/world/glass_1", "Audios/world/glass_2"};
 constexpr float kClankVolume = 0.5f;
+
+constexpr std::string_view kPainted = "Lit";
+constexpr std::string_view kGlass = "Glass";
 
 RandomGenerator& Chance() {
   static RandomGenerator chance;  // its own, as debris decides nothing
@@ -69,7 +74,7 @@ class DebrisField : public Component {
 // One piece: it clanks as it lands, and is gone once it has fallen into water.
 class Debris : public Component {
  public:
-  bool isMetal = true;
+  std::span<const char* const> sounds = kClanks;
 
   void Carry(std::string_view effect, float scale) {
     EffectManager::Instance().PlayEffect(effect, &Object(), Vec3::Zero, Vec3::Zero, scale, kTrailSeconds);
@@ -77,9 +82,8 @@ class Debris : public Component {
 
   void OnSolidContact(Collider& /*other*/) override {
     if (std::exchange(hasLanded, true)) return;
-    const auto& sounds = isMetal ? kClanks : kKnocks;
     AudioManager& audio = AudioManager::Instance();
-    audio.Vary(audio.PlaySound3D(Resources().Load<AudioClip>(sounds[Chance().Index(std::size(sounds))]),
+    audio.Vary(audio.PlaySound3D(Resources().Load<AudioClip>(sounds[Chance().Index(sounds.size())]),
                                  Object().Position(), /*loop=*/false, kClankVolume));
   }
 
@@ -93,25 +97,25 @@ class Debris : public Component {
   bool hasLanded = false;
 };
 
-// Its painted triangles: neither glass nor glow.
-void KeepPaint(Mesh& mesh, const MeshRenderer& part) {
+// Its triangles that have this shader.
+void KeepSurface(Mesh& mesh, const MeshRenderer& part, std::string_view shader) {
   std::vector<std::uint32_t> kept;
   for (std::size_t i = 0; i < std::min(mesh.subMeshes.size(), part.sharedMaterials.size()); ++i) {
     const std::shared_ptr<Material>& surface = part.sharedMaterials[i];
-    if (!surface || surface->ShaderName() != "Lit") continue;
+    if (!surface || surface->ShaderName() != shader) continue;
     const auto first = mesh.indices.begin() + mesh.subMeshes[i].firstIndex;
     kept.insert(kept.end(), first, first + mesh.subMeshes[i].indexCount);
   }
   mesh.indices = std::move(kept);
 }
 
-// All that is solid in the picture of a thing, in the world, but about `origin`.
-Mesh ShapeOf(const SceneObject& thing, Vec3 origin) {
+// All that has this shader in the picture of a thing, in the world, but about `origin`.
+Mesh ShapeOf(const SceneObject& thing, Vec3 origin, std::string_view shader) {
   Mesh shape;
   for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
     if (!part->mesh) continue;
     Mesh moved = *part->mesh;
-    KeepPaint(moved, *part);
+    KeepSurface(moved, *part, shader);
     const Mat4& place = part->Object().WorldMatrix();
     for (Vec3& position : moved.positions) position = place.TransformPoint(position) - origin;
     for (Vec3& normal : moved.normals) normal = Normalize(place.TransformVector(normal));
@@ -177,7 +181,7 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
   DebrisField* const field = DebrisField::OfMission();
   if (!field) return;
   const Vec3 origin = thing.Position();
-  const Mesh shape = ShapeOf(thing, origin);
+  const Mesh shape = ShapeOf(thing, origin, kPainted);
   const float size = Length(shape.LocalBounds().Size());
   const std::shared_ptr<Material> paint = MakePaint(how.burns);
   // A ship would else come down in a few sails.
@@ -189,7 +193,7 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
   for (const Fragment& fragment : BreakUp(shape, breakage, Chance())) {
     SceneObject& piece = MakePiece(field->Object(), fragment, origin + fragment.middle, paint);
     Debris& debris = piece.Add<Debris>();
-    debris.isMetal = how.bend > 0;
+    if (how.bend == 0) debris.sounds = kKnocks;
     const float length = Length(fragment.mesh->LocalBounds().Size());
     const Vec3 away = Normalize(piece.Position() - burst + Vec3::Up * (0.4f * size));
     Fling(piece, away, how.speed * (1.1f - 0.8f * Clamp01(length / size)));
@@ -197,5 +201,37 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
     if (!how.burns || length < kLongEnoughToSmoke || trails == kTrails) continue;
     debris.Carry(kTrail, 1);
     if (trails++ == 0) debris.Carry(kFire, Chance().Range(kLowestFire, kHighestFire));
+  }
+}
+
+std::optional<Color> ContentOfGlass(const SceneObject& thing) {
+  constexpr float kGamma = 2.2f;
+  const Mesh content = ShapeOf(thing, thing.Position(), kPainted);
+  if (ShapeOf(thing, thing.Position(), kGlass).indices.size() <= content.indices.size()) return std::nullopt;
+  if (content.indices.empty() || content.colors.empty()) return Color{1, 1, 1, 1};
+  Vec4 sum;
+  for (const std::uint32_t corner : content.indices) sum = sum + content.colors[corner];
+  const Vec4 mean = sum * (1 / static_cast<float>(content.indices.size()));
+  const auto shown = [](float linear) { return std::pow(linear, 1 / kGamma); };
+  return Color{shown(mean.x), shown(mean.y), shown(mean.z), 1};
+}
+
+void ThrowShards(const SceneObject& thing, Vec3 burst) {
+  constexpr int kShards = 30;
+  constexpr float kSpeed = 2.6f;
+  constexpr float kLeastSeen = 0.8f;  // of its colour: thin glass, which one looks through, would be lost as a shard
+  DebrisField* const field = DebrisField::OfMission();
+  if (!field) return;
+  const Vec3 origin = thing.Position();
+  const Mesh shape = ShapeOf(thing, origin, kGlass);
+  if (shape.indices.empty()) return;
+  Vec4 color = shape.colors.empty() ? Vec4{1, 1, 1, 1} : shape.colors[shape.indices.front()];
+  color.w = std::max(color.w, kLeastSeen);
+  const auto glass = std::make_shared<Material>("Shard");
+  for (const Fragment& fragment : BreakUp(shape, {.pieces = kShards, .inside = color, .splinters = true}, Chance())) {
+    SceneObject& piece = MakePiece(field->Object(), fragment, origin + fragment.middle, glass);
+    piece.Add<Debris>().sounds = kTinkles;
+    Fling(piece, Normalize(piece.Position() - burst + Vec3::Up * 0.1f), kSpeed);
+    field->Add(piece);
   }
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/base/Color.h"
 #include "engine/base/Math.h"
 
 class SceneObject;
@@ -17,6 +20,12 @@ struct Bursting {
 // What splinters under a blow, without fire: a crate, a flowerpot, a hydrant.
 constexpr Bursting kBroken{.pieces = 34, .speed = 4.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.4f};
 
+// The colour of what is in a thing of glass, a goblet or a bottle. None for things that are mostly of something else.
+std::optional<Color> ContentOfGlass(const SceneObject& thing);
+
 // Throws what is seen of `thing` away from `burst`, with all their weight: the pieces bounce, come to rest, and stay
 // for the mission. The thing itself remains as it is.
 void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how);
+
+// The same for a thing of glass, which bursts into shards that flash as they turn.
+void ThrowShards(const SceneObject& thing, Vec3 burst);

@@ -34,6 +34,20 @@ TEST(Fragments, KeepAllOfTheSurfaceAndStayWhereItWas) {
   EXPECT_NEAR(area, PaintedArea(*whole), 0.01f);
 }
 
+TEST(Fragments, OfGlassAreFlatWithFewStraightEdges) {
+  const std::shared_ptr<Mesh> ball = Mesh::Load("Sphere");
+  RandomGenerator chance(7);
+  const std::vector<Fragment> shards = BreakUp(*ball, {.pieces = 20, .splinters = true}, chance);
+  ASSERT_THAT(shards, testing::SizeIs(testing::Ge(15)));
+  for (const auto& [mesh, middle] : shards) {
+    ASSERT_THAT(mesh->positions, testing::SizeIs(testing::AllOf(testing::Ge(3), testing::Le(5))));
+    EXPECT_EQ(mesh->indices.size(), 3 * (mesh->positions.size() - 2));
+    for (const Vec3 corner : mesh->positions) {
+      EXPECT_NEAR(Dot(corner - mesh->positions[0], mesh->normals[0]), 0, 1e-4f);
+    }
+  }
+}
+
 TEST(Fragments, OfNothingAreNone) {
   RandomGenerator chance;
   EXPECT_THAT(BreakUp(Mesh(), {}, chance), testing::IsEmpty());

@@ -355,7 +355,7 @@ def champagne(m, d):
     bollard(b, .7)
     b.lathe([(.17, .7), (.23, .98)], '#dfe5e8', 10)
     m.lathe([(.15, .9), (.15, 1.08), (.152, 1.25), (.15, 1.32), (.055, 1.52), (.05, 1.68), (.07, 1.74)], lambda i, j:
-            ('#1f8a4c', WHITE, '#1f8a4c', '#1f8a4c', GOLD, GOLD)[i], 10)
+            ('~1f8a4c', WHITE, '~1f8a4c', '~1f8a4c', GOLD, GOLD)[i], 10)
     foam = d.part("broken", hidden=True)
     for i in range(5):
         foam.blob((.13 * sin(i * 2.4), .13 * cos(i * 2.4), 1 + .03 * i), .13, WHITE, i)

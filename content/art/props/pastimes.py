@@ -265,9 +265,15 @@ def cloche(d):
 
 @THINGS.add
 def goblet(d):
+    """Of clear glass, so that one sees what is in it."""
+    clear = '~e4f2f66c'
     m = d.part("whole")
-    m.lathe([(.12, 0), (.025, .04), (.025, .2), (.14, .28), (.17, .5)], '#dff0f4', 12, cap=(True, '#b01030'))
-    d.part("broken", hidden=True).lathe([(.28, 0), (.28, .01), (.1, .012), (.025, .04), (.01, .2)], '#d8506a', 9)
+    m.lathe([(.125, 0), (.12, .012), (.03, .03), (.016, .06), (.014, .19), (.03, .225), (.10, .27), (.148, .34), (.155, .42),
+             (.138, .53)], clear, 20, cap=(True, False))
+    m.lathe([(.02, .232), (.092, .277), (.139, .343), (.145, .40)], '#8c1230', 16, cap=(False, '#b02444'))
+    b = d.part("broken", hidden=True)
+    b.lathe([(.27, 0), (.28, .004), (.12, .006)], '#8c1230', 11, cap=(False, True))
+    b.lathe([(.125, .004), (.12, .014), (.03, .03), (.016, .06), (.014, .15)], clear, 14, cap=(True, False))
     d.solid("whole_col", (-.18, -.18, 0), (.18, .18, .52), "whole")
 
 

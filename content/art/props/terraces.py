@@ -252,7 +252,7 @@ def painting():
 def big_bottle():
     """Whatever stands in it shows when it breaks."""
     d = Model("big_bottle", ao=.3)
-    green = '#1f7a44'
+    green = '~1f7a44'
     d.part("whole").lathe([(.13, 0), (.14, .14), (.14, .36), (.14, .46), (.05, .64), (.05, .8)], lambda i, j:
                           (green, WHITE, green, green, GOLD)[i], 10)
     m = d.part("broken", hidden=True)

@@ -21,6 +21,9 @@ bool IsHandy(const SceneObject& thing) {
 void PropDecorate::Trigger() {
   constexpr Bursting kShattered{.pieces = 34, .speed = 3.5f, .thickness = 0.012f, .bend = 0, .burns = false};
   const SceneObject* const whole = model && model->Descendant("broken") ? model->Descendant("whole") : nullptr;
-  if (whole && !WasHacked() && IsHandy(*whole)) ThrowPieces(*whole, GetCenterPoint()->Position(), kShattered);
+  if (whole && !WasHacked() && IsHandy(*whole)) {
+    const Vec3 burst = GetCenterPoint()->Position();
+    ContentOfGlass(*whole) ? ThrowShards(*whole, burst) : ThrowPieces(*whole, burst, kShattered);
+  }
   PropBase::Trigger();
 }

@@ -26,9 +26,9 @@
 namespace {
 
 // In the order of `Struck::Stuff`.
-constexpr const char* kImpactEffects[] = {"103", "202", "203", "204"};
+constexpr const char* kImpactEffects[] = {"103", "202", "203", "204", "207"};
 constexpr const char* kImpactSounds[] = {"Audios/world/concrete_1", "Audios/world/earth_1", "Audios/world/planks_1",
-                                         "Audios/game/hit_item"};
+                                         "Audios/game/hit_item", "Audios/world/glass_1"};
 constexpr float kImpactScale = 1.2f;  // a miss must be seen from hundreds of metres
 constexpr float kImpactSeconds = 2;
 constexpr float kImpactVolume = 0.4f;  // heard at any distance, as it is seen

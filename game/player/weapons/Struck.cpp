@@ -8,6 +8,8 @@
 #include "engine/render/Scenery.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/Layers.h"
+#include "game/effects/Debris.h"
+#include "game/npc/props/PropBase.h"
 
 namespace {
 
@@ -40,6 +42,8 @@ Struck OfPaint(Vec4 paint) {
 Struck Struck::At(const RayHit& hit, const Ray& shot) {
   if (!hit.object) return {};
   if (hit.object->tag == Tag_Vehicle) return {Stuff::Metal};
+  const PropBase* const prop = hit.object->FindAbove<PropBase>();
+  if (const auto content = prop ? ContentOfGlass(prop->Object()) : std::nullopt) return {Stuff::Glass, *content};
   const Glazing* const windows = District::Instance ? District::Instance->Windows() : nullptr;
   if (!windows || hit.object->Parent() != &windows->Object()) return {};
   const Ray near{hit.point - shot.direction * kAboutSurface, shot.direction};

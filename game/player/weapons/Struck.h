@@ -6,7 +6,7 @@
 
 // What a bullet has struck, as far as one sees it by what flies up.
 struct Struck {
-  enum class Stuff { Stone, Earth, Wood, Metal };
+  enum class Stuff { Stone, Earth, Wood, Metal, Glass };
 
   Stuff stuff = Stuff::Stone;
   Color dust{0.75f, 0.72f, 0.68f, 1};

@@ -181,6 +181,22 @@ SHOTS = [
         "impact_metal", *sparkle(34, 1.5), light("ffc070", 6, (.07, .09)),
         stream("wisp", "smoke_2", life=(.5, 1.1), size=(.1, .4, .7), colour="0:d0ccc480 1:d0ccc400", speed=(.5, 2),
                burst=3, aim="0,.3,-1", spread=30, drag=3, turn=40)),
+    # bullet in a goblet or a bottle: its large shards are cut from it by the game, which gives the drops the colour of
+    # what was in it
+    effect(
+        "impact_glass",
+        stream("splinters", "splinter", life=(.9, 1.5), size=(.055, .055, .05), colour="0:e8f6ffff .85:e8f6ffff 1:e8f6ff00",
+               speed=(.8, 4.5), burst=54, shape="ball", reach=.12, aim="0,.3,.4", spread=80, fall=9.8, turn=900,
+               facing="tumble"),
+        stream("glints", "spark", life=(.5, 1.2), size=(.09, .09, .06),
+               colour="0:fff8ec00 .1:fff8ecff .2:fff8ec00 .42:fff8ecff .55:fff8ec00 .74:fff8ecff .85:fff8ec00 1:fff8ec00",
+               speed=(.6, 3), burst=20, shape="ball", reach=.12, aim="0,.3,.4", spread=80, fall=9.8, turn=90,
+               blend="add"),
+        stream("bits", "drop", life=(.5, 1.1), size=(.026, .013, .008), colour="0:ffffffff .85:ffffffff 1:ffffff00",
+               speed=(.3, 3.4), burst=150, shape="ball", reach=.1, aim="0,.35,.3", spread=75, fall=9.8, facing="flight",
+               stretch=.03),
+        stream("crush", "dust", life=(.25, .5), size=(.06, .26, .36), colour="0:f4faff90 1:f4faff00", speed=(.4, 1.4),
+               burst=5, aim="0,.2,.3", spread=60, drag=4, turn=40)),
     # a bullet of the gatling: earth flies, dark enough to be seen on a sunny square
     effect(
         "impact_hail",
