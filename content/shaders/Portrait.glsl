@@ -4,12 +4,12 @@
 
 #ifdef FRAGMENT
 #ifdef SKINNED
-const vec3 kKey = vec3(1.9, 1.56, 1.22);
+const vec3 kKey = vec3(1.90, 1.64, 1.36);
 const vec2 kLitAt = vec2(4.0, 6.0);  // metres: behind the first, who stands farther back is in dusk
 const float kDusk = 0.55;
 const vec3 kFill = vec3(0.07, 0.08, 0.13);
 const vec3 kColdEdge = vec3(1.6, 3.4, 6.4);
-const vec3 kWarmEdge = vec3(3.6, 1.9, 1.1);
+const vec3 kWarmEdge = vec3(2.8, 1.8, 1.25);
 const float kColdGloss = 0.4;  // leather and hair mirror less of that light than of the key
 const float kSheen = 0.10;     // even black cloth has a cold edge
 const float kOldFaces = 1.5;   // from which foldUv.y on a face has wrinkles
@@ -39,7 +39,7 @@ void main() {
   float valley = isSkin ? mix(1.0, min(relief, 1.0), lines) : texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds)).b;
 
   // Skin lets some light through, so its shade begins late, and red, but for dark skin. Eyes shine out of the shade.
-  vec3 soft = isSkin ? mix(vec3(0.22), vec3(0.34, 0.22, 0.17), smoothstep(0.15, 0.5, surface.color.r))
+  vec3 soft = isSkin ? mix(vec3(0.22), vec3(0.31, 0.23, 0.185), smoothstep(0.15, 0.5, surface.color.r))
                      : vec3(material == kEye ? 0.9 : 0.16);
   vec3 light = key * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
   light += kFill * ((isSkin ? 2.2 : 1.0) * (0.75 + 0.25 * normal.y));

@@ -344,7 +344,7 @@ class Bust:
         f = self.f
         xs = f['mouth'] * np.linspace(-.72, .72, 13)
         line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
-        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + 1.3, line(x) + up)) for x in xs]
+        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + 3.0, line(x) + up)) for x in xs]
         n = len(xs)
         self.add(
             row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",

@@ -332,7 +332,7 @@ def full_beard(b):
 
 
 def goatee(b):
-    b.beard(7, 46, 700, 17, 1.2)
+    b.beard(7, 46, 700, 22, .8)
     b.moustache([(0, 70, .8), (10, 69, 1), (24, 63, .9), (36, 62, .55), (43, 67, .2)], 4.4)
 
 
@@ -360,44 +360,48 @@ def freckles(lot):
     return [(lot.uniform(-48, 48), lot.gauss(104, 7), lot.uniform(.8, 1.5)) for _ in range(40)]
 
 
-LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(1, 1.02), sunk=.008, held=(.055, .045),
-            hanging=.6, finish=[shaped, rounded, washed, modelled])
+LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(1.08, 1.10), sunk=.014,
+            held=(.055, .045), hanging=.6, finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
-    lead_1=dict(LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#d69a76',
-                hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'),
-                belt='#5a3018', shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([
-                    (12, 160, .8), (26, 163, 1.1), (41, 162, .9), (54, 153, .35)
-                ], 3.4), features=dict(wide=.1, jaw=0, jut=.1, cheek=.3, plump=0, nose=-.35, tip=.3, nostrils=-.2,
-                                       ridge=.1), face_of_clay=dict(eye=25.5, ball=26, lids=(14.6, 8.6), smile=2,
-                                                                    mouth=31, lips=4.4, bones=.75, chin=.9)),
+    lead_1=dict(
+        LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#d69a76',
+        hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
+        shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([(13, 163, .9), (27, 167, 1.1), (43, 166, .9),
+                                                                           (57, 156, .35)], 4.6),
+        features=dict(wide=.1, jaw=0, jut=.1, cheek=.3, plump=0, nose=-.35, tip=.3, nostrils=-.2,
+                      ridge=.1), face_of_clay=dict(eye=28, apart=38, ball=29, lids=(16.6, 10), smile=4, mouth=30,
+                                                   lips=4.4, neck=50, bones=.75, chin=.8)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c', hanging=1,
         hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
-        shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(13, 161, .7), (28, 165, 1), (43, 167, .7),
-                                                                            (57, 160, .3)], 2.6),
-        features=dict(wide=-.7, jaw=-1, cheek=.5, plump=-.2, nose=-.6, nostrils=-.9,
-                      tip=.4), face_of_clay=dict(eye=24, mouth=27, lips=5.4, slant=4, lids=(13.4, 8), neck=40,
-                                                 bones=.45, nose=.84, chin=.45)),
+        shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(14, 163, .8), (29, 168, 1), (45, 171, .7),
+                                                                            (60, 164, .3)], 3.6),
+        features=dict(wide=-.9, jaw=-1.6, cheek=.5, plump=-.2, nose=-.6, nostrils=-.9,
+                      tip=.4), face_of_clay=dict(eye=28, apart=37.5, ball=29, mouth=25, lips=5.6, smile=4, slant=4,
+                                                 lids=(16, 9.4), neck=37, bones=.45, nose=.76, chin=.3)),
     lead_3=dict(LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#7a4a30',
                 hair='#100c0a', top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34',
-                shoes='#3a2a1c', glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(11, 156, .9),
-                                                                                              (25, 159, 1.2),
-                                                                                              (41, 159, 1.0),
-                                                                                              (55, 152, .4)], 4),
+                shoes='#3a2a1c', glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(12, 159, .9),
+                                                                                              (26, 163, 1.2),
+                                                                                              (42, 163, 1.0),
+                                                                                              (57, 155, .4)], 4.8),
                 features=dict(wide=.5, jaw=.8, jut=.6, cheek=.3, plump=.2, nose=.1, nostrils=.7,
-                              ridge=.5), face_of_clay=dict(mouth=31, lips=5, slant=0, neck=66)),
+                              ridge=.5), face_of_clay=dict(eye=26.5, apart=38, ball=28, lids=(15, 9.4), mouth=31,
+                                                           lips=5, slant=0, neck=62)),
     lead_4=dict(
         LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True,
         skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
         shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls, brows=([
-            (14, 165, .7), (28, 169, 1), (43, 169, .8), (57, 161, .4)
-        ], 3), features=dict(wide=-.3, jaw=-.7, cheek=.3, plump=.3, nose=-.7, nostrils=-.6, tip=1),
-        face_of_clay=dict(eye=25.5, ball=26, mouth=30, lips=4.8, smile=2.5, lids=(15.2, 8.8), slant=1, neck=41,
-                          bones=.4, nose=.76, chin=.4)),
-    lead_5=dict(LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat,
-                skin='#e0ae8c', hair='#bdb9b2', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52',
-                pants='#1c2030', shoes='#15120f', foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee,
-                brows=([(12, 158, .9), (25, 162, 1.1), (39, 162, 1), (54, 154, .5)], 3.8),
-                features=dict(wide=-.5, jaw=0, jut=.4, cheek=.8, plump=-.7, nose=.4, hook=.5,
-                              ridge=.2), face_of_clay=dict(lips=3.4, slant=-1, ears=1.1, neck=52, bones=.9)),
+            (15, 168, .8), (30, 173, 1), (46, 173, .8), (60, 164, .4)
+        ], 3.8), features=dict(wide=-.7, jaw=-1.6, cheek=.3, plump=.3, nose=-.7, nostrils=-.6, tip=1),
+        face_of_clay=dict(eye=29, apart=38, ball=30, mouth=28, lips=5, smile=5, lids=(17.6, 10), slant=2, neck=38,
+                          bones=.4, nose=.7, chin=.3)),
+    lead_5=dict(
+        LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, skin='#e0ae8c',
+        hair='#cdc2ae', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030', shoes='#15120f',
+        foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([(13, 160, .9), (26, 165, 1.1),
+                                                                                   (41, 165, 1), (56, 156, .5)], 4.8),
+        features=dict(wide=-.5, jaw=0, jut=.4, cheek=.8, plump=-.7, nose=.4, hook=.5,
+                      ridge=.2), face_of_clay=dict(eye=26, apart=37.5, ball=27, lids=(14.4, 9), lips=3.4, slant=-1,
+                                                   ears=1.1, neck=49, bones=.9)),
 )
