@@ -46,6 +46,15 @@ vec3 Graded(vec3 color) {
   return color * (1.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner);
 }
 
+// The brighter it is out there, the more of it is held back.
+vec3 Gloomed(vec3 color) {
+  vec2 fromMiddle = (uv - vec2(0.5, 0.55)) * vec2(1.3, 1.1);
+  float light = Luminance(color);
+  vec3 cold = mix(vec3(light), color, 0.35) * vec3(0.30, 0.42, 0.56) + vec3(0.010, 0.022, 0.040);
+  float share = 1.0 - pow(1.0 - _Gloom, 1.0 + 4.0 * light);
+  return mix(color, cold * (1.25 - 1.6 * min(dot(fromMiddle, fromMiddle), 0.6)), share);
+}
+
 void main() {
 #if PASS == 0
   vec3 sum = vec3(0.0);
@@ -93,9 +102,7 @@ void main() {
   }
   color /= 9.0;
   color = (_Focus.z > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35);
-  vec2 fromMiddle = (uv - vec2(0.5, 0.55)) * vec2(1.3, 1.1);
-  vec3 cold = mix(vec3(Luminance(color)), color, 0.35) * vec3(0.30, 0.42, 0.56) + vec3(0.010, 0.022, 0.040);
-  result = vec4(mix(color, cold * (1.25 - 1.6 * min(dot(fromMiddle, fromMiddle), 0.6)), _Gloom), 1.0);
+  result = vec4(Gloomed(color), 1.0);
 #else
   float away = abs(uv.y - _Focus.x);
   float share = _Share * (1.0 - _Focus.z * (1.0 - smoothstep(_Focus.y, _Focus.y * 1.3 + 0.08, away)));
@@ -109,6 +116,7 @@ void main() {
     }
     result /= float(kFewSamples);
   }
+  result.rgb = Gloomed(result.rgb);
   result = mix(result, texture(_Blurred, uv), smoothstep(0.2, 1.0, share));
   // Graded alone, the blurred part would end in a seam. What is sharp needs less of it, and would be too dark at night.
   if (_Focus.z > 0.0) result.rgb = mix(result.rgb, Graded(result.rgb), _Share * (1.0 - 0.7 * _Focus.z));

@@ -1,3 +1,5 @@
+#include <map>
+
 #include "engine/scene/World.h"
 #include "game/core/GameManager.h"
 #include "game/core/TestNeed.h"
@@ -67,14 +69,17 @@ TEST_F(Leads, EachCanBeCalledForwardAndOnlyAnOwnedOneBecomesCurrent) {
   }
 }
 
-TEST_F(Leads, ThingsFromTheLatestMissionsLieOnTheirBench) {
+TEST_F(Leads, ThingsFromTheLatestMissionsLieOnTheirBenchBelowPhotographsOfAll) {
   PassUpTo(18);
   GoTo(PanelName::HomePanel);
-  std::vector<std::string> shown;
-  for (const SceneObject& thing : Objects().FindAll<Souvenirs>().at(0)->Object().Children()) {
-    if (thing.IsActive()) shown.push_back(thing.name);
+  std::map<std::string, std::vector<std::string>> shown;
+  for (const Souvenirs* const group : Objects().FindAll<Souvenirs>()) {
+    for (const SceneObject& thing : group->Object().Children()) {
+      if (thing.IsActive()) shown[group->Object().name].push_back(thing.name);
+    }
   }
-  EXPECT_EQ(shown, (std::vector<std::string>{"Main_01_17", "Main_01_09"}));
+  EXPECT_EQ(shown["Souvenirs"], (std::vector<std::string>{"Main_01_17", "Main_01_09"}));
+  EXPECT_EQ(shown["PreviewPhotos"], (std::vector<std::string>{"Main_01_04", "Main_01_12"}));
 }
 
 TEST_F(Leads, HomeShowsThePlayersOwnLeadHoweverTheChoiceWasLeft) {

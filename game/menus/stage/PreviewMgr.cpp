@@ -83,6 +83,7 @@ Routine PreviewMgr::LoadPreviewSceneAsync() {
   stage->SetScene(SceneOfHour());
   for (Lamp& lamp : Rendering().lamps) lamp.color *= kLampShare;
   CloneTemplate("Prefabs/PreviewLights");
+  CloneTemplate("Prefabs/PreviewPhotos");
   workbench = CloneTemplate("Prefabs/PreviewBench");
   if (workbench) workbench->SetActive(!isChoosing);
 }

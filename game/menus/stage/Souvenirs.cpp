@@ -6,8 +6,8 @@
 void Souvenirs::OnEnable() {
   auto place = places.begin();
   for (SceneObject& thing : Object().Children()) {
-    const bool isShown = place != places.end() && MissionsManager::Instance().CheckMissionPass(thing.name);
-    thing.SetActive(isShown);
-    if (isShown) thing.SetLocalPosition(*place++);
+    const bool hasRoom = places.empty() || place != places.end();
+    thing.SetActive(hasRoom && MissionsManager::Instance().CheckMissionPass(thing.name));
+    if (thing.IsActive() && !places.empty()) thing.SetLocalPosition(*place++);
   }
 }

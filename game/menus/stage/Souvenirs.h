@@ -6,7 +6,7 @@
 #include "engine/scene/Component.h"
 
 // What the player has brought home from the campaign. Its children are named after missions, the latest first: the
-// first ones whose mission is won stand at the places, and the others are put away.
+// first ones whose mission is won stand at the places, and the others are put away. Without places, each has its own.
 class Souvenirs : public Component {
  public:
   std::vector<Vec3> places;

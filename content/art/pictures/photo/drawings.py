@@ -1,4 +1,5 @@
-"""Draws the finder's corner and the three scares of the photo HUD. Needs rsvg-convert. Each scare gives itself away."""
+"""Draws the finder's corner and the three scares of the photo HUD, and the paper of photographs. Needs rsvg-convert.
+Each scare gives itself away."""
 import pathlib
 import subprocess
 
@@ -112,7 +113,8 @@ def corner():
     return [path(stroke, width=52, stroke="#00000070"), path(stroke, width=30, stroke="#FFFFFF")]
 
 
-for name, size, shapes in (("corner", 144, corner()), ("scare_sheet", 900, sheet()), ("scare_captain", 900, captain()),
-                           ("scare_pumpkin", 900, pumpkin())):
+for name, size, shapes in (("corner", 144, corner()), ("paper", 32, [path("M0 0H512V512H0Z", "#F4ECDA",
+                                                                          0)]), ("scare_sheet", 900, sheet()),
+                           ("scare_captain", 900, captain()), ("scare_pumpkin", 900, pumpkin())):
     svg = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 512 512">%s</svg>' % "".join(shapes)
     subprocess.run(["rsvg-convert", "-w", str(size), "-o", HERE / (name + ".png")], input=svg.encode(), check=True)
