@@ -7,6 +7,7 @@
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/notifications/LeadChoice.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/GameTipEntity.h"
 #include "game/hud/TargetItem.h"
 #include "game/menus/roles/RoleGuide.h"
 #include "game/menus/roles/RoleOffer.h"
@@ -30,9 +31,9 @@ namespace {
 enum LockPage { kGuided = 0, kForSale = 1, kOwned = 3 };
 
 constexpr float kSecondsUntilWelcome = 1;
-// From the guided tap: the lead walks to the front, shows his rifle, and then the second tip comes.
+// From the guided tap: the lead walks to the front, shows his rifle, and then the way to the missions opens.
 constexpr float kSecondsOfWalk = 2.8f;
-constexpr float kSecondsOfPose = 2.2f;
+constexpr float kSecondsOfPose = 1;
 constexpr Vec3 kArrowOverHead{0, 0.4f, 0};
 
 }  // namespace
@@ -129,7 +130,7 @@ void ChooseLeadPanel::GoBack() {
 // ---- The first run
 
 void ChooseLeadPanel::BeginGuide() {
-  PreviewMgr::Instance().LineUpFirst();
+  PreviewMgr::Instance().LineUp();
   GetChild("com_role").SetVisible(false);
   After(Wait::RealSeconds(kSecondsUntilWelcome), [this] {
     GuidManager::Instance().ShowGameTipWindow(RoleGuide::kWelcomeTip, [window = Ref(this)] {
@@ -165,7 +166,7 @@ Routine ChooseLeadPanel::GuideToMission() {
   co_await Wait::RealSeconds(kSecondsOfPose);
 
   GetController("locktype").SetPage(kOwned);
-  GuidManager::Instance().ShowGameTipWindow(RoleGuide::kMissionTip, [button = Ref(&GetChild("btn_attack"))] {
-    if (button) GuidManager::Instance().ShowGuidPanel_New(*button);
-  });
+  GuidManager::Instance().ShowGuidPanel_New(GetChild("btn_attack"));
+  const GameTipEntity* const tip = ConfigManager::Instance().GetGameTipEntity(RoleGuide::kMissionTip);
+  if (tip) GuidManager::Instance().SetGuidText(TranslateText(tip->info));
 }

@@ -155,13 +155,7 @@ void PreviewMgr::OnRoleUnlock() {
   if (roles.selectPlayerId != roles.curPlayerId) SelectPlayerRole(roles.curPlayerId);
 }
 
-// The others introduce themselves when he has become one of them.
-void PreviewMgr::LineUpFirst() {
-  PlaceAll({});
-  for (const Ref<PlayerNv>& player : players) {
-    if (player) player->Object().SetActive(player->RoleId() == RoleGuide::kRole);
-  }
-}
+void PreviewMgr::LineUp() { PlaceAll({}); }
 
 void PreviewMgr::PlaceAll(const std::string& frontRoleId) {
   for (const Ref<PlayerNv>& player : players) {

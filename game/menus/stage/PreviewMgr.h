@@ -37,8 +37,8 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
   PlayerNv* GetCurPlayerNv() const;
   // Puts all at their places at once, with the player's own lead in front.
   void ResetRoleState();
-  // For a player who has yet to begin: the first lead waits alone at his place.
-  void LineUpFirst();
+  // For a player who has yet to begin: nobody stands in front.
+  void LineUp();
   // The head of the first lead; null without a stage.
   SceneObject* GetGuidTransform() const;
 
