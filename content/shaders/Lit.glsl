@@ -30,15 +30,29 @@ float Wear(Surface surface) {
 
 uniform float _Wrecked;
 
-// Fire has left soot, ash where it burnt longest, and rust in between. Here and there it still glows.
-vec3 Burnt(vec3 light) {
-  vec2 place = onThing.xz + onThing.yy * vec2(0.7, -0.9);
-  float blisters = Smooth(place * 4.3) + 0.5 * Smooth(place * 11.0);
-  float patches = Smooth(place * 1.1 + 9.0) + 0.3 * blisters;
-  light *= mix(vec3(0.3), vec3(1.25, 0.95, 0.75), smoothstep(-0.2, 0.15, patches));
-  light = mix(light, vec3(light.g * 2.6), smoothstep(0.16, 0.3, patches));
-  float embers = smoothstep(0.4, 0.8, Smooth(place * 2.3 + 3.0) + 0.9 * blisters) * (0.7 + 0.3 * sin(seconds * 2.3 + place.x * 5.0));
-  return light + vec3(0.35, 0.04, 0.004) * embers;
+// Fire has left soot, rust and ash, and little of the paint. Where it burnt longest the plates have holes, whose edges
+// still glow, and cracks run from there.
+vec3 Burnt(Surface surface) {
+  const vec3 kSoot = vec3(0.012, 0.011, 0.011);
+  const vec3 kRust = vec3(0.060, 0.026, 0.013);
+  const vec3 kAsh = vec3(0.10, 0.095, 0.09);
+  const float kHole = 0.31;
+  float blisters = Solid(onThing * 9.0);
+  float grain = Solid(onThing * 27.0);
+  float heat = Solid(onThing * 1.15 + 3.0) + 0.5 * Solid(onThing * 3.1) + 0.2 * blisters;
+  float left = smoothstep(-0.2, -0.36, heat + 0.3 * grain);
+  vec3 plate = mix(kSoot, kRust, smoothstep(-0.1, 0.45, Solid(onThing * 1.7 + 7.0) + 0.35 * blisters + 0.2 * grain));
+  plate = mix(plate, kAsh, 0.6 * smoothstep(0.0, 0.5, Solid(onThing * 1.9 + 11.0) + 0.5 * grain) * clamp(surface.normal.y + 0.3, 0.0, 1.0));
+  plate = mix(plate, surface.color.rgb, 0.6 * left) * (1.0 + 0.8 * grain);
+
+  float inHole = smoothstep(kHole, kHole + 0.012, heat);
+  float toEdge = abs(heat - kHole);
+  float flicker = 0.75 + 0.25 * sin(seconds * 3.1 + 7.0 * blisters + onThing.z * 3.0);
+  float edge = smoothstep(0.035, 0.0, toEdge) * flicker;
+  float cracks = smoothstep(0.035, 0.0, abs(Solid(onThing * 5.3 + 2.0) + 0.35 * blisters)) * smoothstep(0.17, 0.02, toEdge) * flicker;
+  float glow = max(edge, 0.7 * cracks * (1.0 - inHole));
+  vec3 embers = vec3(0.9, 0.13, 0.015) * glow + vec3(0.9, 0.55, 0.15) * pow(glow, 5.0) + vec3(0.10, 0.012, 0.002) * smoothstep(0.12, 0.0, toEdge);
+  return plate * surface.light * (1.0 - 0.9 * inHole) + embers;
 }
 #endif
 const vec3 kFill = vec3(0.72, 0.66, 0.56);
@@ -68,7 +82,7 @@ void main() {
   light = Worn(surface, light);
 #else
   light = Bleached(light, kBrightest) * Wear(surface);
-  if (_Wrecked > 0.0) light = Burnt(light);
+  if (_Wrecked > 0.0) light = Burnt(surface);
   // What floats is dark where the water wets it.
   light *= 0.45 + 0.55 * smoothstep(0.08, 0.28, worldPosition.y - mirrorLevel);
 #endif

@@ -26,3 +26,15 @@ float Smooth(vec2 point) {
   vec2 sides = mix(corners.xy, corners.zw, within.y);
   return mix(sides.x, sides.y, within.x);
 }
+
+// Likewise in space, for things that have sides.
+float Solid(vec3 point) {
+  const float kNextLayer = 37.0;
+  vec3 cell = floor(point);
+  vec3 within = smoothstep(0.0, 1.0, point - cell);
+  vec4 x = cell.x + vec4(0, 1, 0, 1);
+  vec4 y = cell.y + vec4(0, 0, 1, 1) + cell.z * kNextLayer;
+  vec4 corners = mix(Hashes(x, y), Hashes(x, y + kNextLayer), within.z);
+  vec2 sides = mix(corners.xy, corners.zw, within.y);
+  return mix(sides.x, sides.y, within.x);
+}

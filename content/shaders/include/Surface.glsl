@@ -77,18 +77,12 @@ vec3 Dent() {
 }
 
 void main() {
-  const vec3 kAsh = vec3(0.030, 0.028, 0.027);
-  const vec3 kRust = vec3(0.055, 0.034, 0.024);
   vec3 dent = _Wrecked > 0.0 ? Dent() : vec3(0.0);
   mat3x4 placement = Placement();
   PlaceVertex(vec4(dent, 0.0) * placement, LocalNormal() + 4.0 * dent);
   onThing = position * vec3(length(vec3(placement[0].x, placement[1].x, placement[2].x)),
                             length(vec3(placement[0].y, placement[1].y, placement[2].y)),
                             length(vec3(placement[0].z, placement[1].z, placement[2].z)));
-  if (_Wrecked > 0.0) {
-    vec3 burnt = mix(vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), paint.rgb, 0.2);
-    paint.rgb = max(burnt, mix(kAsh, kRust, 0.6 * smoothstep(0.0, _Wrecked, dent.x + dent.z)));
-  }
 #ifdef SNOW_LIES
   // Not on what is held before the eye.
   paint.rgb = mix(paint.rgb, kSnow, LyingSnow() * smoothstep(2.0, 4.0, distance(eye, worldPosition)));

@@ -23,10 +23,9 @@ constexpr Color kHeadlightsColor{1, 0.93f, 0.75f, 1};
 constexpr float kHeadlightsIntensity = 2.5f;
 constexpr float kHeadlightsRange = 7;
 
-constexpr float kSooty = 0.25f;                     // of a wreck's paint
-constexpr float kDents = 0.17f;                     // metres
-constexpr float kScratches = 0.005f;                // of what turns
-constexpr Color kBurntOut{0.16f, 0.15f, 0.14f, 1};  // where a pane was
+constexpr float kSooty = 0.25f;       // of a wreck's paint
+constexpr float kDents = 0.17f;       // metres
+constexpr float kScratches = 0.005f;  // of what turns
 
 bool IsWheel(const SceneObject& node) { return node.name.starts_with("wheel"); }
 bool IsPropeller(const SceneObject& node) { return node.name.starts_with("propeller"); }
@@ -113,17 +112,15 @@ void VehicleModelController::BecomeWreck() {
     ram->Object().SetActive(false);
   }
   for (Collider* const collider : Object().FindAllBelow<Collider>()) collider->seeksContacts = true;
-  const auto burntOut = std::make_shared<Material>("Lit");
-  burntOut->SetColor("_Color", kBurntOut);
   for (MeshRenderer* const part : Object().FindAllBelow<MeshRenderer>()) {
-    for (std::shared_ptr<Material>& surface : part->sharedMaterials) {
-      if (surface && surface->ShaderName() == "Glass") surface = burntOut;
-    }
     for (const std::shared_ptr<Material>& paint : part->Materials()) {
       paint->SetFloat("_Value", kSooty);
       // Dented blades would come off their hub.
       const bool turned = IsWheel(part->Object()) || IsPropeller(part->Object());
       paint->SetFloat("_Wrecked", turned ? kScratches : kDents);
+    }
+    for (std::shared_ptr<Material>& surface : part->sharedMaterials) {
+      if (surface->ShaderName() == "Glass") surface = nullptr;  // its panes have burst
     }
   }
   // Until now the wheels only seemed to carry it. Their hubs stand as high as they are big.
