@@ -42,8 +42,6 @@ class KillMgr : public TSingleton<KillMgr>, public KillPace {
   float camEndBrightness = 1;
   Curve blurCurve;  // by the progress of the flight
 
-  std::string lastFilm;  // the order of pictures of the last kill camera
-
   // None for limbs and neck.
   static HitArea GetHitArea(const HitInfo& hit);
   static bool CheckXRayArea(const HitInfo& hit) { return GetHitArea(hit) != HitArea::None; }

@@ -5,6 +5,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/input/InputState.h"
 #include "engine/render/Renderer.h"
+#include "engine/storage/Preferences.h"
 #include "game/combat/HitInfo.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
@@ -32,8 +33,9 @@
 
 namespace {
 
-constexpr float kReachOfFilm = 9;  // metres from the victim
-constexpr float kBulletScale = 2;  // larger than life
+constexpr const char* kLastFilmKey = "LastKillFilm";  // the order of its pictures
+constexpr float kReachOfFilm = 9;                     // metres from the victim
+constexpr float kBulletScale = 2;                     // larger than life
 
 const NpcCollider* PartStruck(const HitInfo* hit) {
   const auto* const part = hit ? dynamic_cast<const NpcCollider*>(hit->hitAble.Get()) : nullptr;
@@ -114,10 +116,10 @@ void CameraKill::ChooseFilm(const HitInfo& hit, Vec3 eye) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const NpcCollider* const part = PartStruck(&hit);
-  std::string& last = KillMgr::Instance().lastFilm;
-  const KillFilm* const film = For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill, last);
+  const KillFilm* const film = For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill,
+                                   Prefs().GetString(kLastFilmKey, ""));
   if (film) static_cast<KillFilm&>(*this) = *film;
-  last = order;
+  Prefs().SetString(kLastFilmKey, order);
   static_cast<KillPace&>(*this) = Or(KillMgr::Instance());
 }
 

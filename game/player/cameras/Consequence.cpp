@@ -40,6 +40,13 @@ bool ReachesAll(const NpcController& person, const std::vector<Ref<SceneObject>>
   });
 }
 
+// Not killed, but awaited.
+bool Arrives(const SceneObject& target) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const auto* const person = target.Find<NpcController>();
+  return mission && person && !person->invincible2All && !mission->CheckTarget(person);
+}
+
 // A boss survives it.
 bool BringsDown(const PropBase& danger, const SceneObject& target) {
   constexpr float kReach = 5;  // metres on the ground
@@ -60,11 +67,7 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   std::vector<Ref<SceneObject>> left = mission->LastTargets();
   const auto* const part = thing.Find<NpcCollider>();
   // Once the last of them is dead, somebody else is free to arrive.
-  const auto arrives = [&](const Ref<SceneObject>& target) {
-    const auto* const person = target->Find<NpcController>();
-    return person && !person->invincible2All && !mission->CheckTarget(person);
-  };
-  if (std::erase_if(left, arrives) > 0) {
+  if (std::erase_if(left, [](const Ref<SceneObject>& target) { return Arrives(*target); }) > 0) {
     const bool isLast = part && left.size() == 1 && thing.IsBelow(*left.front());
     return isLast ? left : std::vector<Ref<SceneObject>>();
   }
@@ -103,7 +106,8 @@ void Consequence::Begin() {
 // The thing, wherever it falls, and those whom it will reach.
 std::vector<Framing::Ball> Consequence::Subject() const {
   constexpr float kRadius = 0.9f;
-  std::vector<Framing::Ball> subject{{HasBegun() && thing ? thing->Position() : struckAt, kRadius}};
+  std::vector<Framing::Ball> subject;
+  if (!hasDone) subject.push_back({HasBegun() && thing ? thing->Position() : struckAt, kRadius});
   for (const Ref<SceneObject>& one : reached) {
     if (one) subject.push_back({one->Position() + Vec3::Up * kChest, kRadius});
   }
@@ -128,9 +132,11 @@ Vec3 Consequence::PlaceToWatch() const {
   for (const Framing::Ball& one : subject) span = std::max(span, Distance(one.center, middle));
   const float nearest = std::min(kNearest + kRoomForNext * static_cast<float>(reached.size() - 1), kFarthest);
   const float metres = Clamp(kDistanceBySpan * span, nearest, kFarthest);
-  subject.front().center -= shot * kInFront;
+  if (!hasDone) subject.front().center -= shot * kInFront;
   ShapeSceneryAround(middle, metres);
-  const Quat towardsCamera = Quat::LookRotation(Flat(lens.Position() - middle));
+  // Who walks free shows her face.
+  const Quat towardsCamera =
+      Quat::LookRotation(hasDone ? Flat(reached.back()->Forward()) : Flat(lens.Position() - middle));
   std::vector<PlaceSearch::Candidate> candidates;
   for (const float turn : kTurns) {
     for (const float elevation : kElevations) {
@@ -173,7 +179,7 @@ bool Consequence::Film(float seconds) {
     lens.LookAt(place, viewPoint, 0, seconds);
   }
   const MissionState state = MissionCtrl::CurrentState();
-  return StillHappens() || state == MissionState::KillCam || state == MissionState::Pass;
+  return StillHappens() || WatchArrival() || state == MissionState::KillCam || state == MissionState::Pass;
 }
 
 // And nearer: a load that only slips at first would leave the picture without any movement.
@@ -197,4 +203,21 @@ bool Consequence::StillHappens() {
   secondsStill = isMoving ? 0 : secondsStill + Time().Delta();
   const bool isOneMan = reached.size() == 1 && (!thing || !reached.front() || thing->IsBelow(*reached.front()));
   return secondsStill < (isOneMan ? kLongestPauseOfDead : kLongestPause) && secondsShown < kLongest;
+}
+
+bool Consequence::WatchArrival() {
+  constexpr float kLongest = 10;  // seconds of the whole film
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (hasDone || !mission) return hasDone && secondsShown < kLongest;
+  std::vector<Ref<SceneObject>> left = mission->LastTargets();
+  std::erase_if(left, [](const Ref<SceneObject>& target) {
+    const auto* const person = target->Find<NpcController>();
+    return person && person->invincible2All;
+  });
+  hasDone = !left.empty() && std::ranges::all_of(left, [](const Ref<SceneObject>& one) { return Arrives(*one); });
+  if (!hasDone) return false;
+  reached = std::move(left);
+  place = PlaceToWatch();
+  viewPoint = Framing::MiddleOf(Subject(), place);
+  return true;
 }

@@ -36,9 +36,12 @@ class Consequence {
   Vec3 PlaceToWatch() const;
   void GoRound(Vec3 middle, float seconds);
   bool StillHappens();
+  // Whoever is free now is on her way, and nothing else is left to do: one sees her go.
+  bool WatchArrival();
 
   Ref<SceneObject> thing;
   std::vector<Ref<SceneObject>> reached;
+  bool hasDone = false;  // and only an arrival is left
   std::function<void()> strike;
   KillLens& lens;
   CameraBase& camera;

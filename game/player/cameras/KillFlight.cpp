@@ -114,6 +114,7 @@ float KillFlight::Pace(float passed) {
     return isOpening ? film.bulletSpeed_ThresholdON_During : film.bulletSpeed_ThresholdON_Later;
   }
   if (isHurried) return kHurry;
+  if (film.isWitness && track->HasLeftBullet(progress)) return ArrivalPace(passed);
   return track->IsPassedBy(progress) ? PassingPace(passed) : 1;
 }
 
@@ -124,8 +125,18 @@ float KillFlight::PassingPace(float passed) const {
   constexpr float kFasterAfter = 16;
   constexpr float kGone = 2;  // metres behind it
   const float ahead = Dot(bullet.Position() - track->At(progress), route.Direction());
-  if (ahead > kGone) return 1;
-  const float allowed = (kSlowest + std::max(-kFasterBefore * ahead, kFasterAfter * ahead)) * passed;
+  return ahead > kGone ? 1 : PaceFor(kSlowest + std::max(-kFasterBefore * ahead, kFasterAfter * ahead), passed);
+}
+
+// A bystander would see nothing of it, at whatever range: it slows down on its last metres.
+float KillFlight::ArrivalPace(float passed) const {
+  constexpr float kSlowest = 2;       // metres a second
+  constexpr float kFasterBefore = 5;  // for each metre from him
+  return PaceFor(kSlowest + kFasterBefore * route.MetresLeft(progress), passed);
+}
+
+float KillFlight::PaceFor(float fastest, float passed) const {
+  const float allowed = fastest * passed;
   const float step = route.MetresLeft(progress) - route.MetresLeft(film.timeScaleCurve.Evaluate(seconds + passed));
   return step > allowed ? allowed / step : 1;
 }
@@ -134,6 +145,7 @@ void KillFlight::Film(float passed) {
   constexpr float kBulletRadius = 0.03f;
   constexpr float kRoomForBullet = 0.8f;
   constexpr float kRoomForBulletAtLast = 0.35f;
+  constexpr float kRoomBeforeWitness = 2.6f;
   constexpr float kZoomsFrom = 0.2f;  // progress
   const Vec3 place = track->At(cameraProgress);
   victim.FollowXRay(passed);
@@ -141,7 +153,7 @@ void KillFlight::Film(float passed) {
   KillVictim::Body subject = victim.Opened(film.isWitness ? victim.Whole() : victim.CloseUp(), 0);
   // While it is awaited, there is room for it to come.
   const bool isAwaited = track->HasLeftBullet(progress);
-  const float roomToCome = Lerp(kRoomForBullet, kRoomForBulletAtLast, dive);
+  const float roomToCome = Lerp(film.isWitness ? kRoomBeforeWitness : kRoomForBullet, kRoomForBulletAtLast, dive);
   subject.push_back(
       {isAwaited ? MoveTowards(victim.goal, bullet.Position(), roomToCome) : bullet.Position(), kBulletRadius});
 

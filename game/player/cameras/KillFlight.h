@@ -44,6 +44,9 @@ class KillFlight {
   float CloseUpScale() const;
   float Pace(float seconds);
   float PassingPace(float seconds) const;
+  float ArrivalPace(float seconds) const;
+  // The pace at which it flies no faster than that many metres a second.
+  float PaceFor(float fastest, float seconds) const;
   void Film(float seconds);
   void GrowBullet() const;
 
