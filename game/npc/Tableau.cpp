@@ -7,6 +7,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "game/core/Layers.h"
@@ -40,6 +41,16 @@ bool LiesOnSomebody(const NpcController& person) {
       const auto* const other = part->Object().FindAbove<NpcController>();
       return other && other != &person;
     });
+  });
+}
+
+// By a bush, which one can fall into.
+bool IsCovered(const NpcController& person) {
+  constexpr float kHeight = 1.2f;
+  constexpr float kOwnRoom = 0.2f;
+  return std::ranges::any_of(std::array{Head, Chest, Hips}, [&](HumanBone bone) {
+    const Vec3 above = person.animator->Bone(bone)->Position() + Vec3::Up * kHeight;
+    return District::SightAlong({above, -Vec3::Up}, kHeight - kOwnRoom) < kHeight - kOwnRoom;
   });
 }
 
@@ -87,7 +98,8 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
     }
     if (repose.held != Held::ByGround) continue;
     const float turned = isOnFront ? repose.lap.front.y : -repose.lap.front.y;
-    const bool liesOtherwise = turned > kOnSide || repose.hips > kFlat;
+    const bool isBowed = repose.hips > kFlat;  // on his knees he hides his face
+    const bool liesOtherwise = turned > kOnSide;
     for (const float degrees : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 135.0f, -135.0f, 180.0f}) {
       if (wasLying && std::abs(degrees) > kFarthestTurn) continue;
       const Vec3 towardsHead = Quat::Euler(0, degrees, 0) * fallen;
@@ -96,7 +108,8 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
       for (const Vec3 shift : kShifts) {
         const Vec3 place = ground->point + Quat::LookRotation(towardsHead) * shift;
         if (Physics().Between(ground->point + kOverKerbs, place + kOverKerbs, kSolidToTheDead)) continue;
-        ways.push_back({repose, place, towardsHead, 0, openSide, wasLying && liesOtherwise ? rank + kMostAlike : rank,
+        ways.push_back({repose, place, towardsHead, 0, openSide,
+                        isBowed || (wasLying && liesOtherwise) ? rank + kMostAlike : rank,
                         cost + kCostOfMetre * Length(shift)});
       }
     }
@@ -112,7 +125,8 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
   // What has crushed him lies on him, and who has died on a chair sits there.
   const bool hasHisPlace = person.CurHitType() == HitType::JZX || person.animator->Object().Find<Slump>() ||
                            person.npcModelCtrl->Limbs().muscles.IsSeated();
-  if (hasHisPlace) return false;
+  if (hasHisPlace && seen != Seen::Moved) return false;
+  if (seen == Seen::Moved) Slump::End(*person.animator);
 
   if (Adrift::TakeAtOnce(person)) return true;
 
@@ -121,7 +135,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
   LaidBody body(person);
   for (const Candidate& way : WaysToLie(person, seen, eye, headAt, taste)) {
     body.Lay(way.repose, way.place, way.towardsHead, way.top);
-    if (!body.Fits() || LiesOnSomebody(person)) continue;
+    if (!body.Fits() || LiesOnSomebody(person) || IsCovered(person)) continue;
     LaidBody::HoldStill(person);
     auto& tableau = person.Object().Add<Tableau>();
     tableau.openSide = way.openSide;
@@ -152,7 +166,7 @@ void Tableau::LetSink(const Animator& figure, Held held, Seen seen) {
     sinking.push_back({bone, Inverse(bone->Parent()->Rotation()) * raised, bone->LocalRotation()});
   };
   const bool isLeftAbove = figure.Bone(LeftHand)->Position().y > figure.Bone(RightHand)->Position().y;
-  if (seen == Seen::Lying) return add(isLeftAbove ? RightUpperArm : LeftUpperArm, 20);
+  if (seen != Seen::Falling) return add(isLeftAbove ? RightUpperArm : LeftUpperArm, 20);
   add(Spine, held == Held::ByGround ? 24 : 8);
   add(Chest, 14);
   add(LeftUpperArm, isLeftAbove ? 20 : 45);

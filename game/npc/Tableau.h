@@ -14,8 +14,8 @@ class NpcController;
 // he falls chooses the way, and each of his limbs comes to rest on the ground that is below it. At the cut he lands.
 class Tableau : public Component {
  public:
-  // Who was seen lying stays about as he lay.
-  enum class Seen { Falling, Lying };
+  // Who was seen lying stays about as he lay. Who is moved to a better place lies there, even if he has died on a seat.
+  enum class Seen { Falling, Lying, Moved };
   // In the picture.
   enum class HeadAt { Left, Right };
 

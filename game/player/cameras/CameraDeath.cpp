@@ -16,6 +16,7 @@
 #include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropLoad.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
@@ -35,6 +36,7 @@ constexpr float kHalfVehicle = 4;
 constexpr float kLoadsInPicture = 1.1f;  // so many times its length away
 constexpr float kHalfBody = 0.6f;
 constexpr float kNearestView = 1.5f;  // nearer, it would stand with him under the load that has crushed him
+constexpr float kLowHips = 0.75f;     // with `kAboveHips`
 constexpr float kLookInterval = 0.5f;
 constexpr float kStillWay = 0.15f;    // metres in that time
 constexpr float kLeastAtRest = 0.7f;  // of him, in the picture that stays
@@ -197,6 +199,7 @@ void CameraDeath::OnStart() {
 void CameraDeath::OnLateFrame() {
   if (!targetTrans || !IsLive()) return;
   const float dt = Time().Delta();
+  secondsWatched += dt;
   if (lastShot && lastShot->Film(dt)) return;
   lastShot.reset();
   watched = Lerp(watched, PlaceOfTarget(), CatchUpShare(kTurnSpeed, dt));
@@ -208,6 +211,12 @@ void CameraDeath::OnLateFrame() {
   offset = Quat::Euler(0, swing * dt, 0) * offset;
   const Vec3 next = Lerp(Object().Position(), followed + offset, CatchUpShare(kChaseSpeed, dt));
   if (Vantage::HasRoom(next)) Object().SetPosition(next);
+  // Rather than glide past an awning, it cuts to where it goes.
+  const Vec3 goal = followed + offset;
+  if (hasLanding && !isAtRest && !IsInSight(Object().Position(), watched, ownRoom, /*isDead=*/false) &&
+      IsInSight(goal, watched, ownRoom, /*isDead=*/false)) {
+    Object().SetPosition(goal);
+  }
   nextLook -= dt;
   if (nextLook <= 0) {
     nextLook = kLookInterval;
@@ -217,7 +226,7 @@ void CameraDeath::OnLateFrame() {
     isAtRest = isAtRest || comesToRest;
     if (!hasLanding && manner != Manner::Buried) LookForLanding();
     if (manner != Manner::Buried && (seen == 0 || (comesToRest && seen < kLeastAtRest))) TakePlace(offset);
-    if (comesToRest && BeginLastShot()) return;
+    if (BeginLastShot(comesToRest)) return;
     if (comesToRest) LookForFace();
     // A post may come between the two, or he may have been thrown.
     if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom, StateOfTarget()) < 1) swing = 0;
@@ -228,6 +237,8 @@ void CameraDeath::OnLateFrame() {
   const bool isToldByHim = manner != Manner::Buried && IsBodyInOpen();
   if (isAtRest && isToldByHim) SetFieldOfView(Lerp(FieldOfView(), kLensAtRest, CatchUpShare(kLensSpeedAtRest, dt)));
   if (!hasSunk && person) hasSunk = Corpse::SplashIfSunk(*person).has_value();
+  const bool isDown = IsBodyInOpen() && Vantage::Obstacle(watched, -Vec3::Up, kLowHips, LayerMask::Of({Layer_Scene}));
+  secondsDown = isDown ? secondsDown + dt : 0;
 }
 
 // Of who dies in a vehicle or by one, one must see more than him.
@@ -236,10 +247,36 @@ bool CameraDeath::IsBodyInOpen() const {
   return person && !person->IsAlive() && !person->CurVehicle() && person->CurHitType() != HitType::Vehicle;
 }
 
-bool CameraDeath::BeginLastShot() {
-  if (isLoss || hasSunk || !IsBodyInOpen()) return false;
-  lastShot = LastShot::Of(*targetTrans->Find<NpcController>(), *this, Tableau::Seen::Lying, /*mayBeWide=*/true);
+// One sees the blast first. Who rolls on for long is cut short.
+bool CameraDeath::BeginLastShot(bool comesToRest) {
+  constexpr float kSecondsOfBlast = 1.9f;
+  constexpr float kLongestRoll = 0.5f;
+  if (isLoss || hasSunk) return false;
+  if (NpcController* const victim = secondsWatched > kSecondsOfBlast ? VictimOfFire() : nullptr) {
+    lastShot = LastShot::ClearOf(*fire, *victim, *this);
+    fire = nullptr;
+  } else if (IsBodyInOpen() && (comesToRest || secondsDown > kLongestRoll)) {
+    lastShot = LastShot::Of(*targetTrans->Find<NpcController>(), *this,
+                            comesToRest ? Tableau::Seen::Lying : Tableau::Seen::Falling, /*mayBeWide=*/comesToRest);
+  }
   return lastShot && lastShot->Film(0);
+}
+
+NpcController* CameraDeath::VictimOfFire() const {
+  constexpr float kReach = 9;  // metres
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!fire || !mission) return nullptr;
+  NpcController* nearest = nullptr;
+  float least = kReach;
+  for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
+    if (person->IsAlive() || person->invincible2All || !mission->CheckKillTarget(person)) continue;
+    const SceneObject* const hips = person->BoneNode(HumanBone::Hips);
+    const float metres = hips ? Distance(hips->Position(), fire->Position()) : least;
+    if (metres >= least || Water::Covers(hips->Position())) continue;
+    least = metres;
+    nearest = person;
+  }
+  return nearest;
 }
 
 void CameraDeath::LookForFace() {
@@ -337,6 +374,8 @@ void CameraDeath::SetTarget(SceneObject* target, Manner newManner, Importance im
   }
   targetTrans = target;
   manner = newManner;
+  const auto* const vehicle = target->Find<VehicleController>();
+  if ((vehicle && !vehicle->IsAlive()) || target->Find<PropBomb>()) fire = target;
   placeOfDeed = target->Position();
 }
 

@@ -58,7 +58,10 @@ class CameraDeath : public CameraBase {
   void TakePlace(Vec3 wish);
   void LookForLanding();
   bool IsBodyInOpen() const;
-  bool BeginLastShot();
+  // `comesToRest`: he, or what the camera looks at.
+  bool BeginLastShot(bool comesToRest);
+  // The one whom the mission was about and who died in what has burst or burns, or beside it. Null if nothing has.
+  NpcController* VictimOfFire() const;
   // He may have come to lie with it away from the camera.
   void LookForFace();
   // One who hides shows through what he hides in or behind.
@@ -71,6 +74,9 @@ class CameraDeath : public CameraBase {
   Ref<SceneObject> targetTrans;
   Manner manner = Manner::SlowMotion;
   std::int64_t frameOfNamed = -1;  // in which one was given
+  Ref<SceneObject> fire;           // what has burst or burns: the target, or what has killed him
+  float secondsWatched = 0;
+  float secondsDown = 0;  // since he has hit the ground
   Vec3 placeOfDeed;
   float ownRoom = 0;   // metres about the target in which nothing counts as hiding it
   float nextLook = 0;  // seconds

@@ -2,7 +2,10 @@
 
 #include <algorithm>
 #include <functional>
+#include <vector>
 
+#include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/combat/MissionCtrl.h"
@@ -54,10 +57,13 @@ void LeaveOut(const SceneObject& star, const std::function<bool(const SceneObjec
   if (!mission) return;
   for (const NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
     const SceneObject& body = person->Object();
-    // Nor may a vehicle go on without its rider. What a stage hand carries may be the star.
-    const bool isLeft = body.layer == Layer_Dead || person->invincible2All || body.FindAbove<VehicleController>();
-    if (&body == &star || isLeft || !isInTheWay(body)) continue;
-    for (Renderer* const part : body.FindAllBelow<Renderer>()) part->SetEnabled(false);
+    // No vehicle goes on without its rider.
+    const auto* const vehicle = body.FindAbove<VehicleController>();
+    const SceneObject& whole = vehicle ? vehicle->Object() : body;
+    // What a stage hand carries may be the star.
+    const bool isLeft = body.layer == Layer_Dead || person->invincible2All || star.IsBelow(whole);
+    if (isLeft || !isInTheWay(body)) continue;
+    for (Renderer* const part : whole.FindAllBelow<Renderer>()) part->SetEnabled(false);
   }
 }
 
@@ -97,6 +103,45 @@ void ClearWay(Vec3 place, Subject subject, const SceneObject& star) {
   LeaveOut(star, [&](const SceneObject& person) {
     return person.layer != Layer_Display && IsHidingOneOf(subject, person, place);
   });
+}
+
+void CloseSet(const Camera& camera, const SceneObject& star, Since since) {
+  const float reach = since == Since::Cut ? -0.2f : 1.2f;  // metres; he may push something
+  const float behind = since == Since::Cut ? 5.0f : 0.6f;  // the star
+  const SceneObject& lens = camera.Object();
+  const float depthOfStar = lens.ToLocal(star.Position()).z;
+  const float slope = std::tan(Radians(camera.fieldOfView / 2)) * camera.Aspect();
+  LeaveOut(star, [&](const SceneObject& person) {
+    const Vec3 place = lens.ToLocal(person.Position() + Vec3::Up);
+    const bool isOutside = place.z <= 0 || std::abs(place.x) - reach > place.z * slope;
+    return isOutside && place.z < depthOfStar + behind;
+  });
+}
+
+void ThinOutHeap(const NpcController& star) {
+  constexpr float kReach = 5;
+  constexpr float kBodies = 0.32f;  // metres between the middles of two
+  using enum HumanBone;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const auto isIn = [](const NpcController* one, const NpcController* other) {
+    constexpr HumanBone kMiddles[] = {Head, Chest, Hips, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot};
+    return std::ranges::any_of(kMiddles, [&](HumanBone part) {
+      const Vec3 place = one->animator->Bone(part)->Position();
+      return std::ranges::any_of(
+          kMiddles, [&](HumanBone bone) { return Distance(place, other->animator->Bone(bone)->Position()) < kBodies; });
+    });
+  };
+  std::vector<const NpcController*> shown{&star};
+  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+    const bool isDead = other != &star && other->Object().layer == Layer_Dead && other->animator;
+    if (!isDead || Distance(other->Object().Position(), star.Object().Position()) > kReach) continue;
+    if (std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); })) {
+      for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+    } else {
+      shown.push_back(other);
+    }
+  }
 }
 
 }  // namespace Framing

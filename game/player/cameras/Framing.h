@@ -4,6 +4,8 @@
 
 #include "engine/base/Math.h"
 
+class Camera;
+class NpcController;
 class SceneObject;
 
 // How a camera that films by itself keeps its subject in the picture, and others out of it.
@@ -27,5 +29,13 @@ float FieldOfViewFor(Subject subject, Vec3 place, Quat rotation, float aspect, f
 void ClearSight(Vec3 place, Subject subject, const SceneObject& star);
 // Only whoever stands between the two, and is no part of the scene himself.
 void ClearWay(Vec3 place, Subject subject, const SceneObject& star);
+
+// Whoever isn't in the picture yet, and would come into it before the star, is no longer drawn. At a cut, nor is
+// anybody whom its edge would leave no more than an arm.
+enum class Since { Cut, Before };
+void CloseSet(const Camera& camera, const SceneObject& star, Since since);
+
+// The dead lie in each other in a heap, which no film could show: whoever is in another's body is no longer drawn.
+void ThinOutHeap(const NpcController& star);
 
 }  // namespace Framing

@@ -149,6 +149,7 @@ void KillFall::LookForBody(bool isFirstLook) {
 
 // After a cut.
 void KillFall::BeginAnew(Vec3 place) {
+  if (victim.person) Framing::ThinOutHeap(*victim.person);
   stand->CutTo(place);
   ClearTheSet();
   viewPoint = Framing::MiddleOf(victim.Whole(), place);

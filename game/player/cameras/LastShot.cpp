@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 #include <vector>
 
 #include "engine/animation/Animator.h"
@@ -11,6 +12,7 @@
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
+#include "game/core/Water.h"
 #include "game/effects/PostEffect_Bokeh.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
@@ -18,6 +20,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/Support.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
@@ -142,6 +145,13 @@ bool ClearLimbs(const NpcController& person) {
   });
 }
 
+// He may still be falling, from far up. And around one who is carried away, things come and go.
+bool HasComeDown(const NpcController& person) {
+  const auto* const corpse = person.Object().Find<Corpse>();
+  return Physics().RayNearest({TrunkOf(person), -Vec3::Up}, kHighestLying, Vantage::kObstacles) &&
+         !(corpse && corpse->Speed() > kFastestCarrier);
+}
+
 // His head rolls to one side, unless he shows his face anyhow.
 Vec3 GazeTowards(const NpcController& person, Vec3 place) {
   const Vec3 gaze = Vantage::GazeOf(person);
@@ -175,6 +185,14 @@ float ShareCrossed(Vec3 place, const Body& body) {
   return (Vantage::ShareCrossed(place, whole.first(3)) + Vantage::ShareCrossed(place, whole.last(2))) / 2;
 }
 
+// Of what is left of a wreck, or of a drum that has burst.
+Bounds BoundsOf(const SceneObject& fire) {
+  constexpr Vec3 kOfFlames{1.6f, 0.5f, 1.6f};
+  Bounds bounds{fire.Position() - kOfFlames, fire.Position() + kOfFlames};
+  for (const MeshRenderer* const part : fire.FindAllBelow<MeshRenderer>()) bounds.Include(part->WorldBounds());
+  return bounds;
+}
+
 struct Candidate {
   Vec3 place;
   float size = 1;
@@ -185,16 +203,14 @@ struct Candidate {
 Tableau::HeadAt HeadIn(int taste) { return taste / 2 % 2 == 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right; }
 
 // What can be told without looking for what stands before him.
-std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, const Body& body, float size, Vec3 from,
-                                   int taste) {
+std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObject* backdrop, Vec3 trunk,
+                                   const Body& body, float size, Vec3 from, int taste) {
   const Vec3 length = Flat(body.front().center - body.back().center);
   const Vec3 along = Normalize(length);
   const Kind& favourite = kKinds[taste % std::ssize(kKinds)];
   const auto* const tableau = person.Object().Find<Tableau>();
   const Vec3 openSide = tableau ? tableau->OpenSide() : Vec3::Zero;
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  const Vec3 toBackdrop =
-      mission && mission->backdrop ? Normalize(Flat(mission->backdrop->Position() - trunk)) : Vec3::Zero;
+  const Vec3 toBackdrop = backdrop ? Normalize(Flat(backdrop->Position() - trunk)) : Vec3::Zero;
   const float headSide = HeadIn(taste) == Tableau::HeadAt::Left ? 1 : -1;
   std::vector<Candidate> places;
   const auto consider = [&](Vec3 place, float shown, float worth) {
@@ -229,11 +245,11 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, Vec3 trunk, cons
   return places;
 }
 
-std::optional<Candidate> PlaceFor(const NpcController& person, Vec3 trunk, const Body& body, float size, Vec3 from,
-                                  int taste) {
+std::optional<Candidate> PlaceFor(const NpcController& person, const SceneObject* backdrop, Vec3 trunk,
+                                  const Body& body, float size, Vec3 from, int taste) {
   const Vec3 aboveTrunk = trunk + Vec3::Up * kBackdropHeight / 2;
   return PlaceSearch::Best(
-      PlacesAbout(person, trunk, body, size, from, taste), -kInfinity,
+      PlacesAbout(person, backdrop, trunk, body, size, from, taste), -kInfinity,
       {[&](Candidate& one) {
          const float seen = Vantage::ShareOfDeadSeen(one.place, body, person);
          one.worth -= seen < kLeastOfHimSeen ? kInfinity : kWorthOfSight * (1 - seen);
@@ -246,12 +262,36 @@ std::optional<Candidate> PlaceFor(const NpcController& person, Vec3 trunk, const
 
 }  // namespace
 
-std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
-  // He may still be falling, from far up.
-  if (!Physics().RayNearest({TrunkOf(person), -Vec3::Up}, kHighestLying, Vantage::kObstacles)) return std::nullopt;
-  // Around one who is carried away, things come and go.
-  const auto* const corpse = person.Object().Find<Corpse>();
-  if (corpse && corpse->Speed() > kFastestCarrier) return std::nullopt;
+std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera) {
+  constexpr float kTurns[] = {0, 40, -40, 80, -80, 130, -130, 180};  // degrees, from the player's side
+  constexpr float kClearance = 1.7f;                                 // metres
+  constexpr float kHighestStep = 3;
+  constexpr float kLargest = 5;  // pieces of it may lie far off
+  // A wreck may still rock, and would take him along.
+  if (const MissionCtrl* const mission = MissionCtrl::Current()) person.Object().SetParent(mission->NpcContainer.Get());
+  const Vec3 placeBefore = person.Object().Position();
+  const Bounds flames = BoundsOf(fire);
+  const Vec3 middle = flames.Center();
+  const Ref<PlayerController> player = PlayerController::Instance;
+  const Vec3 towardsPlayer = player ? Flat(player->Object().Position() - middle) : -fire.Forward();
+  for (const float turn : kTurns) {
+    const Vec3 way = Quat::LookRotation(towardsPlayer) * Quat::Euler(0, turn, 0) * Vec3::Forward;
+    const Vec3 half = flames.Size() / 2;
+    const float toEdge = std::min(half.x / std::max(std::abs(way.x), 0.01f), half.z / std::max(std::abs(way.z), 0.01f));
+    const Vec3 above = middle + way * (std::min(toEdge, kLargest) + kClearance) + Vec3::Up * kHighestStep;
+    const auto ground = Physics().RayNearest({above, -Vec3::Up}, 3 * kHighestStep, kGroundOfTheDead);
+    if (!ground || Water::Covers(ground->point)) continue;
+    const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
+    person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kLyingLimb - hips);
+    if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) return shot;
+  }
+  person.Object().SetPosition(placeBefore);
+  return std::nullopt;
+}
+
+std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
+                                         Tableau::Seen seen, bool mayBeWide) {
+  if (seen != Tableau::Seen::Moved && !HasComeDown(person)) return std::nullopt;
   ShapeBelongingsAround(TrunkOf(person), kReachOfThings);
   NpcWounds::PutOut(person.Object());
   const Vec3 eye = camera.Object().Position();
@@ -259,17 +299,20 @@ std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, 
   // Only in another picture may he lie in another way.
   const bool isLaidOut =
       Tableau::Arrange(person, seen, eye, HeadIn(taste), taste + taste / static_cast<int>(std::size(kKinds)));
-  if (!isLaidOut && seen == Tableau::Seen::Falling) return std::nullopt;
+  if (!isLaidOut && seen != Tableau::Seen::Lying) return std::nullopt;
   const Body body = BodyOf(person);
   const Vec3 trunk = TrunkOf(person);
   const bool isWide = !person.Object().Find<Adrift>() && !ClearLimbs(person);
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!backdrop && mission) backdrop = mission->backdrop.Get();
   const std::optional<Candidate> best =
-      isWide && !mayBeWide ? std::nullopt : PlaceFor(person, trunk, body, isWide ? kWide : 1, eye, taste);
+      isWide && !mayBeWide ? std::nullopt : PlaceFor(person, backdrop, trunk, body, isWide ? kWide : 1, eye, taste);
   if (!best) {
     Tableau::Undo(person);
     return std::nullopt;
   }
   Framing::ClearSight(best->place, body, person.Object());
+  Framing::ThinOutHeap(person);
   if (GazeTowards(person, best->place) != Vantage::GazeOf(person)) RestingHead::Turn(person, best->place);
   return LastShot(person, camera, best->place, best->size);
 }
@@ -283,6 +326,7 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
   constexpr float kMostGrowth = 2.2f;
   for (Pan(); !IsWholeInView() && this->size < kMostGrowth * size; Pan()) this->size *= kStep;
   ChooseDrift();
+  blur = wantedBlur = IsBackdropFar() ? 1 : 0;
 }
 
 LastShot::View LastShot::ViewFromPlace() const {
@@ -343,12 +387,14 @@ bool LastShot::Film(float seconds) {
       return false;
     }
     if (wantedDrift != 0) ChooseDrift();
+    wantedBlur = IsBackdropFar() ? 1 : 0;
   }
 
   const View view = ViewFromPlace();
   camera->SetFieldOfView(2 * Degrees(std::atan(view.slope)));
   camera->Object().SetPose(watched + offset, view.rotation);
-  Focus();
+  Framing::CloseSet(*camera->camera, person->Object(), std::exchange(since, Framing::Since::Before));
+  Focus(seconds);
   return true;
 }
 
@@ -370,13 +416,32 @@ void LastShot::ChooseDrift() {
   }
 }
 
+bool LastShot::IsBackdropFar() const {
+  constexpr float kHeights[] = {0.35f, 0.7f};  // of half the picture, above its middle
+  constexpr int kColumns = 4;                  // on each side
+  constexpr float kFar = 3;                    // by his distance
+  const View view = ViewFromPlace();
+  const Vec3 place = watched + offset;
+  const float reach = kFar * Length(offset);
+  for (const float height : kHeights) {
+    for (int column = -kColumns; column <= kColumns; ++column) {
+      const float aside = static_cast<float>(column) / kColumns * camera->camera->Aspect();
+      const Vec3 way = Normalize(view.rotation * Vec3{aside * view.slope, height * view.slope, 1});
+      if (Vantage::Obstacle(place, way, reach) || !Vantage::IsDrawnFree(place, place + way * reach)) return false;
+    }
+  }
+  return true;
+}
+
 // The ground is as far away as he is in the rows of the picture in which he lies.
-void LastShot::Focus() {
+void LastShot::Focus(float seconds) {
   constexpr float kRadius = 0.3f;
+  constexpr float kBlurSpeed = 3;
   if (!lens) return;
+  blur = Lerp(blur, wantedBlur, CatchUpShare(kBlurSpeed, seconds));
   const Vec3 middle = camera->camera->WorldToViewportPoint(watched);
   const float flatness = Length(Flat(offset)) / Length(offset);  // from above, all is equally far away
-  lens->defocus = kDefocus * flatness * flatness;
+  lens->defocus = kDefocus * flatness * flatness * blur;
   lens->focus = middle.y;
   lens->focusReach = kRadius;
   lens->focusShare = 1;

@@ -5,6 +5,7 @@
 #include "engine/base/Ref.h"
 #include "game/npc/Tableau.h"
 #include "game/player/cameras/CameraBase.h"
+#include "game/player/cameras/Framing.h"
 
 class NpcController;
 class PostEffect_Bokeh;
@@ -16,13 +17,22 @@ class LastShot {
  public:
   // None where no camera fits, or too little would be seen of him. If a thing cuts through him there is only a wide
   // one.
-  static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide);
+  static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
+    return Before(nullptr, person, camera, seen, mayBeWide);
+  }
+  // Likewise with the wreck or the fire behind him in which he has died. He lies clear of it: at the cut one doesn't
+  // see how he came there.
+  static std::optional<LastShot> ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera);
 
   // Places the camera for the next frame. False once he can't be seen any more.
   bool Film(float seconds);
 
  private:
   LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size);
+
+  // Without a backdrop, that of the mission.
+  static std::optional<LastShot> Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
+                                        Tableau::Seen seen, bool mayBeWide);
 
   // Between his shoulders, where he lies by now.
   Vec3 Trunk() const;
@@ -34,7 +44,9 @@ class LastShot {
   void Pan();
   bool IsWholeInView() const;
   void ChooseDrift();
-  void Focus();
+  // Whether all that rises above him is far behind him: what is out of focus is told by its height in the picture.
+  bool IsBackdropFar() const;
+  void Focus(float seconds);
 
   Ref<NpcController> person;
   Ref<CameraBase> camera;
@@ -46,4 +58,7 @@ class LastShot {
   float drift = 0;  // degrees a second
   float wantedDrift = 0;
   float nextLook = 0;  // seconds
+  Framing::Since since = Framing::Since::Cut;
+  float blur = 0;
+  float wantedBlur = 0;
 };

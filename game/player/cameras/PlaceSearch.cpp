@@ -26,7 +26,7 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
   constexpr float kWorthOfHeadEnd = 0.5f;
   constexpr float kWorthOfFace = 10;
   constexpr float kFaceInProfile = 0.33f;  // the cosine of the angle from which one knows him; more is worth no more
-  constexpr float kWorthOfElevation = 2;
+  constexpr float kWorthOfElevation = 9;   // from above one sees a floor
   constexpr float kWorthOfClearView = 8;
   constexpr float kWorthOfWhole = 40;   // a lamp post crosses a fifteenth of him
   constexpr float kWorthOfFall = 2.5f;  // to be seen from half way
