@@ -18,7 +18,9 @@ vec3 MirroredInCurve(Surface surface) {
 void main() {
   Surface surface = ThisSurface();
   const float kRound = 1.5;  // radians for each metre of its surface
-  bool isRound = length(fwidth(worldNormal)) > kRound * length(fwidth(worldPosition));
+  vec3 turned = fwidth(worldNormal);
+  vec3 moved = fwidth(worldPosition);
+  bool isRound = dot(turned, turned) > kRound * kRound * dot(moved, moved);
   float gloss = Gloss(surface);
   bool seeThrough = surface.color.a < 0.99;
   vec3 light = mix(surface.color.rgb * surface.light * 0.7, isRound ? MirroredInCurve(surface) : MirroredStreet(surface), seeThrough ? 0.4 + gloss * 0.6 : gloss);
