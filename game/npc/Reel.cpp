@@ -1,5 +1,6 @@
 #include "game/npc/Reel.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/animation/Animator.h"
@@ -7,6 +8,34 @@
 #include "engine/base/Random.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
+
+namespace {
+
+// A clip is made for a slim man: on its way, a hand would pass through a stout one, or through a trunk that is thrown
+// about. Hands on the belly may stay there.
+void KeepOut(PoseShift& pose, const Animator& figure, HumanBone upperArm, HumanBone lowerArm, HumanBone hand,
+             float share) {
+  constexpr float kBeside = 0.25f;  // metres from the middle of the hips
+  constexpr float kHand = 0.15f;
+  constexpr float kBeforeBelly = 0.12f;
+  constexpr float kBeforeThighs = 0.25f;
+  constexpr float kSoftEdge = 0.05f;
+  const auto at = [&](HumanBone bone) { return figure.Bone(bone) ? figure.Bone(bone)->Position() : Vec3::Zero; };
+  const Vec3 hips = at(HumanBone::Hips);
+  const Vec3 right = Normalize(at(HumanBone::RightUpperLeg) - at(HumanBone::LeftUpperLeg));
+  const Vec3 up = Normalize(at(HumanBone::Spine) - hips);
+  const Vec3 outwards = hand == HumanBone::RightHand ? right : -right;
+  const Vec3 fingers = at(hand) + Normalize(at(hand) - at(lowerArm)) * kHand;
+  const Vec3 reached = fingers - hips;
+  const float isLow = Clamp01(-Dot(reached, up) / 0.15f);
+  const float front = Lerp(kBeforeBelly, kBeforeThighs, isLow);
+  const float within = Clamp01((front - Dot(reached, Cross(right, up))) / kSoftEdge);
+  const float missing = std::max(0.0f, kBeside - Dot(reached, outwards)) * within * share;
+  const Vec3 arm = fingers - at(upperArm);
+  if (missing > 0) pose.Turn(figure, upperArm, Quat::FromTo(arm, arm + outwards * missing));
+}
+
+}  // namespace
 
 void Reel::Begin(NpcController& victim, Vec3 wound, Vec3 shot) {
   constexpr float kLeast = 14;  // degrees
@@ -34,6 +63,7 @@ void Reel::End() {
 void Reel::OnLateFrame() {
   constexpr float kThrown = 0.13f;  // seconds
   constexpr float kSeconds = 0.7f;
+  constexpr float kLettingGo = 0.2f;
   body.TakeBack();
   bones.TakeBack();
   if (!person || person->IsLimp() || !person->animator || seconds > kSeconds) return Destroy(*this);
@@ -45,6 +75,9 @@ void Reel::OnLateFrame() {
     pose.Turn(figure, HumanBone::Chest, half);
     pose.Turn(figure, HumanBone::Neck, Quat::AngleAxis(degrees * share * whip / 2, axis));
     pose.Turn(figure, HumanBone::Head, Quat::AngleAxis(degrees * share * whip / 2, axis));
+    const float freed = Clamp01((kSeconds - seconds) / kLettingGo);
+    KeepOut(pose, figure, HumanBone::LeftUpperArm, HumanBone::LeftLowerArm, HumanBone::LeftHand, freed);
+    KeepOut(pose, figure, HumanBone::RightUpperArm, HumanBone::RightLowerArm, HumanBone::RightHand, freed);
   };
   shift(body, *person->animator);
   if (person->humanSkeleton && person->humanSkeleton->animator) shift(bones, *person->humanSkeleton->animator);
