@@ -6,6 +6,9 @@
 #include "engine/base/Text.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Template.h"
+#include "game/core/GameController.h"
+#include "game/core/GameUtil.h"
+#include "game/data/rows/PvpEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 
@@ -13,6 +16,13 @@ namespace {
 
 constexpr size_t kHeads = 10;
 constexpr size_t kHeadsToNextMatch = 3;
+
+// One that began without a search for opponents isn't counted, and goes by its map.
+size_t NumberOfMatch() {
+  const PvpEntity* const map = GameController::Instance().CurPvpEntity();
+  const int count = PvpMgr::PvpEnterCount();
+  return count > 0 || !map ? count : GameUtil::ToInt(map->id);
+}
 
 }  // namespace
 
@@ -30,7 +40,7 @@ const SceneObject* PvpVirtualPlayerEquipCtrl::HeadOf(const std::string& nickname
   // In one match no two look alike, nor do the opponents of ten duels running.
   const std::vector<Player>& others = PvpMgr::Instance().pvpPlayerList;
   const auto place = std::ranges::find(others, nickname, &Player::nickname) - others.begin();
-  const size_t head = (kHeadsToNextMatch * static_cast<size_t>(PvpMgr::PvpEnterCount()) + place) % kHeads;
+  const size_t head = (kHeadsToNextMatch * NumberOfMatch() + place) % kHeads;
   return LoadTemplate(Format("Prefabs/NpcModel/fighter_{0}", head + 1));
 }
 
