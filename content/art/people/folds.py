@@ -269,11 +269,21 @@ def slack(everywhere, *places):
     return at
 
 
+def crook(s, turn, height, reach, width=.018, high=1.4):
+    """Creases that spread from the inner side of a joint round both sides of the limb; reach: how far, as a share of it."""
+    for side in (-1, 1):
+        for start, end in ((.058, .130), (.030, .072), (.002, .010), (-.026, -.062), (-.054, -.120)):
+            s.fold([(turn - side * .015, height + start),
+                    (turn + side * reach * .55, height + start + .35 * (end - start)),
+                    (turn + side * reach, height + end)], width, high)
+
+
 # Folds start at armpits, elbows, crotch, knees and shoes, and die out. Left and right differ, or one would look in a mirror.
 def arm():
     s = Strip('arm')  # turn 0 is the outer side, .25 the back, .5 the side to the trunk, .75 the front
     s.drape(slack(.065, (-.285, .050, .78, .20, .27), (-.470, .045, 0, 9, .12), (-.13, .08, 0, 9, .05)),
             slack(.065, (-.10, .10, 0, 9, .05)), slack(0, (-.15, .10, 0, 9, .075), (-.39, .08, 0, 9, -.060)))
+    crook(s, .75, -.285, .27, .014)
     s.seam((.27, .27), (-.10, -.56))
     s.fade = sm(-.02, -.10, s.y)
     return s
@@ -287,6 +297,9 @@ def leg():
         slack(.016, (.62, .10, .15, .15, .04)),
         slack(0, (.77, .09, .03, .13, .26), (.40, .08, .30, .14, -.20), (.60, .07, .70, .11, .20),
               (.25, .07, .85, .12, -.16)))
+    crook(s, .5, .505, .33)
+    for side in (-1, 1):  # from the crotch over the thigh
+        s.fold([(-side * .10, .815), (side * .02, .835), (side * .15, .880)], .014, 1)
     s.seam((.25, .25), (1.0, .06))
     s.seam((-.2, .8), (.092, .092))
     return s
@@ -300,6 +313,11 @@ def trunk():
         slack(.018, (1.36, .07, .13, .05, .11), (1.36, .07, .87, .05, .077), (1.36, .07, .42, .05, .055)),
         slack(0, (1.22, .10, .16, .075, .33), (1.16, .10, .85, .07, -.25), (1.27, .08, .67, .055, .22),
               (1.24, .09, .34, .05, -.14)))
+    for side in (-1, 1):  # about the waist
+        for height, reach, drop in ((1.105, .13, .020), (1.070, .17, -.010), (1.035, .12, -.030)):
+            s.fold([(side * .25, height), (side * (.25 - reach / 2), height + drop * .3),
+                    (side * (.25 - reach), height + drop)], .014, 1)
+            s.fold([(side * .27, height + .008), (side * .35, height), (side * .42, height - drop)], .013, .9)
     s.seam((.5, .5), (1.40, .79))
     s.seam((.41, .59), (1.405, 1.405))
     s.seam((-.2, .8), (.822, .822))  # down the back, its yoke, the hem

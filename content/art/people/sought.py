@@ -23,7 +23,7 @@ def eye_patch(m, S, h):
 
 def oversleeves(m, S):
     """What a bookkeeper wears against ink."""
-    cuff(m, S, [(.300, .002), (.302, .012), (.40, .012), (.508, .008), (.510, .002)], '#1d1e24')
+    cuff(m, S, [(.372, .002), (.374, .009), (.42, .010), (.508, .008), (.510, .002)], '#1d1e24')
 
 
 def sleeve_garters(m, S):

@@ -15,6 +15,7 @@ VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 s
 VARYING float weave;  // which pattern the cloth has: see Woven
 VARYING float creased;  // how deeply the look on his face furrows it
 VARYING float sunk;  // metres below the surface of a pool
+VARYING float bent;  // how sharply a joint bends the cloth
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
 
 // What this face shows, from 0 to 1, and some the other way down to -1. First: how far the mouth is open, how wide, its
@@ -101,6 +102,13 @@ vec3 Settled() {
   return vec3(0.0, 0.0, -0.9 * over * below * smoothstep(0.5, 0.9, facesSky));
 }
 
+// Between two bones that point apart, a body is thinner than at rest, but not along the joint's axis.
+float Bend() {
+  mat3x4 placement = Placement();
+  vec3 widths = placement[0].xyz * placement[0].xyz + placement[1].xyz * placement[1].xyz + placement[2].xyz * placement[2].xyz;
+  return 1.0 - min(widths.x, min(widths.y, widths.z)) / max(widths.x, max(widths.y, widths.z));
+}
+
 uniform float waterLevel;
 
 // A pool is built without its depth. So what is below the surface is drawn on it, at the point through which one sees it:
@@ -123,6 +131,7 @@ void main() {
   sunk = max(waterLevel - worldPosition.y, 0.0);
   if (sunk > 0.0 && eye.y > waterLevel) gl_Position = SeenThroughWater();
   inRest = position;
+  bent = uv.x < 1.0 ? Bend() : 0.0;
   foldUv = uv;
   weave = 0.0;
   if (uv.y >= 2.0) {  // cloth: the whole part tells its weave
@@ -294,7 +303,10 @@ Surface ThisPerson() {
 
   // Where little light comes out of it, skin is red.
   if (int(foldUv.x) == 1) surface.color.rgb *= pow(vec3(folds.b), vec3(-0.25, 0.15, 0.25));
-  vec3 folded = Folded(surface.normal, stepRight, stepUp, (folds.rg - 0.5) * (2.0 * kSteepest));
+  // Where a joint bends, its cloth is pushed together.
+  float pressed = smoothstep(0.02, 0.30, bent);
+  folds.b = max(1.0 - (1.0 - folds.b) * (1.0 + 1.5 * pressed), 0.3);
+  vec3 folded = Folded(surface.normal, stepRight, stepUp, (folds.rg - 0.5) * (2.0 * kSteepest * (1.0 + pressed)));
   if (folds.a < 0.5) discard;  // between the strands at the edge of hair
 
   // Where the sun doesn't reach, a softer light from its side of the picture models people and their folds.
