@@ -1,6 +1,7 @@
 #include "game/modes/tower/TowerDefenseCtrl.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -62,11 +63,13 @@ constexpr float kErrand = 30;           // metres that he goes for it
 
 constexpr int kArmourTips = 2;  // a night
 
-constexpr int kMostLured = 2;  // thieves whom an untouched tree adds to a wave
+constexpr int kMostLured = 3;
 
 constexpr float kLastSeconds = 10;
 constexpr float kSecondsOfLastWave = 34;  // enough for a stroll to the tree and a run to the farthest van
-constexpr float kLoudRadius = 25;         // of a blast
+constexpr float kBreathBeforeLastWave =
+    15;                            // who is rid of a wave so late meets the last one at once, not two in a row
+constexpr float kLoudRadius = 25;  // of a blast
 constexpr float kSingedRadius = 4;
 constexpr char kDucks[] = "616";
 constexpr float kDuckSeconds = 1.3f;
@@ -232,13 +235,14 @@ void TowerDefenseCtrl::OnFrame() {
   if (before > kLastSeconds && missionTime <= kLastSeconds) {
     AudioManager::Instance().PlaySound(GameSound::CountDown, /*loop=*/true);
   }
-  if (!isLastWave && missionTime <= kSecondsOfLastWave) {
+  const bool isWaveDue = !isLastWave && ready2Spawn &&
+                         (spawnTimer += Time().Delta()) >= spawnInterval / static_cast<float>(1 + std::max(lured, 0));
+  if (!isLastWave && missionTime <= kSecondsOfLastWave + (isWaveDue ? kBreathBeforeLastWave : 0)) {
     isLastWave = true;
     SpawnNpc();
   } else if (IsOver()) {
     TowerEnd();
-  } else if (ready2Spawn && !isLastWave &&
-             (spawnTimer += Time().Delta()) >= spawnInterval / static_cast<float>(1 + wavesInVain)) {
+  } else if (isWaveDue) {
     SpawnNpc();
   }
 }
@@ -337,7 +341,8 @@ void TowerDefenseCtrl::SpawnNpc() {
     return isDone;
   });
 
-  wavesInVain = curWave > 0 && showScore == totalScore ? std::min(wavesInVain + 1, kMostLured) : 0;
+  if (curWave > 0) lured = HowManyAreLured(stockAtWave - showScore);
+  stockAtWave = showScore;
   ++curWave;
   std::vector<Ref<NpcController>> pool = WhoMayCome();
   for (int left = DrawWaveSize(); left > 0 && !pool.empty(); --left) {
@@ -350,6 +355,12 @@ void TowerDefenseCtrl::SpawnNpc() {
   Tell(Object(), isLastWave ? "lastWave" : "wave");
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowWave(curWave, isLastWave);
   if (curWave == maxWave) DebugUtil::Log("All wave completed.");
+}
+
+// One more after each wave that cost no gift, and one fewer than usual after one that cost several.
+int TowerDefenseCtrl::HowManyAreLured(int giftsLost) const {
+  if (giftsLost <= 0) return std::min(lured + 1, kMostLured);
+  return giftsLost > stealScore ? -1 : 0;
 }
 
 // Until the last wave comes.
@@ -369,9 +380,9 @@ std::vector<Ref<NpcController>> TowerDefenseCtrl::WhoMayCome() const {
 
 // By chance between the level's limits, but nearer to the upper one as the night goes on.
 int TowerDefenseCtrl::DrawWaveSize() const {
-  if (isLastWave) return maxNpcCount;
-  const int usual = RoundToInt(Lerp(minNpcCount, maxNpcCount, ShareOfNight()));
-  return Clamp(usual + Random().Range(-1, 2), minNpcCount, maxNpcCount) + wavesInVain;
+  if (isLastWave) return maxNpcCount + std::min(lured, 0);
+  const int usual = RoundToInt(Lerp(minNpcCount, maxNpcCount, std::sqrt(ShareOfNight())));
+  return Clamp(usual + Random().Range(-1, 2), minNpcCount, maxNpcCount) + lured;
 }
 
 bool TowerDefenseCtrl::CheckSpawnAble() const {

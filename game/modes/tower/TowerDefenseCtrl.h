@@ -11,9 +11,9 @@ class TargetUiShowItem;
 
 // A night at the tree. Thieves come in waves, take parcels and run; whoever falls with his parcel gives it back, and a
 // citizen who falls costs a gift too. A citizen then carries the parcel back to the tree. Waves grow with the hour.
-// With each that has left the tree untouched the next is larger, and comes sooner. The last one comes at a fixed hour,
-// so that nothing cuts it short. The night ends with it, or when the time or the stock is out, and always as a pass:
-// what is left decides the pay.
+// With each that has cost no gift the next is larger, and comes sooner; after a dear one it is smaller. The last one
+// comes at a fixed hour, so that nothing cuts it short, or a little earlier to who has just finished with another. The
+// night ends with it, or when the time or the stock is out, and always as a pass: what is left decides the pay.
 //
 // The thieves' own actions walk them, and throw `stole` and `arrival`. The mission itself throws a `signal:wave` with
 // each wave, and a `signal:lastWave` with the last. When most gifts are saved, the parcels give a `signal:feast`, and
@@ -84,6 +84,7 @@ class TowerDefenseCtrl : public MissionDirector {
   void ShowSettlementWindow(bool won);
 
   void SpawnNpc();
+  int HowManyAreLured(int giftsLost) const;
   float ShareOfNight() const;
   std::vector<Ref<NpcController>> WhoMayCome() const;
   int DrawWaveSize() const;
@@ -110,7 +111,8 @@ class TowerDefenseCtrl : public MissionDirector {
   int realScore = 0;
   int thievesSoFar = 0;
   int armourTips = 0;   // that plate has earned him
-  int wavesInVain = 0;  // the last ones, at most two, after which no gift was missing
+  int stockAtWave = 0;  // as the last one came
+  int lured = 0;        // thieves by whom the next one is larger than usual
   bool ready2Spawn = false;
   float spawnTimer = 0;
   float wholeNight = 0;   // seconds

@@ -146,6 +146,17 @@ TEST(TowerDefence, TheNightEndsWithItsLastWave) {
   EXPECT_GT(tower.missionTime, 30);
 }
 
+TEST(TowerDefence, WhoIsRidOfAWaveLateMeetsTheLastOneNext) {
+  WinterNight night;
+  night.Play(MissionType::Tower, "Tower_01_01");
+  TowerDefenseCtrl& tower = night.Tower();
+  night.Frames(3);
+  tower.missionTime = 46;
+  for (const auto& thief : tower.npcStatusList) night.Fell(*thief.npcCtrl);
+  ASSERT_TRUE(night.AdvanceUntil([&] { return tower.curWave == 2; }, 5));
+  EXPECT_TRUE(tower.isLastWave) << "and not two in a row";
+}
+
 TEST(TowerDefence, ArmourStopsABulletButNotInTheHead) {
   WinterNight night;
   night.Play(MissionType::Tower, "Tower_01_02");
