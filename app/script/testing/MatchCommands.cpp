@@ -80,7 +80,8 @@ class Contest {
     while (!player.HasEnded() && !IsOver()) {
       const std::vector<SceneObject*> living = Candidates(others);
       if (IsFighting() && !living.empty()) {
-        TakeOn(NextFor(*PlayerController::Instance, living).name);
+        const std::string name = NextFor(*PlayerController::Instance, living).name;  // it may outlive him
+        TakeOn(name);
       } else {
         player.Frames(1);
       }

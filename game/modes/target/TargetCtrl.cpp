@@ -37,7 +37,8 @@ constexpr float kResultDelay = 1.5f;
 constexpr float kHurrySeconds = 10;  // from which the clock ticks faster
 constexpr float kHurriedTicking = 1.6f;
 constexpr int kLastBoards = 3;           // that the last wave leaves to be hit
-constexpr float kFirstHitCounts = 1.7f;  // times what a hit wins on average; the last counts as much less
+constexpr float kFirstHitCounts = 1.9f;  // times what a hit wins on average; the last counts as much less
+constexpr float kFullClock = 0.6f;       // from this share of its first time on, the clock takes ever less
 constexpr int kStreak = 5;               // hits in a row that are cheered
 constexpr int kShownStreak = 3;
 constexpr float kWhim = 0.15f;  // by how much of its whole range a wave's time may differ from what the hour asks
@@ -109,9 +110,11 @@ void TargetCtrl::MissionStateChangedCallback(MissionState oldState, MissionState
 }
 
 void TargetCtrl::BeginPlay() {
+  fullClock = totalTime;
   for (const Ref<TargetSpawn>& place : allSpawnList) {
     meanDistance += DistanceTo(place->Object()) / static_cast<float>(allSpawnList.size());
   }
+  std::ranges::sort(allSpawnList, {}, [](const auto& place) { return DistanceTo(place->Object()); });
   CreateWave();
   TakeUpWeapon();
   FairyUIManager::Instance().ShowPanelNew(PanelName::HuodongTipInfoPanel);
@@ -170,11 +173,11 @@ void TargetCtrl::CreateWave() {
   ++waveIndex;
   if (hitsATurn > 0 && validHitNum >= hitsAtNextTurn) Turn();
   waveSeconds = Lerp(waveDurationMax, waveDurationMin, Clamp01(ShareOfCourse() + Random().Range(-kWhim, kWhim)));
-  std::vector<Ref<TargetSpawn>> unused = allSpawnList;
-  std::erase_if(unused, [](const auto& place) { return place->target; });
+  const bool isLast = targetNum - validHitNum <= kLastBoards;
+  std::vector<Ref<TargetSpawn>> unused = WhereToRise(isLast);
   int wanted = wantedOfWave;
   int left = Random().Range(waveTargetMin, waveTargetMax + 1);
-  if (targetNum - validHitNum <= kLastBoards) {
+  if (isLast) {
     wanted = targetNum - validHitNum;
     left = static_cast<int>(unused.size());
     if (!std::exchange(isLastWave, true)) BeginLastWave();
@@ -189,6 +192,16 @@ void TargetCtrl::CreateWave() {
         {.hitedCallback = [this](const TargetBase& hit, bool bullsEye) { TargetHitedCallback(hit, bullsEye); },
          .endCallback = [this, &place] { TargetEndCallback(place); }});
   }
+}
+
+// Of the free places, first those that are near, later those that are far, and at last all.
+std::vector<Ref<TargetSpawn>> TargetCtrl::WhereToRise(bool isLast) const {
+  std::vector<Ref<TargetSpawn>> places = allSpawnList;
+  std::erase_if(places, [](const auto& place) { return place->target; });
+  const auto spare = std::ssize(places) - std::max<std::ptrdiff_t>(waveTargetMax, std::ssize(places) * 2 / 3);
+  if (isLast || spare <= 0) return places;
+  const int tooNear = RoundToInt(static_cast<float>(spare) * ShareOfCourse());
+  return {places.begin() + tooNear, places.end() - (spare - tooNear)};
 }
 
 void TargetCtrl::BeginLastWave() const {
@@ -242,7 +255,8 @@ void TargetCtrl::CountHit(const TargetBase& board, bool bullsEye) {
   ++validHitNum;
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshNumText(validHitNum, targetNum);
   const float praise = (bullsEye ? kSecondsForBullsEye : 0) + (streak % kStreak == 0 ? kSecondsForStreak : 0);
-  if (const float won = std::round(seconds + praise); won > 0) ChangeTime(won);
+  const float room = fullClock > 0 ? Clamp01((1 - totalTime / fullClock) / (1 - kFullClock)) : 1;
+  if (const float won = std::round((seconds + praise) * room); won > 0) ChangeTime(won);
 }
 
 float TargetCtrl::ShareOfCourse() const { return static_cast<float>(validHitNum) / static_cast<float>(targetNum); }

@@ -15,8 +15,9 @@ class TargetSpawn;
 // else.
 //
 // Each hit wins time back, a far one more than a near one, and so do a bull's-eye and every fifth hit in a row. A miss
-// ends the row. The first hits win much and the last ones little: so a slow player gets far before his time is out, and
-// a quick one lives on what he has saved. Waves, too, stay up ever more shortly.
+// ends the row. The first hits win much and the last ones little, and a full clock takes little more: so a slow player
+// gets far before his time is out, and a quick one still sees it run down. Waves, too, stay up ever more shortly, and
+// rise ever farther away.
 //
 // A course may turn after some hits, so that who has found his rhythm must look anew: another colour counts, or the
 // wind comes from the other side.
@@ -75,6 +76,7 @@ class TargetCtrl : public MissionDirector {
 
   void Turn();
   void CreateWave();
+  std::vector<Ref<TargetSpawn>> WhereToRise(bool isLast) const;
   void BeginLastWave() const;
   void HideWave();
   void NextWave();
@@ -90,6 +92,7 @@ class TargetCtrl : public MissionDirector {
   void Tell(const char* signal) const;
   void TargetEndCallback(TargetSpawn& place);
 
+  float fullClock = 0;     // seconds, as the run began
   float waveSeconds = 0;   // until the boards lie down
   float meanDistance = 0;  // of all places from the player
   bool isLastWave = false;

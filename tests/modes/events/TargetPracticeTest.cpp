@@ -73,9 +73,11 @@ TEST(TargetPractice, BullsEyesAndFiveInARowWinTimeAndAMissEndsTheRow) {
   range.Play(MissionType::Target, "Target_01_01");
   TargetCtrl& run = range.Run();
   run.secondsAHit = 0;
+  const float fullClock = run.totalTime;
+  float clock = 20;
   const auto secondsWon = [&](Vec3 spot) {
     TargetBase& board = range.Await(true);
-    const float before = run.totalTime;
+    const float before = run.totalTime = clock;
     board.OnHit({.point = board.Object().ToWorld(spot), .direction = Vec3::Forward});
     return run.totalTime - before;
   };
@@ -90,6 +92,8 @@ TEST(TargetPractice, BullsEyesAndFiveInARowWinTimeAndAMissEndsTheRow) {
   EXPECT_FLOAT_EQ(secondsWon(kMiddle), 3);
   EXPECT_EQ(run.bestStreak, 5);
   EXPECT_EQ(run.bullsEyes, 3);
+  clock = fullClock;
+  EXPECT_FLOAT_EQ(secondsWon(kMiddle), 0) << "a full clock takes no more";
 }
 
 TEST(TargetPractice, AFarHitWinsMoreTimeThanANearOne) {
@@ -100,7 +104,7 @@ TEST(TargetPractice, AFarHitWinsMoreTimeThanANearOne) {
   while (run.validHitNum < run.targetNum - 1) {
     TargetBase& board = range.Await(true);
     run.streak = 0;
-    const float before = run.totalTime;
+    const float before = run.totalTime = 20;
     board.OnHit({.direction = Vec3::Forward});
     wonAt[Distance(board.Object().Position(), range.Eye())] = run.totalTime - before;
   }
