@@ -49,6 +49,12 @@ void Save(std::string_view key, int value) { Write(key, kIntTag, ToText(value));
 
 void Save(std::string_view key, std::string_view value) { Write(key, kTextTag, value); }
 
+bool SaveBest(std::string_view key, int value) {
+  const bool isBest = value > GetInt(key);
+  if (isBest) Save(key, value);
+  return isBest;
+}
+
 void DeleteKey(std::string_view key) {
   Prefs().DeleteKey(StoredKey(key));
   Prefs().Flush();

@@ -13,6 +13,8 @@ std::string GetString(std::string_view key, std::string_view defaultValue = {});
 
 void Save(std::string_view key, int value);
 void Save(std::string_view key, std::string_view value);
+// Keeps the highest value of all. Says whether it is this one.
+bool SaveBest(std::string_view key, int value);
 void DeleteKey(std::string_view key);
 
 }  // namespace UPlayerUtils

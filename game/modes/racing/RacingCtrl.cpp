@@ -199,8 +199,11 @@ MissionCaption RacingCtrl::Caption() const {
   caption.wayDone = length > 0 ? Clamp01(static_cast<float>(maxDis) / length) : 0;
   if (isTriggerEnd) {
     const int runOver = killZombiesNormal + killZombiesChase + killZombiesBomb + killZombiesStrong;
-    caption.record = Format("{0} {1}   {2}   {3}", text("racing_score"), FairyUIBase::NumConversion(GetCurScore()),
-                            Format(text("racing_run_over"), runOver), Format(text("range_streak"), KillHoldTime));
+    const int best = RacingMgr::BestScoreOn(racingEntity->id);
+    caption.record =
+        Format("{0} {1}   {2}   {3}\n{4}", text("racing_score"), FairyUIBase::NumConversion(GetCurScore()),
+               Format(text("racing_run_over"), runOver), Format(text("range_streak"), KillHoldTime),
+               isBestScore ? text("range_new_best") : Format(text("racing_best"), FairyUIBase::NumConversion(best)));
   } else {
     caption.record = Format("{0:0.00} / {1:0.00} {2}", static_cast<float>(maxDis) / kKilometre, length / kKilometre,
                             text("racing_unit"));
@@ -214,7 +217,10 @@ MissionEarnings RacingCtrl::Earnings() const {
   return earnings;
 }
 
-void RacingCtrl::RecordPass() { RacingMgr::Instance().RegisterPass(GetMissionID()); }
+void RacingCtrl::RecordPass() {
+  RacingMgr::Instance().RegisterPass(GetMissionID());
+  isBestScore = RacingMgr::RegisterScoreOn(GetMissionID(), GetCurScore());
+}
 
 // On the endless road a wreck is the way to be paid.
 void RacingCtrl::RecordLoss() {

@@ -47,7 +47,8 @@ class RacingCtrl : public MissionDirector {
   int killZombiesChase = 0;
   int killZombiesBomb = 0;
   int killZombiesStrong = 0;
-  int KillHoldTime = 0;  // the longest streak of kills, kept by the HUD
+  int KillHoldTime = 0;      // the longest streak of kills, kept by the HUD
+  bool isBestScore = false;  // the track is won, with more points than ever before
 
   int stageCount = 0;  // stages laid so far
   int passTrack = 0;   // pieces whose end the car has reached

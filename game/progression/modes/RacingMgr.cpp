@@ -13,7 +13,14 @@
 #include "game/data/rows/RacingZombieEntity.h"
 #include "game/progression/FindBy.h"
 #include "game/progression/modes/RankMgr.h"
+#include "game/sdk/UPlayerUtils.h"
 #include "game/sdk/USDKUtils.h"
+
+namespace {
+
+std::string BestScoreKey(std::string_view trackId) { return Format("Racing_Best_Score_{0}", trackId); }
+
+}  // namespace
 
 void RacingMgr::Load(std::optional<RacingDatas> stored) {
   if (stored) record = std::move(*stored);
@@ -55,6 +62,12 @@ const RacingEntity* RacingMgr::NextTrack() const {
     if (!CheckPass(track->id)) break;
   }
   return next;
+}
+
+int RacingMgr::BestScoreOn(std::string_view trackId) { return UPlayerUtils::GetInt(BestScoreKey(trackId)); }
+
+bool RacingMgr::RegisterScoreOn(std::string_view trackId, int score) {
+  return UPlayerUtils::SaveBest(BestScoreKey(trackId), score);
 }
 
 void RacingMgr::UpdateBestDis(int dis) {

@@ -36,6 +36,12 @@ class RacingMgr : public TSingleton<RacingMgr>, public SaveAble<RacingDatas> {
   // The first that is not won, or else the last. Null without tracks.
   const RacingEntity* NextTrack() const;
 
+  // The best score of all wins on that track; 0 before the first.
+  static int BestScoreOn(std::string_view trackId);
+  // Says whether it is the best so far.
+  static bool RegisterScoreOn(std::string_view trackId, int score);
+
+  // On the endless road.
   int BestDis() const { return record.bestDis; }
   int BestScore() const { return record.bestScore; }
   // Both keep the better one. A better score also goes to the board, with the best distance as it is by then.

@@ -60,9 +60,7 @@ const TargetEntity* TargetManager::CurrentRange() const {
 int TargetManager::BestTime(std::string_view rangeId) { return UPlayerUtils::GetInt(BestTimeKey(rangeId)); }
 
 bool TargetManager::RegisterTime(std::string_view rangeId, int seconds) {
-  const bool isBest = seconds > BestTime(rangeId);
-  if (isBest) UPlayerUtils::Save(BestTimeKey(rangeId), seconds);
-  return isBest;
+  return UPlayerUtils::SaveBest(BestTimeKey(rangeId), seconds);
 }
 
 std::vector<std::string> TargetManager::GetScenesName() {

@@ -191,6 +191,8 @@ void RacingGaragePanel::RenderTrack(int index, ui::Panel& card) {
   card.Child<ui::Loader>("img_place").SetUrl("races/" + row.id);
   card.Child<ui::Text>("text_number").SetText(ToText(index + 1));
   card.Child<ui::Text>("text_name").SetTextId(row.name);
+  const int best = RacingMgr::BestScoreOn(row.id);
+  card.Child<ui::Text>("text_best").SetText(best > 0 ? Format(TranslateText("racing_best"), NumConversion(best)) : "");
   card.Child<ui::Label>("label_reward").SetIcon(ItemManager::GetItemURL(NameOf(pay.currency)));
   card.Child<ui::Label>("label_reward").SetTitle(NumConversion(pay.Total()));
   card.As<ui::Button>().SetSelected(&row == track);
