@@ -13,13 +13,30 @@
 namespace {
 
 constexpr float kCrateBurstDelay = 1;
-constexpr float kCratePopupDelay = 0.5f;
+constexpr float kCratePopupDelay = 0.9f;
+
+// With what was picked up on the way: the crate alone would make ten rooms look ill paid.
+std::string WholeHaul() {
+  constexpr std::pair<ItemType, const char*> kParts[] = {
+      {ItemType::Diamond, "sugar_diamond"}, {ItemType::Token, "sugar_token"}, {ItemType::Coin, "sugar_coin"}};
+  const AgentMgr::Rewards rewards = AgentMgr::Instance().ReturnAllRewardList();
+  std::string haul;
+  for (const auto& [type, textId] : kParts) {
+    int sum = 0;
+    for (const AgentRewardEntity& reward : rewards) sum += reward.type == type ? reward.count : 0;
+    haul += (haul.empty() ? "" : " · ") + Format(FairyUIBase::TranslateText(textId), FairyUIBase::NumConversion(sum));
+  }
+  return Format(FairyUIBase::TranslateText("run_whole_haul"), haul);
+}
 
 }  // namespace
 
 void AirDropWindow::OnInit() {
   Object().Add<SceneVeil>();
   GetChild("btn_open").SetClick(this, &AirDropWindow::Open);
+  for (const char* const piece : {"first", "second", "third"}) {
+    GetChild("AirDrop").GetTransition("open").SetHook(piece, [] { PlaySound(UISound::CardGold); });
+  }
 }
 
 void AirDropWindow::DoShowAnimation() {
@@ -46,6 +63,7 @@ Routine AirDropWindow::Reveal(std::vector<GetRewardItem> treasure) {
 
   const auto popup = std::make_shared<GetRewardWindowItem>();
   popup->listGetRewardItems = std::move(treasure);
+  popup->descString = WholeHaul();
   popup->closeAction = [] {
     ShowPanel(PanelName::AgentSuccessWindow);
     FairyUIManager::Instance().DestroyPanel(PanelName::AirDropWindow);
