@@ -1,7 +1,9 @@
 #include "game/mission/MainController.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/audio/AudioSource.h"
 #include "engine/base/Clock.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
@@ -26,12 +28,31 @@
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/pad/UavBase.h"
+#include "game/player/weapons/WeaponController.h"
 #include "game/progression/campaign/MissionsManager.h"
 
 namespace {
 
 // In the audio manager's list.
 enum Track : std::size_t { kNightMusic, kDayMusic, kDuskMusic };
+
+// The night's and the day's track end in a climax, after this share of them. One goes there a moment early.
+constexpr std::pair<Track, float> kCalmShares[] = {{kNightMusic, 2 / 3.0f}, {kDayMusic, 3 / 4.0f}};
+constexpr float kUpbeat = 0.02f;
+
+// As the play begins, its music is before the climax; the first loud shot leads there, and covers the cut.
+void LeadMusic(bool toClimax) {
+  AudioManager& audio = AudioManager::Instance();
+  const SceneObject* const channel = audio.Object().Child("MusicSourceGame");
+  AudioSource* const source = channel ? channel->Find<AudioSource>() : nullptr;
+  if (!source || !source->IsPlaying()) return;
+  for (const auto& [track, share] : kCalmShares) {
+    if (track >= audio.gameMusicList.size() || source->clip != audio.gameMusicList[track].audioClip) continue;
+    const float climax = source->clip->seconds * share - kUpbeat;
+    const bool isThere = source->Seconds() >= climax;
+    if (isThere != toClimax) source->Play(toClimax ? climax : source->Seconds() - climax);
+  }
+}
 
 using Importance = CameraDeath::Importance;
 
@@ -143,6 +164,9 @@ std::vector<PropBase*> MainController::GetGuidePropList() const {
 
 void MainController::ShootNumAdd() {
   MissionDirector::ShootNumAdd();
+  const PlayerController* const player = PlayerCtrl();
+  const bool isMuffled = player && player->weaponCtrl && player->weaponCtrl->IsMuffled();
+  if (!isMuffled) LeadMusic(/*toClimax=*/true);
   EngineNotifications::RaiseExtraBulletTaskAction();
 }
 
@@ -154,6 +178,7 @@ void MainController::PlayMusic() {
     audio.PlayMusic_Game(music);
   } else if (track < audio.gameMusicList.size()) {
     audio.PlayMusic_Game(audio.gameMusicList[track]);
+    LeadMusic(/*toClimax=*/false);
   }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/storage/ResourceCache.h"
 #include "game/core/AudioManager.h"
+#include "game/core/notifications/ShootEnter.h"
 #include "game/mission/MainController.h"
 #include "tests/support/LevelStage.h"
 
@@ -38,6 +39,23 @@ TEST(LevelSounds, ALevelsOwnMusicLastsAsLongAsPlayAndTheCitysNoiseUntilThePlayer
   EXPECT_TRUE(IsHeard("Audios/world/city_day"));
   stage.mission->SetCurMissionState(MissionState::None);
   EXPECT_FALSE(IsHeard("Audios/world/city_day"));
+}
+
+TEST(LevelSounds, PlayBeginsCalmlyAndAShotLeadsToTheClimaxOfTheMusic) {
+  LevelStage stage;
+  const std::shared_ptr<AudioClip> day = Resources().Load<AudioClip>("Audios/music/day");
+  stage.Advance(0.9 * day->seconds);  // the radio has come to its climax
+  stage.Play(R"(<PassElement Targets="**/A"/>)", LevelStage::Person("A", "0 0 0"));
+  stage.Advance(1);
+  const AudioSource& music = *AudioManager::Instance().Object().Child("MusicSourceGame")->Find<AudioSource>();
+  ASSERT_EQ(music.clip, day);
+  EXPECT_LT(music.Seconds(), 0.7f * day->seconds);
+
+  EngineNotifications::RaiseShootEnter();
+  EXPECT_NEAR(music.Seconds(), 0.75f * day->seconds, 0.1f);
+  stage.Advance(1);
+  EngineNotifications::RaiseShootEnter();
+  EXPECT_GT(music.Seconds(), 0.75f * day->seconds + 0.9f) << "a second shot doesn't begin it again";
 }
 
 TEST(LevelSounds, ABandPlaysFromCueToCueAndNotBeyondTheMission) {
