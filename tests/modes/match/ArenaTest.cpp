@@ -3,7 +3,12 @@
 #include <set>
 #include <tuple>
 
+#include "engine/district/District.h"
+#include "engine/model/ModelFile.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Scenery.h"
+#include "engine/scene/World.h"
+#include "engine/storage/ResourceCache.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/PvpEntity.h"
@@ -19,6 +24,30 @@ constexpr float kChest = 1.3f;
 constexpr float kHead = 1.7f;
 constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
 
+// Loads what is drawn of the district. A test, which draws nothing, has only its colliders.
+Scenery& DrawnTown(SceneObject& parent) {
+  Scenery& town = parent.AddChild("Drawn").Add<Scenery>();
+  for (const ResourceFile& file : Resources().Locate(District::Instance->Scene(), "scene")) {
+    if (file.path.ends_with(".glb") && !file.path.ends_with("_col.glb")) town.Build(*ModelFile::Load(file.path));
+  }
+  return town;
+}
+
+// Bars, crowns and awnings hide him, though bullets pass through them.
+bool IsDrawnFree(const Scenery& town, const SceneObject& own, const SceneObject& other) {
+  constexpr float kHisRoom = 0.3f;
+  const Vec3 eye = own.Position() + Vec3::Up * kEye;
+  const Vec3 right = Normalize(Cross(Vec3::Up, other.Position() - eye));
+  for (float height = kChest; height < kHead + 0.01f; height += 0.1f) {
+    for (const float aside : {-0.2f, -0.1f, 0.0f, 0.1f, 0.2f}) {
+      const Vec3 way = other.Position() + Vec3::Up * height + right * aside - eye;
+      const float length = Length(way) - kHisRoom;
+      if (town.Trace({eye, Normalize(way)}, length) < length) return false;
+    }
+  }
+  return true;
+}
+
 // One who begins on `own` has a fair chance to find and hit one who stands on `other`.
 void ExpectInSight(const SceneObject& own, const SceneObject& other, float reach) {
   SCOPED_TRACE(own.name + " to " + other.name);
@@ -30,6 +59,7 @@ void ExpectInSight(const SceneObject& own, const SceneObject& other, float reach
   for (const float height : {kChest, kHead}) {
     EXPECT_FALSE(Physics().Between(own.Position() + Vec3::Up * kEye, other.Position() + Vec3::Up * height, kWalls));
   }
+  EXPECT_TRUE(IsDrawnFree(*Objects().FindAll<Scenery>().front(), own, other)) << "something drawn hides him";
   EXPECT_TRUE(Physics().Between(other.Position() + Vec3::Up * 0.1f, other.Position() - Vec3::Up * 0.1f, kWalls))
       << "he floats";
 }
@@ -143,6 +173,7 @@ TEST(Arenas, EveryOpponentStandsInSightAndWithinReachOfTheWeakestScope) {
     SCOPED_TRACE(row.prefab);
     const float reach = row.prefab.ends_with("Solo_01") ? 51 : row.prefab.ends_with("01") ? 57 : 86;
     PvpMatchCtrl& match = stage.LoadMatch(row.id);
+    DrawnTown(match.Object());
     if (match.mode == PvpMode::Solo) {
       ExpectFair(*PvpSoloCtrl::Instance, reach);
     } else {
