@@ -109,7 +109,7 @@ void PvpPlayerCtrl::WatchMatch() {
   spectator = &equipCtrl->m_Camera->Object().Add<Spectator>();
 }
 
-void PvpPlayerCtrl::Applaud(const SceneObject* best) {
+void PvpPlayerCtrl::Applaud(SceneObject* best) {
   if (!equipCtrl) return;
   WatchMatch();
   equipCtrl->OnRevive();

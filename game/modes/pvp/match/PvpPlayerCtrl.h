@@ -28,7 +28,7 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
   // Once he has seen who shot him.
   void WatchMatch();
   // The match is over, and he sees its best player. None is he himself.
-  void Applaud(const SceneObject* best);
+  void Applaud(SceneObject* best);
   Spectator* WatchingAs() const { return spectator.Get(); }
   bool IsInvincible() const { return invincibleSeconds > 0; }
 

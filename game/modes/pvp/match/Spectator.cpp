@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/district/District.h"
 #include "engine/render/Camera.h"
 #include "game/modes/pvp/match/PvpMultiCtrl.h"
 #include "game/modes/pvp/match/PvpMultiVirtualPlayerCtrl.h"
@@ -24,6 +25,16 @@ constexpr Vec3 kChestOfBest{0, 1.4f, 0};
 constexpr float kAboveChest = 0.2f;
 constexpr float kCloserBy = 0.12f;  // the share of the way to him that a second takes
 
+// How far one sees past him to both sides, in metres.
+float ViewBeyond(Vec3 place, Vec3 chest) {
+  constexpr float kFar = 60;
+  float metres = 0;
+  for (const float aside : {-24.0f, -12.0f, 12.0f, 24.0f}) {
+    metres += District::SightAlong({place, Quat::Euler(0, aside, 0) * Normalize(Flat(chest - place))}, kFar) / 4;
+  }
+  return metres;
+}
+
 }  // namespace
 
 void Spectator::OnStart() {
@@ -44,23 +55,32 @@ void Spectator::WatchNext() {
   if (mate) heading = mate->Object().Rotation();
 }
 
-void Spectator::Honour(const SceneObject& person) {
+// He may have to turn his back on it: whoever holds a window has only a room behind him.
+void Spectator::Honour(SceneObject& person) {
   constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
   constexpr float kTurns[] = {25, -25, 50, -50};
   const Vec3 chest = person.Position() + kChestOfBest;
-  const auto before = [&](float turn) {
-    return chest + Vec3::Up * kAboveChest + person.Rotation() * Quat::Euler(0, turn, 0) * Vec3::Forward * kFromBest;
-  };
-  const auto isFree = [&](float turn) {
-    const Vec3 place = before(turn);
-    return Vantage::HasRoom(place, kWalls) && Vantage::IsDrawnFree(place, chest) &&
-           !Vantage::Obstacle(place, Normalize(chest - place), Distance(place, chest), kWalls);
-  };
-  const auto* const turn = std::ranges::find_if(kTurns, isFree);
+  float widest = 0;
+  Quat bestRotation = person.Rotation();
+  for (const float facing : {0.0f, 180.0f}) {
+    const Quat rotation = person.Rotation() * Quat::Euler(0, facing, 0);
+    for (const float turn : kTurns) {
+      const Vec3 place =
+          chest + Vec3::Up * kAboveChest + rotation * Quat::Euler(0, turn, 0) * Vec3::Forward * kFromBest;
+      const bool isFree = Vantage::HasRoom(place, kWalls) && Vantage::IsDrawnFree(place, chest) &&
+                          !Vantage::Obstacle(place, Normalize(chest - place), Distance(place, chest), kWalls);
+      const float view = isFree ? ViewBeyond(place, chest) : 0;
+      if (view <= widest) continue;
+      widest = view;
+      bestRotation = rotation;
+      beforeHim = place;
+    }
+  }
   best = &person;
   Object().Find<Camera>()->fieldOfView = kFieldOfView;
+  person.SetRotation(bestRotation);
   // At the height of his eyes, if anything lets him be seen from there.
-  beforeHim = turn == std::end(kTurns) ? PlaceSearch::Before(person, kFromBest) : before(*turn);
+  if (widest == 0) beforeHim = PlaceSearch::Before(person, kFromBest);
   ShowBest();
 }
 

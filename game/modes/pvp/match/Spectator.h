@@ -14,8 +14,9 @@ class Spectator : public Component {
 
   const PvpMultiVirtualPlayerCtrl* Mate() const { return mate.Get(); }
   void WatchNext();
-  // From now on the camera slowly closes on that person, from before him.
-  void Honour(const SceneObject& person);
+  // From now on the camera slowly closes on that person, from before him, with the place that he fought over behind
+  // him.
+  void Honour(SceneObject& person);
 
  private:
   void ShowBest();
