@@ -147,6 +147,25 @@ TEST_F(TeamMatch, WhomThePlayerRidsOfAnAttackerThanksHim) {
   EXPECT_FALSE(ui::FindShown("PvpScoreInfoPanel/com_Words"));
 }
 
+TEST_F(TeamMatch, WhoKillsTwiceInALifeIsNamedAndMarkedUntilHeFalls) {
+  BeginTruce();
+  const auto isNamed = [] {
+    const auto* const words = dynamic_cast<ui::Text*>(ui::FindShown("PvpScoreInfoPanel/com_Words/text_words"));
+    return words && Contains(words->GetText(), Foe().player.nickname);
+  };
+  Foe().CountKillOf(Mate().player);
+  Frames();
+  EXPECT_FALSE(isNamed() || Foe().marks.target);
+  Foe().CountKillOf(Mate().player);
+  Frames();
+  EXPECT_TRUE(isNamed() && Foe().marks.target);
+  Advance(3);
+  Shoot(Foe(), 1e6f);
+  EXPECT_TRUE(isNamed()) << "his end is told, too";
+  Frames();
+  EXPECT_FALSE(Foe().marks.target);
+}
+
 TEST_F(TeamMatch, InTheFirstSecondsOneOpponentAtATimeAimsAtThePlayer) {
   LoadMatch(kTeam);
   SceneObject* const player = &Match().selfCtrl->Object();

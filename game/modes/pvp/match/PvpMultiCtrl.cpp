@@ -29,6 +29,7 @@ constexpr float kSecondsToMakeGood = 3;  // a kill by which one side leads
 constexpr float kSecondsUntilTheBest = 0.6f;
 constexpr float kSecondsOfWord = 2.5f;
 constexpr float kSecondsBetweenWords = 10;
+constexpr int kKillsOfMenace = 2;
 constexpr float kLastPart = 30;  // seconds, at which a mate tells how it stands
 constexpr char kBestsAnim[] = "2102";
 constexpr int kPlayerIsTargetOneIn = 4;
@@ -155,6 +156,7 @@ void PvpMultiCtrl::OnFrame() {
   PvpMatchCtrl::OnFrame();
   if (!IsSniping()) return;
   RunClock();
+  if (menace && selfCtrl->IsAlive()) menace->ShowAsTarget();  // the HUD has lost its marks when he comes back
   for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) {
     const bool isWatched = Time().Scale() < 1 && other->IsAlive() && selfCtrl->killer == &other->Object();
     if (!isWatched) other->DoLogic(Time().Delta());
@@ -255,6 +257,7 @@ void PvpMultiCtrl::PlayerDieCallback(IPvpPlayer& dead) {
   ++(dead.CurCamp() == PvpCamp::Allied ? enemyKillNum : alliedKillNum);
   pvpScoreInfoPanel->RefreshInfo(alliedKillNum, enemyKillNum);
   deadList.push_back({&dead, kReliveSeconds});
+  if (menace && menace.Get() == &dead) std::exchange(menace, nullptr)->HideAsTarget();
   ShowLiving();
 }
 
@@ -281,7 +284,7 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
 // ---- What mates say
 
 // Now and then, and not over the bar of a new life. A text holds several wordings, "Thank you|Much obliged".
-bool PvpMultiCtrl::Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId) {
+bool PvpMultiCtrl::Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId, const std::string& name) {
   if (secondsOfSilence > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return false;
   std::vector<std::string> wordings = Split(FairyUIBase::TranslateText(textId), '|');
   std::erase_if(wordings, [this](const std::string& words) { return std::ranges::count(said, words) > 0; });
@@ -291,7 +294,7 @@ bool PvpMultiCtrl::Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId)
   secondsOfSilence = kSecondsBetweenWords;
   AudioManager::Instance().PlaySound(UISound::ChangeMonitor);
   if (mate.IsAlive()) mate.ShowOutline();  // so that one sees who speaks
-  pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, words));
+  pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, Format(words, name)));
   return true;
 }
 
@@ -307,6 +310,11 @@ void PvpMultiCtrl::CommentOn(PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualP
     Say(fallen, "pvp_word_marked");
     return;
   }
+  if (!killer && fallen.killsOfLife >= kKillsOfMenace) {
+    secondsOfSilence = 0;
+    PvpMultiVirtualPlayerCtrl* const mate = LivingMate();
+    if (mate && Say(*mate, "pvp_word_stopped", fallen.player.nickname)) return;
+  }
   if (!fallen.killTarget) return;
   auto* const saved = fallen.killTarget->Find<PvpMultiVirtualPlayerCtrl>();
   if (!killer && saved && saved->IsAlive()) {
@@ -316,14 +324,28 @@ void PvpMultiCtrl::CommentOn(PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualP
   if (killer && !saved) Say(*killer, "pvp_word_covered");
 }
 
-void PvpMultiCtrl::TellHowItStands() {
+void PvpMultiCtrl::WatchFor(PvpMultiVirtualPlayerCtrl& killer) {
+  const int most = menace ? menace->killsOfLife : kKillsOfMenace - 1;
+  if (menace == &killer || killer.killsOfLife <= most) return;
+  if (menace) menace->HideAsTarget();
+  menace = &killer;
+  secondsOfSilence = 0;
+  if (PvpMultiVirtualPlayerCtrl* const mate = LivingMate()) Say(*mate, "pvp_word_menace", killer.player.nickname);
+}
+
+PvpMultiVirtualPlayerCtrl* PvpMultiCtrl::LivingMate() const {
   const auto isMate = [](const Ref<PvpMultiVirtualPlayerCtrl>& other) {
     return other->camp == PvpCamp::Allied && other->IsAlive();
   };
   const auto mate = std::ranges::find_if(virtualPlayerCtrlList, isMate);
-  if (mate == virtualPlayerCtrlList.end()) return;
+  return mate == virtualPlayerCtrlList.end() ? nullptr : mate->Get();
+}
+
+void PvpMultiCtrl::TellHowItStands() {
+  PvpMultiVirtualPlayerCtrl* const mate = LivingMate();
+  if (!mate) return;
   const bool isLevel = alliedKillNum == enemyKillNum;
-  Say(**mate, isLevel ? "pvp_word_level" : CheckWin(PvpCamp::Allied) ? "pvp_word_ahead" : "pvp_word_behind");
+  Say(*mate, isLevel ? "pvp_word_level" : CheckWin(PvpCamp::Allied) ? "pvp_word_ahead" : "pvp_word_behind");
 }
 
 // ---- Revivals

@@ -48,6 +48,10 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   // A mate under fire may tell the player, and marks who it is. Who is saved then says his thanks at once.
   void CallForHelp(PvpMultiVirtualPlayerCtrl& mate, PvpMultiVirtualPlayerCtrl& attacker);
 
+  // Has that opponent killed often enough in this life, he is the one to stop: a mate names him to the player, and he
+  // wears a mark until he falls.
+  void WatchFor(PvpMultiVirtualPlayerCtrl& killer);
+
   // Whether the player waits to be revived, in a match that goes on for long enough to be worth it.
   bool CanRelive() const;
   // Ends his wait.
@@ -74,8 +78,9 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void ShowLiving() const;
   void ShowTabPanel(bool isDead);
   void RunClock();
-  // Says whether he was heard.
-  bool Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId);
+  // Says whether he was heard. The text may have a place for a name.
+  bool Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId, const std::string& name = {});
+  PvpMultiVirtualPlayerCtrl* LivingMate() const;
   void TellHowItStands();
   // Whether no further opponent may aim at the player now.
   bool IsSpared() const;
@@ -98,6 +103,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<PlayerRelive> deadList;
   std::string ownKiller;
   Ref<const PvpMultiVirtualPlayerCtrl> callsForHelp;
+  Ref<PvpMultiVirtualPlayerCtrl> menace;                                       // the one to stop
   float secondsOfWord = 0;                                                     // for which a mate's word is still up
   float secondsOfSilence = 0;                                                  // until the next
   std::vector<std::string> said;                                               // nothing is said twice

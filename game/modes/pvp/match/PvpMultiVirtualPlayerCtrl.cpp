@@ -56,6 +56,7 @@ void PvpMultiVirtualPlayerCtrl::Init() {
 }
 
 void PvpMultiVirtualPlayerCtrl::Relive() {
+  killsOfLife = 0;
   invincibleSeconds = PvpRules::kInvincibleSeconds;
   if (camp == PvpCamp::Allied) {
     ShowOutline();  // a shield would only hide what lies behind him
@@ -197,5 +198,7 @@ void PvpMultiVirtualPlayerCtrl::HitTarget() {
 
 void PvpMultiVirtualPlayerCtrl::CountKillOf(const Player& victim) {
   ++killNum;
+  ++killsOfLife;
   ctrl->AnnounceKill(player, victim, camp);
+  if (camp == PvpCamp::Enemy) ctrl->WatchFor(*this);
 }

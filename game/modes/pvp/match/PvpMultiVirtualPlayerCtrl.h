@@ -15,6 +15,7 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
 
   int killNum = 0;
   int dieNum = 0;
+  int killsOfLife = 0;
   Event<PvpMultiVirtualPlayerCtrl&> DieCallback;
 
   PvpMultiVirtualPlayerCtrl();
