@@ -43,6 +43,8 @@ constexpr float kWatched = 30;        // before him
 constexpr float kRiseSeconds = 1.3f;  // up from his cover, before he fires again
 constexpr float kFeetToChest = 1.2f;
 constexpr float kFlightSeconds = 0.3f;  // of every bullet
+constexpr float kGlintMetres = 1.5f;    // across, at its brightest
+constexpr float kLeastGlint = 0.075f;   // of the picture's height; half of that are its fine rays
 
 }  // namespace
 
@@ -51,6 +53,12 @@ constexpr float kFlightSeconds = 0.3f;  // of every bullet
 void PvpVirtualPlayerCtrl::OnCreate() {
   NpcController::OnCreate();
   npcFSMMgr.emplace(*this);
+  scope = glint->Object().LocalPosition();
+}
+
+void PvpVirtualPlayerCtrl::OnFrame() {
+  NpcController::OnFrame();
+  FitGlint();
 }
 
 void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, PvpCamp side) {
@@ -95,10 +103,15 @@ void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, Mi
 
 void PvpVirtualPlayerCtrl::Rise() { ChangeAnim(kAimAnims[kneels || StaysLow()]); }
 
-void PvpVirtualPlayerCtrl::Glint() {
-  const Vec3 scope = glint->Object().LocalPosition();
-  glint->Object().SetLocalPosition({scope.x, kScopeHeights[kneels], scope.z});
-  glint->Play();
+// However far he is, the player sees it from the hip, too, and whole: the sides of a window don't cut it.
+void PvpVirtualPlayerCtrl::FitGlint() {
+  const PlayerController* const player = MissionCtrl::Current() ? MissionCtrl::Current()->PlayerCtrl() : nullptr;
+  if (!player || !player->playerCamera) return;
+  const float metres = std::max(kGlintMetres, kLeastGlint * player->HeightOfView(Object().Position()));
+  SceneObject& star = glint->Object();
+  star.SetLocalScale(Vec3::One * (metres / kGlintMetres));
+  star.SetLocalPosition({scope.x, kScopeHeights[kneels], scope.z});
+  star.SetPosition(MoveTowards(star.Position(), player->playerCamera->Object().Position(), metres / 2));
 }
 
 void PvpVirtualPlayerCtrl::KeepAim() {

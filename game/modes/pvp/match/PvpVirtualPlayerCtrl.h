@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/effects/ParticleSystem.h"
 #include "game/data/rows/PvpAIEntity.h"
 #include "game/modes/pvp/match/LookAround.h"
 #include "game/npc/NpcController.h"
@@ -9,7 +10,6 @@
 #include "game/progression/modes/PvpCamp.h"
 
 class FireLine;
-class ParticleSystem;
 class PlayerController;
 class PvpVirtualPlayerEquipCtrl;
 
@@ -31,6 +31,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
 
   void OnCreate() override;
   void OnStart() override {}
+  void OnFrame() override;
   void Init() override;
   void StandOn(SceneObject& point);
 
@@ -61,7 +62,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   // From behind his cover, to take aim. Called in each frame of that.
   virtual void Rise();
   // Of his scope, until he fires or is hit: who looks for him has that long to find him.
-  void Glint();
+  void Glint() { glint->Play(); }
   // Whether he must not stand up now.
   virtual bool StaysLow() const { return false; }
   // Whether he would look out of his cover now.
@@ -99,6 +100,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   bool isUp = false;    // from behind his cover, to fire again
 
  private:
+  void FitGlint();
   void AddHpBar();
   bool IsInPlace() const;
   void RunToPlace();
@@ -110,6 +112,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
 
   const float attackSeconds;
   Ref<FireLine> streak;
+  Vec3 scope;              // authored, before him
   Ref<SceneObject> place;  // where he stands, or runs to
   Vec3 watched;            // the middle of what he looks at from there
   float timer = 0;
