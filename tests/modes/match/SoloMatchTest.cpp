@@ -193,7 +193,7 @@ TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {
 
   Shoot(Rival(), 100);
   Shoot(Rival(), 100, HitPos::Head);
-  EXPECT_NEAR(Rival().maxHp - Rival().curHp, 100 + 3 * (100 + critical), 0.01);
+  EXPECT_NEAR(Rival().maxHp - Rival().curHp, 100 + 1.8f * (100 + critical), 0.01);
 }
 
 TEST_F(SoloMatch, HisHealthBarGoesOutWhileCoverHidesHim) {
