@@ -65,6 +65,7 @@ void Ragdoll::Fit(std::shared_ptr<RagdollRig> build) {
 }
 
 void Ragdoll::SetLimp(bool limp) {
+  if (limp && !isLimp) NoteJoints();
   isLimp = limp;
   for (const Ref<Rigidbody>& body : bodies) {
     if (body) body->isKinematic = !limp;
@@ -95,7 +96,34 @@ void Ragdoll::FollowClip(float seconds) {
 }
 
 void Ragdoll::OnStep() {
-  if (isLimp && bodies.size() > 1 && bodies[0] && bodies[1]) muscles.Pull(*bodies[0], *bodies[1]);
+  if (!isLimp) return;
+  if (bodies.size() > 1 && bodies[0] && bodies[1]) muscles.Pull(*bodies[0], *bodies[1]);
+  FreeCaughtLimbs();
+}
+
+void Ragdoll::NoteJoints() {
+  sockets.assign(bodies.size(), {});
+  for (std::size_t i = 0; i < bodies.size(); ++i) {
+    const auto* const joint = bodies[i] ? bodies[i]->Object().Find<CharacterJoint>() : nullptr;
+    if (!joint || !joint->connectedBody) continue;
+    sockets[i] = joint->connectedBody->Object().ToLocal(bodies[i]->Object().Position());
+  }
+}
+
+// A head in a low roof, or a hand in a wall, would stay there and stretch him as he falls. It passes through until it
+// is back in its joint.
+void Ragdoll::FreeCaughtLimbs() {
+  constexpr float kTorn = 0.16f;  // metres
+  constexpr float kJoined = 0.08f;
+  for (std::size_t i = 0; i < bodies.size(); ++i) {
+    const auto* const joint = bodies[i] ? bodies[i]->Object().Find<CharacterJoint>() : nullptr;
+    Collider* const flesh = joint ? bodies[i]->Object().Find<Collider>() : nullptr;
+    if (!flesh || !joint->connectedBody) continue;
+    const Vec3 socket = joint->connectedBody->Object().ToWorld(sockets[i]);
+    const float gap = Distance(socket, bodies[i]->Object().Position());
+    if (gap > kTorn) flesh->isTrigger = true;
+    if (gap < kJoined) flesh->isTrigger = false;
+  }
 }
 
 void Ragdoll::HoldByHips() {

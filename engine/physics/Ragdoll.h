@@ -43,10 +43,13 @@ class Ragdoll : public Component {
  private:
   SceneObject* Bone(const std::string& name) const;
   void AddLimb(const RagdollRig::Limb& limb, SceneObject& bone);
+  void NoteJoints();
+  void FreeCaughtLimbs();
 
   std::vector<Ref<Collider>> colliders;
   std::vector<Ref<Rigidbody>> bodies;
   std::vector<Pose> followed;  // where the clip had the bodies in the last frame
+  std::vector<Vec3> sockets;   // where each is joined to the next, in the space of that one
   bool isLimp = false;
 
   DESCRIBE(Ragdoll, (Component), rig)

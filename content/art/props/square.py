@@ -106,22 +106,42 @@ def tip_plate(d):
                 coins.lathe([(.09, 0), (.09, .034)], shade(GOLD, 1 - .15 * (k % 2)), 10)
 
 
-@THINGS.add
-def cradle(d):
-    """A window cleaner's, 2.2 m wide, its floor at the origin. It hangs on a red block 3.1 m up."""
-    m = d.part("whole")
+def basket(m):
     m.box((0, 0, -.05), (2.2, .9, .1), WOOD)
     for y in (-.45, .45):
         m.box((0, y, .12), (2.2, .03, .3), YELLOW)
         m.bar((-1.1, y, .95), (1.1, y, .95), .03, YELLOW)
         for x in (-1.1, 1.1):
             m.bar((x, y, 0), (x, y, .95), .03, YELLOW)
-            m.bar((x, y, .95), (0, 0, 2.9), .015, CREAM)
     with m.at(.8, -.15, 0):
         m.lathe([(.13, 0), (.18, .45)], '#3d7fc4', 8)
+
+
+def block(m):
+    m.lathe([(.3, -.1), (.3, .1)], RED, 12, 'y')
+    m.lathe([(.1, -.13), (.1, .13)], WHITE, 8, 'y')
+
+
+@THINGS.add
+def cradle(d):
+    """A window cleaner's, 2.2 m wide, its floor at the origin. It hangs on a red block 3.1 m up, which lies in it
+    once it has `settled`, among slack ropes."""
+    m = d.part("whole")
+    basket(m)
+    for x in (-1.1, 1.1):
+        for y in (-.45, .45):
+            m.bar((x, y, .95), (0, 0, 2.9), .015, CREAM)
     with m.at(0, 0, 3.1):
-        m.lathe([(.3, -.1), (.3, .1)], RED, 12, 'y')
-        m.lathe([(.1, -.13), (.1, .13)], WHITE, 8, 'y')
+        block(m)
+    settled = d.part("settled", hidden=True)
+    basket(settled)
+    with settled.at(-.15, .05, .1):
+        with settled.at(pitch=82):
+            block(settled)
+    for x, y, sag in ((-1.1, -.45, -.75), (-1.1, .45, -.6), (1.1, -.45, .35), (1.1, .45, .5)):
+        way = [(x, y, .95), (x * .97, y * .8, .4), (sag, y * .75, .03), (sag * .3, y * .2, .04), (-.15, .05, .2)]
+        for start, end in zip(way, way[1:]):
+            settled.bar(start, end, .015, CREAM)
     d.part("rope").bar((0, 0, 3.3), (0, 0, 28), .03, CREAM)
     d.solid("whole_col", (-1, -.4, -.1), (1, .4, -.02))
 

@@ -69,7 +69,7 @@ void PropDrop2::OnLanded() {
     if (victim) Bury(*victim);
   }
   if (Object().Descendant("landed")) ThrowPieces(Object(), Object().Position(), kBroken);
-  ShowBroken(Object(), "landed");
+  if (!ShowBroken(Object(), "landed")) ShowBroken(Object(), "settled");
   EffectManager::Instance().PlayEffect(kDust, nullptr, Object().Position(), Vec3::Zero, 1, kDustSeconds);
   AudioManager::Instance().PlaySound3D(GameSound::PropJZX, Object().Position());
 }
