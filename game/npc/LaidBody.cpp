@@ -14,6 +14,8 @@ using enum HumanBone;
 
 constexpr float kStep = 0.45f;
 constexpr float kTrunk = 0.6f;
+constexpr float kLowestHanging = -0.3f;  // of the hips below the top of a rail
+constexpr float kKneeling = 0.49f;       // and over the ground
 
 }  // namespace
 
@@ -42,7 +44,10 @@ void LaidBody::Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top
   const float rise = GroundBelow(above + frame * Vec3::Forward * kTrunk) - floor;
   if (held == Held::ByGround && std::abs(rise) < kStep)
     frame = Quat::LookRotation(towardsHead * kTrunk + Vec3::Up * rise);
-  Bone(Hips).SetPosition({place.x, floor + top + repose.hips, place.z});
+  // However high the rail is, who kneels before it does so on the ground.
+  const bool kneels = held == Held::ByRail && repose.hips < kLowestHanging;
+  const float hips = kneels ? std::min(top + repose.hips, kKneeling) : top + repose.hips;
+  Bone(Hips).SetPosition({place.x, floor + hips, place.z});
   Turn(Hips, repose.lap);
   Turn(Spine, {repose.lap.along + repose.chest.along, repose.lap.front + repose.chest.front});
   Turn(Chest, repose.chest);

@@ -58,7 +58,7 @@ bool IsCovered(const NpcController& person) {
 // chooses.
 std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen, Vec3 eye, Tableau::HeadAt headAt,
                                  int taste) {
-  constexpr int kMostAlike = 10;
+  constexpr int kMostAlike = 100;
   constexpr float kFarthestGround = 1.5f;
   constexpr float kFarthestTurn = 30;  // degrees, of who was seen lying
   constexpr float kCostOfQuarterTurn = 1;

@@ -36,7 +36,7 @@ class TableauTest : public PeopleStage, public testing::Test {
 
 TEST_F(TableauTest, InTheOpenEachMissionHasItsOwnWayToLieOnTheGround) {
   std::set<std::pair<int, int>> ways;
-  for (int taste = 0; taste < 6; ++taste) {
+  for (int taste = 0; taste < 12; ++taste) {
     SCOPED_TRACE(taste);
     NpcController& victim = PlaceDying();
     ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, Tableau::HeadAt::Left, taste));
@@ -50,7 +50,7 @@ TEST_F(TableauTest, InTheOpenEachMissionHasItsOwnWayToLieOnTheGround) {
                  RoundToInt(Distance(At(victim, LeftFoot), At(victim, Head)) * 5));
     victim.Object().SetActive(false);
   }
-  EXPECT_GE(ways.size(), 5u);
+  EXPECT_GE(ways.size(), 10u);
 }
 
 TEST_F(TableauTest, WhoFallsNextToAWallSinksDownAgainstIt) {
