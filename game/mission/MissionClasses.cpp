@@ -25,6 +25,7 @@
 #include "game/mission/scenery/Procession.h"
 #include "game/mission/scenery/RotationController.h"
 #include "game/mission/scenery/ScenePerformanceController.h"
+#include "game/mission/scenery/Skittish.h"
 #include "game/mission/scenery/Weather.h"
 #include "game/mission/surveillance/CameraUavMonitor.h"
 #include "game/mission/surveillance/Monitor.h"
@@ -62,6 +63,7 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<KeepClear>();
   classes.Add<Procession>();
   classes.Add<RotationController>();
+  classes.Add<Skittish>();
   classes.Add<ScenePerformanceController>();
   classes.Add<Weather>();
 }

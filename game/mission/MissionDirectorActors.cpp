@@ -6,7 +6,9 @@
 #include "game/core/DebugUtil.h"
 #include "game/mission/MissionDirector.h"
 #include "game/mission/scenery/CityLife.h"
+#include "game/mission/scenery/Skittish.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/Startled.h"
 #include "game/player/PlayerController.h"
 #include "game/progression/TaskMgr.h"
 
@@ -38,12 +40,16 @@ void MissionDirector::CountKill(const NpcController& npc) {
 }
 
 void MissionDirector::CreateNearMiss(const BulletFlight& bullet) {
+  constexpr float kStartlingMetres = 9;
   for (const Ref<NpcController>& npc : std::vector(AllNpcList)) {
-    if (!npc || !npc->toolMan || !npc->invincible2Player) continue;
+    if (!npc) continue;
     const Vec3 feet = npc->Object().Position();
-    if (bullet.DistanceTo(feet) > BulletFlight::kArmsLength) continue;
+    const float distance = bullet.DistanceTo(feet);
+    if (distance < kStartlingMetres) Startled::Strike(*npc, bullet.to);
+    if (!npc->toolMan || !npc->invincible2Player || distance > BulletFlight::kArmsLength) continue;
     npc->TryEffectedByPanic(PanicLevel::Level_3, bullet.NearestTo(feet));
   }
+  Skittish::Alarmed(bullet);
   if (CityLife::Instance) CityLife::Instance->TakeFright(bullet);
 }
 

@@ -29,6 +29,7 @@
 #include "game/npc/PoolManager.h"
 #include "game/npc/Reel.h"
 #include "game/npc/SplineAnimator.h"
+#include "game/npc/Startled.h"
 #include "game/npc/actions/Anim.h"
 #include "game/npc/actions/Bomb.h"
 #include "game/npc/actions/Climb.h"
@@ -89,6 +90,7 @@ void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<PathController>();
   classes.Add<PoolManager>();
   classes.Add<SplineAnimator>();
+  classes.Add<Startled>();
 
   classes.Add<Anim>();
   classes.Add<Bomb>();

@@ -95,6 +95,7 @@ class NpcController : public Component,
   float viewAngle = 60;   // the cone's whole width
   bool ableWarn = false;  // also notices a corpse that it doesn't look at, within `warnRadius`
   float warnRadius = 3;
+  bool keepsStill = false;                           // also beside a bullet, or it would give him away
   PanicLevel affectedPanicLevel = PanicLevel::None;  // the weakest panic that it takes; None: it never panics
   bool ablePanicOverride = false;                    // panics again when a stronger one comes
   bool panicInVehicle = false;
@@ -145,6 +146,8 @@ class NpcController : public Component,
   // False from the lethal blow on, even while the body waits for the bullet to be seen arriving.
   bool IsAlive() const override { return curHp > 0; }
   void ChangeAnim(const std::string& animId) override;
+  // Shows another clip than the one that his script knows of, which may take him back at any time.
+  void ShowAnim(const std::string& animId);
   std::string DefaultAnim(StateID state) const override;
   bool ReachTarget(Nearness nearness, Vec3 target) const override;
   void LookAtTarget(Turning turning, Vec3 target) override;
@@ -326,5 +329,5 @@ class NpcController : public Component,
            rotateSpeed, keepDistance, lookPlayer, ifSearchCorpse, viewDistance, viewAngle, ableWarn, warnRadius,
            affectedPanicLevel, ablePanicOverride, maxHp, invincible2All, invincible2Player, meleeAtk, diePosture,
            dieAnimXRay, dieHide, dropAnim, dropVelocityMax, dropAceleratedVeocity, dropTimeMax, modelContainer,
-           rpgLockEffect, panicInVehicle, hitByVehicle, autoGps)
+           rpgLockEffect, panicInVehicle, hitByVehicle, autoGps, keepsStill)
 };

@@ -31,11 +31,14 @@ void NpcController::ChangeAnim(const std::string& animId) {
   curAnimId = animId;
 
   const std::string& shown = InHisOwnWay(*this, animId);
-  const AnimId id(shown);
-  if (animator) id.PlayOn(*animator);
-  SetCurMoveSpeed(SpeedOf(id.family));
+  ShowAnim(shown);
+  SetCurMoveSpeed(SpeedOf(AnimId(shown).family));
   EngineNotifications::RaiseNpcAnimChanged(this, animId);
-  if (humanSkeleton) humanSkeleton->ChangeAnim(shown);
+}
+
+void NpcController::ShowAnim(const std::string& animId) {
+  if (animator) AnimId(animId).PlayOn(*animator);
+  if (humanSkeleton) humanSkeleton->ChangeAnim(animId);
 }
 
 std::string NpcController::DefaultAnim(StateID state) const { return AnimId::OfPerson(state); }

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/animation/Animator.h"
 #include "game/core/EventsManager.h"
 #include "game/npc/PasserBy.h"
+#include "game/npc/Startled.h"
 #include "tests/support/PeopleStage.h"
 
 using testing::ElementsAre;
@@ -42,6 +44,23 @@ TEST(NpcPanic, APasserByTakesFrightAtEachFurtherShotOnceHeIsOverTheShock) {
     stage.mission->CreatePanic({}, 9, Level_2);
   }
   EXPECT_THAT(stage.Heard(kPanicked, passerBy), ElementsAre("Level_2", "Level_2"));
+}
+
+TEST(NpcPanic, WhoKeepsToHisPartLooksRoundForABulletAndGoesOnWithIt) {
+  PeopleStage stage;
+  NpcController& watcher = stage.Place();
+  NpcController& dummy = stage.Place({2, 0, 0});
+  dummy.keepsStill = true;
+  stage.Frames(3);
+  for (NpcController* const person : {&watcher, &dummy}) person->ChangeAnim("624");
+  stage.Advance(0.5);
+  for (NpcController* const person : {&watcher, &dummy}) Startled::Strike(*person, {4, 0, 1});
+  stage.Advance(0.7);
+  EXPECT_NE(watcher.animator->ClipName(), "624");
+  EXPECT_EQ(dummy.animator->ClipName(), "624");
+  EXPECT_EQ(watcher.curAnimId, "624");
+  stage.Advance(4);
+  EXPECT_EQ(watcher.animator->ClipName(), "624");
 }
 
 TEST(NpcPanic, AWoundFrightens) {
