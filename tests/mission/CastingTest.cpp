@@ -2,7 +2,9 @@
 
 #include <set>
 
+#include "engine/base/Text.h"
 #include "game/data/ConfigManager.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/NpcEntity.h"
 #include "tests/support/LevelStage.h"
 
@@ -68,4 +70,43 @@ TEST(Casting, WhereEachOfAKindIsATargetTheyHaveAHeadEach) {
   std::set<std::string> heads;
   for (const char* const name : {"A", "B", "C"}) heads.insert(stage.Npc(name).npcEntityId);
   EXPECT_EQ(heads.size(), 3);
+}
+
+TEST(Casting, InNoMissionDoTwoInTheSamePlainClothesStandTogetherUnlessThatIsTheRiddle) {
+  constexpr float kTogether = 8;
+  // Tourists, couriers, twins, seamen in the dark, dancers, adepts, detectives.
+  const std::set<std::string> riddles{"Main_01_05", "Main_01_06", "Main_01_14", "Main_02_17",
+                                      "Main_03_16", "Main_03_21", "Main_04_08"};
+  LevelStage stage;
+  // Who wears a uniform has nobody to stand in for him but his own other heads.
+  std::set<std::string> plain;
+  for (const NpcEntity& row : ConfigManager::Instance().lstNpcEntity) {
+    if (row.standIns.empty() || row.standIns == row.heads) continue;
+    plain.insert(row.id);
+    for (const std::string& other : Split(row.standIns + "|" + row.heads, '|')) plain.insert(other);
+  }
+  std::string doubles;
+  for (const MissionEntity& row : ConfigManager::Instance().lstMissionEntity) {
+    if (riddles.contains(row.id)) continue;
+    stage.Load(row.id, row.id);
+    std::vector<NpcController*> people = stage.mission->Object().FindAllBelow<NpcController>();
+    std::erase_if(people,
+                  [&](const NpcController* one) { return one->invincible2All || !plain.contains(one->npcEntityId); });
+    for (std::size_t i = 0; i < people.size(); ++i) {
+      for (std::size_t j = i + 1; j < people.size(); ++j) {
+        const NpcController& one = *people[i];
+        const NpcController& other = *people[j];
+        if (one.npcEntityId != other.npcEntityId || one.defaultEquips != other.defaultEquips ||
+            Distance(one.Object().Position(), other.Object().Position()) > kTogether) {
+          continue;
+        }
+        doubles += Format("{0}: {1} and {2} are both {3}\n", row.id, one.Name(), other.Name(), one.npcEntityId);
+      }
+    }
+    Destroy(stage.mission->Object());
+    stage.Frames(1);
+  }
+  EXPECT_EQ(doubles, "");
+  // Some people ride on what only their district has.
+  for (const std::string& error : stage.TakeErrors()) EXPECT_NE(error.find("saddle"), std::string::npos) << error;
 }
