@@ -8,6 +8,8 @@
 const std::string_view ShowOptions::kUsage = R"(Draws content into a picture, without a display.
 
   show SUBJECT... [OPTION]...
+  show - < ORDERS     many pictures, each ordered by a line of subjects and options with tabs between them: the game
+                      starts only once
 
 A subject is a template, a model or effect of content/resources.tsv, a model's file, a scene, a mission, a
 cut-scene's id, or a window:
@@ -17,6 +19,7 @@ cut-scene's id, or a window:
   show street --from "0 30 -60" --towards "0 0 0"
   show CJ_02_Sunny --from "60 30 -20" --towards "0 0 0" --size 1280x720 --survey
   show Main_01_05 --at 2,10,20 --on Fenwick,Cook --fov 8
+  show Main_01_05 --on Fenwick --side -30:5 --metres 3
   show 1008 --scene CJ_01_Night --at 1,3,5,7,9,11 --size 640x360 --columns 3
   show VisionLowWindow --language ChineseSimplified --page state=forced --size 1024x768
 
@@ -30,7 +33,9 @@ cut-scene's id, or a window:
   --towards "X Y Z"  what the camera looks at
   --fov DEGREES      its vertical field of view (30)
   --on NAME,...      a view of each of these objects of a mission, which runs as if the player did nothing
-  --metres NUMBER    how much of the world such a view is high, in place of --fov
+  --metres NUMBER    how much of the world such a view is high, in place of --fov. With --side it isn't taken from
+                     the player's nest, but from as near as --fov asks for, and lit as a photographer would
+  --shift "X Y"      where its middle lies, in metres to the right of the object's foot and above it ("0 1")
   --survey           writes on a scene's or mission's picture where in the world its points lie: X Y Z
   --scene NAME       where a cut-scene plays that has no scene of its own
   --sky NAME         Sunny, Dusk, Night: sky and light of content/art/city
@@ -98,6 +103,7 @@ bool ReadOption(std::string_view name, std::string_view value, ShowOptions& opti
   if (name == "--fov") return FromText(value, options.fieldOfView) && options.fieldOfView > 0;
   if (name == "--on") return ReadList(value, options.followed);
   if (name == "--metres") return FromText(value, options.metres.emplace()) && options.metres > 0;
+  if (name == "--shift") return FromText(value, options.shift);
   if (name == "--scene") return FromText(value, options.scene);
   if (name == "--sky") return FromText(value, options.sky);
   if (name == "--clip") return FromText(value, options.clip);

@@ -27,7 +27,7 @@ struct ShowOptions {
   int height = 0;
   int columns = 0;  // 0: a row for each subject
 
-  std::vector<Side> sides{{35, 12}};
+  std::vector<Side> sides;     // empty: as suits the subject
   std::vector<float> moments;  // empty: as suits the subject
   float zoom = 1;
   float fieldOfView = 30;
@@ -36,6 +36,7 @@ struct ShowOptions {
   std::string scene;
   std::vector<std::string> followed;  // objects of a mission
   std::optional<float> metres;        // that the view of one is high
+  Vec2 shift{0, 1};                   // from its foot to the middle of that view: right and up, in metres
   bool survey = false;
   std::string sky;
   bool floor = false;

@@ -1,8 +1,11 @@
 #include "tools/show/Studio.h"
 
+#include <cmath>
+
 #include "engine/animation/Animator.h"
 #include "engine/base/Log.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Light.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
@@ -17,8 +20,11 @@
 #include "engine/ui/objects/Panel.h"
 #include "engine/ui/stage/Stage.h"
 #include "game/combat/MissionCtrl.h"
+#include "game/core/GameMode.h"
+#include "game/core/Layers.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/data/ConfigManager.h"
+#include "game/effects/PostEffect_Bokeh.h"
 #include "game/flow/Game.h"
 #include "game/menus/stage/PlayerNv.h"
 #include "game/mission/CGMgr.h"
@@ -40,6 +46,7 @@ constexpr float kFarPlane = 4000;
 constexpr char kEmptyScene[] = "empty";
 constexpr float kLeastShareOfBulk = 0.1f;
 constexpr int kMeasuringPixels = 4096;
+constexpr Side kUsualSide{35, 12};
 
 // Around the triangles that make up an effect, without its stray sparks and what has faded.
 Bounds BulkOf(const TriangleList& triangles) {
@@ -104,6 +111,7 @@ std::vector<Image> Studio::Photograph(const std::string& subject) {
 std::vector<Image> Studio::PhotographScene(const std::string& name) {
   std::vector<Image> pictures;
   if (!game.Boot(name) || !SetSky()) return pictures;
+  Ui().Root().SetAlpha(0);
   AtEachMoment([&] {
     if (!options.from) return pictures.push_back(TakePicture());
     Camera& camera = TakeOverView();
@@ -117,7 +125,7 @@ std::vector<Image> Studio::PhotographScene(const std::string& name) {
 // From the player's nest and along his first look, unless the options say otherwise.
 std::vector<Image> Studio::PhotographMission(const std::string& id) {
   std::vector<Image> pictures;
-  if (!game.Boot(id)) return pictures;
+  if (!Play(id)) return pictures;
   while (LoadingSceneManager::IsLoading() || MissionCtrl::CurrentState() == MissionState::CG) game.Frame(kFrameSeconds);
   const Ref<MissionCtrl> mission = MissionCtrl::Current();
   if (!mission || !mission->PlayerCtrl()) return pictures;
@@ -143,10 +151,56 @@ std::vector<Image> Studio::PhotographMission(const std::string& id) {
     for (const std::string& name : options.followed) {
       const SceneObject* const object = mission->Object().Descendant(name);
       if (!object) Log::Error("The mission has nothing named '{0}'", name);
-      look(object ? object->Position() + Vec3::Up : ahead);
+      if (!object || options.sides.empty()) look(object ? object->Position() + Vec3::Up : ahead);
+      for (Side side : options.sides) {
+        if (object) pictures.push_back(Portray(*object, side));
+      }
     }
   });
   return pictures;
+}
+
+bool Studio::Play(const std::string& id) {
+  if (!MissionCtrl::Current()) return game.Boot(id);
+  if (!GameMode::Of(MissionType::Main).Choose(id)) return false;
+  LoadingSceneManager::Instance().LoadScene();
+  return true;
+}
+
+Image Studio::Portray(const SceneObject& subject, Side side) {
+  constexpr float kUsualHeight = 4;
+  constexpr LayerMask kSharp = LayerMask::Of({Layer_Npc, Layer_Prop, Layer_Vehicle, Layer_Dead, Layer_NpcEquip});
+  constexpr float kDefocus = 0.12f;
+  constexpr float kLightByDay = 0.15f;
+  constexpr float kLightByNight = 0.9f;
+  constexpr Vec3 kFromOverShoulder{20, 25, 0};
+
+  Camera& camera = TakeOverView();
+  SceneObject& eye = camera.Object();
+  const Vec3 front = subject.Forward();
+  const Quat turn = Quat::Euler(side.pitch, Degrees(std::atan2(front.x, front.z)) + side.yaw + 180, 0);
+  const Vec3 middle = subject.Position() + turn * Vec3::Right * options.shift.x + Vec3::Up * options.shift.y;
+  const float distance = options.metres.value_or(kUsualHeight) / 2 / std::tan(Radians(camera.fieldOfView / 2));
+  eye.SetPosition(middle - turn * Vec3::Forward * distance);
+  eye.LookAt(middle);
+  camera.cullingMask = *CullingMaskOf(CameraType::Player) & ~kSharp;
+  eye.Add<PostEffect_Bokeh>().defocus = kDefocus;
+
+  Camera& sharp = eye.AddChild("Sharp").Add<Camera>();
+  sharp.fieldOfView = camera.fieldOfView;
+  sharp.farClipPlane = camera.farClipPlane;
+  sharp.cullingMask = kSharp;
+  sharp.clear = CameraClear::Nothing;
+  sharp.depth = camera.depth + 0.5f;
+
+  Light& light = eye.AddChild("Light").Add<Light>();
+  light.Object().SetLocalAngles(kFromOverShoulder);
+  light.cullingMask = kSharp;
+  light.intensity = Lerp(kLightByDay, kLightByNight, Rendering().atmosphere.lamps);
+
+  Image picture = TakePicture();
+  Destroy(eye);
+  return picture;
 }
 
 std::vector<Image> Studio::PhotographCutScene(int id) {
@@ -166,6 +220,7 @@ std::vector<Image> Studio::PhotographWindow(const std::string& name) {
   if (!ConfigManager::HasInstance() && !game.Boot(kEmptyScene)) return pictures;
   ui::Panel* const window = StageWindow(name, options);
   if (!window) return pictures;
+  Ui().Root().SetAlpha(1);
   Camera& camera = AddCamera();
   camera.clear = CameraClear::Color;
   AtEachMoment([&] { pictures.push_back(TakePicture()); });
@@ -194,8 +249,9 @@ std::vector<Image> Studio::PhotographTemplate(const SceneObject& original) {
   if (options.floor) AddFloor(stage);
   Camera& camera = AddCamera();
   if (options.sky.empty()) camera.clear = CameraClear::Color;
+  const std::vector<Side> sides = options.sides.empty() ? std::vector{kUsualSide} : options.sides;
   AtEachMoment([&] {
-    for (Side side : options.sides) {
+    for (Side side : sides) {
       Aim(camera, bounds, side);
       pictures.push_back(TakePicture());
     }

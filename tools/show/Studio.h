@@ -33,6 +33,10 @@ class Studio {
   Camera& AddCamera() const;
   // In place of all others.
   Camera& TakeOverView() const;
+  // After another mission as the game itself goes on, which is quicker than a new start.
+  bool Play(const std::string& id);
+  // Something in a mission, from near: lit from over the photographer's shoulder, before a town that is out of focus.
+  Image Portray(const SceneObject& subject, Side side);
   void Aim(Camera& camera, const Bounds& bounds, Side side) const;
   Image TakePicture();
   Image TakePicture(const Camera& surveyor);

@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <cstdio>
+#include <iostream>
 
+#include "engine/base/Text.h"
 #include "engine/platform/Display.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/storage/FileStore.h"
@@ -38,14 +40,7 @@ void FillInDefaults(ShowOptions& options) {
   if (options.moments.empty()) options.moments = {windows ? 1.0f : 0.0f};
 }
 
-bool Show(ShowOptions options) {
-  FillInDefaults(options);
-  const std::unique_ptr<Display> display =
-      Display::Open({.title = "show", .width = options.width, .height = options.height, .offscreen = true});
-  Game game({.contentFolder = PackedFolderOfProgram()});
-  RegisterTrialClasses();
-  Rendering().Attach(*display);
-
+bool Photograph(Game& game, const ShowOptions& options) {
   Studio studio(game, options);
   std::vector<Image> pictures;
   int mostOfOne = 0;
@@ -58,14 +53,40 @@ bool Show(ShowOptions options) {
   return SheetOf(pictures, options.columns > 0 ? options.columns : mostOfOne).SavePng(options.output);
 }
 
+// Starts the game once for all. The first order says how large the views are.
+bool Show(std::vector<ShowOptions> orders) {
+  std::ranges::for_each(orders, FillInDefaults);
+  const ShowOptions& first = orders.front();
+  const std::unique_ptr<Display> display =
+      Display::Open({.title = "show", .width = first.width, .height = first.height, .offscreen = true});
+  Game game({.contentFolder = PackedFolderOfProgram()});
+  RegisterTrialClasses();
+  Rendering().Attach(*display);
+  bool shown = true;
+  for (const ShowOptions& order : orders) shown = Photograph(game, order) && shown;
+  return shown;
+}
+
+std::vector<std::vector<std::string>> ReadOrders() {
+  std::vector<std::vector<std::string>> orders;
+  for (std::string line; std::getline(std::cin, line);) orders.push_back(Split(line, '\t'));
+  return orders;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-  const std::vector<std::string_view> words(arguments + 1, arguments + count);
-  const std::optional<ShowOptions> options = ShowOptions::Parse(words);
-  if (!options) {
-    std::fputs(std::string(ShowOptions::kUsage).c_str(), stderr);
-    return 2;
+  std::vector<std::vector<std::string>> lines{{arguments + 1, arguments + count}};
+  if (lines.front() == std::vector<std::string>{"-"}) lines = ReadOrders();
+  std::vector<ShowOptions> orders;
+  for (const std::vector<std::string>& line : lines) {
+    const std::optional<ShowOptions> options =
+        ShowOptions::Parse(std::vector<std::string_view>(line.begin(), line.end()));
+    if (!options) {
+      std::fputs(std::string(ShowOptions::kUsage).c_str(), stderr);
+      return 2;
+    }
+    orders.push_back(*options);
   }
-  return Show(*options) ? 0 : 1;
+  return orders.empty() || Show(std::move(orders)) ? 0 : 1;
 }
