@@ -513,7 +513,15 @@ Routine CameraDeath::ShowBurst() {
   Time().Release(*this);
   manner = Manner::AsItHappens;
   if (!targetTrans) co_return;
+  constexpr float kStepBack = 2.2f;  // those who stood round it come into the picture
   watched = PlaceOfTarget();
-  TakePlace(Wish());
+  const Vec3 wish = offset * kStepBack;
+  if (Vantage::HasRoom(watched + wish) && Vantage::IsFree(watched + wish, watched)) {
+    followed = watched;
+    offset = wish;
+    Object().SetPosition(watched + offset);
+  } else {
+    TakePlace(wish);
+  }
   LookAtTarget();
 }

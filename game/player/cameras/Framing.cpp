@@ -16,6 +16,8 @@
 namespace Framing {
 namespace {
 
+constexpr float kForeground = 0.8f;  // of the way to the star
+
 // On a plane one metre before the camera.
 struct Extent {
   Vec2 low{kInfinity, kInfinity};
@@ -108,17 +110,18 @@ void ClearWay(Vec3 place, Subject subject, const SceneObject& star) {
 void CloseSet(const Camera& camera, const SceneObject& star, Since since) {
   const float reach = since == Since::Cut ? -0.2f : 1.2f;  // metres; he may push something
   const float behind = since == Since::Cut ? 5.0f : 0.6f;  // the star
+  const float foreground = since == Since::Cut ? kForeground : 0;
   const SceneObject& lens = camera.Object();
   const float depthOfStar = lens.ToLocal(star.Position()).z;
   const float slope = std::tan(Radians(camera.fieldOfView / 2)) * camera.Aspect();
   LeaveOut(star, [&](const SceneObject& person) {
     const Vec3 place = lens.ToLocal(person.Position() + Vec3::Up);
     const bool isOutside = place.z <= 0 || std::abs(place.x) - reach > place.z * slope;
-    return isOutside && place.z < depthOfStar + behind;
+    return (isOutside && place.z < depthOfStar + behind) || place.z < depthOfStar * foreground;
   });
 }
 
-void ThinOutHeap(const NpcController& star) {
+void ThinOutHeap(const NpcController& star, Vec3 place) {
   constexpr float kReach = 5;
   constexpr float kBodies = 0.32f;  // metres between the middles of two
   using enum HumanBone;
@@ -127,16 +130,22 @@ void ThinOutHeap(const NpcController& star) {
   const auto isIn = [](const NpcController* one, const NpcController* other) {
     constexpr HumanBone kMiddles[] = {Head, Chest, Hips, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot};
     return std::ranges::any_of(kMiddles, [&](HumanBone part) {
-      const Vec3 place = one->animator->Bone(part)->Position();
-      return std::ranges::any_of(
-          kMiddles, [&](HumanBone bone) { return Distance(place, other->animator->Bone(bone)->Position()) < kBodies; });
+      const Vec3 middle = one->animator->Bone(part)->Position();
+      return std::ranges::any_of(kMiddles, [&](HumanBone bone) {
+        return Distance(middle, other->animator->Bone(bone)->Position()) < kBodies;
+      });
     });
   };
+  const auto metresTo = [&](const NpcController* one) {
+    return Distance(one->animator->Bone(Hips)->Position(), place);
+  };
+  const float foreground = kForeground * metresTo(&star);
   std::vector<const NpcController*> shown{&star};
   for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
     const bool isDead = other != &star && other->Object().layer == Layer_Dead && other->animator;
     if (!isDead || Distance(other->Object().Position(), star.Object().Position()) > kReach) continue;
-    if (std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); })) {
+    const bool isInHeap = std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); });
+    if (isInHeap || metresTo(other) < foreground) {
       for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
     } else {
       shown.push_back(other);

@@ -31,11 +31,12 @@ void ClearSight(Vec3 place, Subject subject, const SceneObject& star);
 void ClearWay(Vec3 place, Subject subject, const SceneObject& star);
 
 // Whoever isn't in the picture yet, and would come into it before the star, is no longer drawn. At a cut, nor is
-// anybody whom its edge would leave no more than an arm.
+// anybody who stands nearer than the star, or whom its edge would leave no more than an arm.
 enum class Since { Cut, Before };
 void CloseSet(const Camera& camera, const SceneObject& star, Since since);
 
-// The dead lie in each other in a heap, which no film could show: whoever is in another's body is no longer drawn.
-void ThinOutHeap(const NpcController& star);
+// The dead lie in each other in a heap, which no film could show: whoever is in another's body is no longer drawn, nor
+// who lies between the star and the camera at `place`.
+void ThinOutHeap(const NpcController& star, Vec3 place);
 
 }  // namespace Framing

@@ -149,7 +149,7 @@ void KillFall::LookForBody(bool isFirstLook) {
 
 // After a cut.
 void KillFall::BeginAnew(Vec3 place) {
-  if (victim.person) Framing::ThinOutHeap(*victim.person);
+  if (victim.person) Framing::ThinOutHeap(*victim.person, place);
   stand->CutTo(place);
   ClearTheSet();
   viewPoint = Framing::MiddleOf(victim.Whole(), place);

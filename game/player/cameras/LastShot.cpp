@@ -53,6 +53,8 @@ constexpr Kind kLastResorts[] = {{0, 180, 2.4f, 0.9f, 0.9f, 6},  {0, 180, 1.9f, 
                                  {0, 180, 1.9f, 1.3f, 0.9f, 7},  {0, 180, 1.1f, 2.6f, 1.15f, 9},
                                  {0, 180, 4.5f, 3.6f, 1.5f, 11}, {0, 180, 3, 5.5f, 1.6f, 13}};
 constexpr float kCostOfOtherKind = 16;
+constexpr float kSolesInFront = 115;  // degrees from his head: they would hide his face
+constexpr float kCostOfSoles = 40;
 // On the line of the shot, which was open, as through a long lens.
 constexpr float kMetresOnLine[] = {7, 12, 20, 35};
 constexpr float kSizeOnLine = 1.9f;
@@ -202,6 +204,13 @@ struct Candidate {
 // Which way round he lies changes more slowly than the kinds of pictures, so that each is seen both ways.
 Tableau::HeadAt HeadIn(int taste) { return taste / 2 % 2 == 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right; }
 
+// As he has fallen, seen from there.
+Tableau::HeadAt HeadSeenFrom(Vec3 eye, const NpcController& person) {
+  const Vec3 trunk = TrunkOf(person);
+  const Vec3 length = trunk - person.animator->Bone(HumanBone::Hips)->Position();
+  return Dot(Cross(length, Vec3::Up), eye - trunk) > 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right;
+}
+
 // What can be told without looking for what stands before him.
 std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObject* backdrop, Vec3 trunk,
                                    const Body& body, float size, Vec3 from, int taste) {
@@ -223,10 +232,11 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
   for (int turn = 0; turn < 360; turn += kTurnStep) {
     const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
     const float depth = Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side);
+    const float toHead = Angle(side, along);
     const float worthOfSide = kWorthOfHeadAtSide * headSide * Dot(along, Cross(Vec3::Up, side)) +
                               kWorthOfSameSide * Dot(side, Normalize(Flat(from - trunk))) +
-                              kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop);
-    const float toHead = Angle(side, along);
+                              kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop) -
+                              (toHead > kSolesInFront && !backdrop ? kCostOfSoles : 0);
     const auto stand = [&](const Kind& kind, float cost) {
       if (toHead < kind.nearestHead || toHead > kind.farthestFromHead) return;
       const float worthOfBackdrop = kWorthOfDepth * depth * std::max(0.0f, 1 - kind.above / kind.aside);
@@ -296,15 +306,21 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   NpcWounds::PutOut(person.Object());
   const Vec3 eye = camera.Object().Position();
   const int taste = GameController::Instance().GetMissionLevel() + 1;
+  Vec3 front = eye;
+  Tableau::HeadAt headAt = HeadIn(taste);
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!backdrop && mission && mission->backdrop) {  // he turns his back to it
+    backdrop = mission->backdrop.Get();
+    front = TrunkOf(person) * 2 - backdrop->Position();
+    headAt = HeadSeenFrom(front, person);
+  }
   // Only in another picture may he lie in another way.
   const bool isLaidOut =
-      Tableau::Arrange(person, seen, eye, HeadIn(taste), taste + taste / static_cast<int>(std::size(kKinds)));
+      Tableau::Arrange(person, seen, front, headAt, taste + taste / static_cast<int>(std::size(kKinds)));
   if (!isLaidOut && seen != Tableau::Seen::Lying) return std::nullopt;
   const Body body = BodyOf(person);
   const Vec3 trunk = TrunkOf(person);
   const bool isWide = !person.Object().Find<Adrift>() && !ClearLimbs(person);
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!backdrop && mission) backdrop = mission->backdrop.Get();
   const std::optional<Candidate> best =
       isWide && !mayBeWide ? std::nullopt : PlaceFor(person, backdrop, trunk, body, isWide ? kWide : 1, eye, taste);
   if (!best) {
@@ -312,7 +328,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     return std::nullopt;
   }
   Framing::ClearSight(best->place, body, person.Object());
-  Framing::ThinOutHeap(person);
+  Framing::ThinOutHeap(person, best->place);
   if (GazeTowards(person, best->place) != Vantage::GazeOf(person)) RestingHead::Turn(person, best->place);
   return LastShot(person, camera, best->place, best->size);
 }
