@@ -271,22 +271,22 @@ def washing_line(d):
 
 
 def evening_paper(d, roll):
-    """Fits the clip 615, with a front page that can be read across a square."""
+    """Fits the clip 615: before the hands, and above the knees. Its front page can be read across a square."""
     with Frame(d.part("whole"), (.1366, -.0201, -.1447),
                ((.6831, -.1003, -.7234), (.3839, .8919, .2389), (.6213, -.4409, .6478))) as m:
-        with m.at(0, -.03, .07, roll=roll):
-            m.box((0, 0, 0), (.66, .008, .54), WHITE)
-            m.box((0, 0, .19), (.62, .012, .13), RED)
-            caption(m, "POST", (0, -.008, .19), .1, WHITE)
-            m.box((-.12, 0, -.07), (.37, .012, .35), '#a9d4e6')
+        with m.at(0, -.075, .185, roll=roll):
+            m.box((0, 0, 0), (.66, .008, .34), WHITE)
+            m.box((0, 0, .105), (.62, .012, .1), RED)
+            caption(m, "POST", (0, -.008, .105), .08, WHITE)
+            m.box((-.12, 0, -.055), (.37, .012, .2), '#a9d4e6')
             for shape, col in (([(0, .15), (0, -.06), (.14, -.06)], INK), ([(-.02, .11), (-.12, -.06),
                                                                             (-.02, -.06)], INK), ([(-.15, -.08),
                                                                                                    (-.1, -.15),
                                                                                                    (.1, -.15),
                                                                                                    (.16, -.08)], RED)):
-                flat(m, shape, (-.12, 0, -.07), 1, col, out=.008)
-            for i in range(7):
-                m.box((.2, 0, .08 - .05 * i), (.2, .012, .018), '#77756e')
+                flat(m, shape, (-.12, 0, -.055), .6, col, out=.008)
+            for i in range(5):
+                m.box((.2, 0, .03 - .042 * i), (.2, .012, .016), '#77756e')
     d.solid("whole_col", (-.1, -.1, -.3), (.3, .05, .1))
 
 
