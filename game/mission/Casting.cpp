@@ -29,6 +29,7 @@ std::set<const SceneObject*> Sought(const MainController& mission) {
   };
   std::ranges::for_each(mission.passElements, add);
   std::ranges::for_each(mission.monitorPassElements, add);
+  std::ranges::for_each(mission.gatlingPassElements, add);
   for (const FailElement& element : mission.failElements) {
     if (element.type == MissionFailType::目标抵达终点) add(element);
   }
