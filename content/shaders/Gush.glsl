@@ -1,7 +1,9 @@
 // Water that is thrown up. It doesn't fade as smoke does: where it is thin it tears into strands, and those into drops.
-// The picture is like that of smoke, but its alpha tells how thick the water is.
+// The picture is like that of smoke, but its alpha tells how thick the water is. It thins out above the surface from which
+// it rose, into which it would else cut a straight edge.
 #pragma blend alpha
 #pragma twoSided
+#pragma property _Surface -10000
 #include "include/Puff.glsl"
 
 #ifdef VERTEX
@@ -17,9 +19,13 @@ void main() {
 
 #ifdef FRAGMENT
 const float kSoft = 0.22;
+const float kThinBelow = 0.7;  // metres
+
+uniform float _Surface;  // its height
 
 void main() {
   vec4 water = PuffAt(mainUv);
+  water.a *= smoothstep(0.0, kThinBelow, worldPosition.y - _Surface);
   float torn = 1.0 - inShade.a;
   float there = smoothstep(torn, torn + kSoft, water.a);
   result = vec4(SmokeColor(vec4(water.rgb, 1.0)), there * (0.55 + 0.45 * smoothstep(torn + kSoft, 1.0, water.a)));

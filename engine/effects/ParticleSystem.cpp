@@ -20,6 +20,7 @@ constexpr float kBulgeOfStanding = 0.5f;  // it is cut by no ground, and people 
 constexpr float kBelowFoot = 0.07f;       // of its height: a fire also spreads before where it stands
 constexpr float kMostBulgeOfDistance = 0.6f;
 constexpr float kRoomInSizes = 6;
+constexpr const char* kFallingBack = "Gush";  // the shader of what needs to know where the water is that it came from
 
 // Floats add such numbers without rounding.
 Vec3 UpToGrid(Vec3 value) {
@@ -106,6 +107,8 @@ void ParticleSystem::Begin(double time) {
   isEmitting = true;
   born = 0;
   lastPosition = Object().Position();
+  const Material* const material = sharedMaterials.empty() ? nullptr : sharedMaterials.front().get();
+  if (material && material->ShaderName() == kFallingBack) OwnMaterial().SetFloat("_Surface", lastPosition.y);
 }
 
 void ParticleSystem::Advance(float seconds) {
