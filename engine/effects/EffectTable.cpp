@@ -95,6 +95,7 @@ constexpr Blend kBlends[] = {{"water", "Stirred"},
                              {"gush", "Gush"},
                              {kPainted, "LitParticle", 0, /*lit=*/true},
                              {"glass", "Shard"},
+                             {"wet", "Drop"},
                              {kPainted, "Particle"},
                              {"add", "Additive"},
                              {"point light", {}}};

@@ -210,15 +210,21 @@ std::shared_ptr<Mesh> Shard(const std::vector<Triangle>& piece, Vec3 middle, Vec
       points.push_back({Dot(from, right), Dot(from, up)});
     }
   }
+  const std::vector<Vec2> hull = HullOf(std::move(points));
   auto mesh = std::make_shared<Mesh>();
   mesh->mayBeThinned = false;
-  for (const Vec2 corner : HullOf(std::move(points))) {
+  const auto add = [&](Vec2 corner, float nearEdge) {
     mesh->positions.push_back(right * corner.x + up * corner.y);
     mesh->normals.push_back(facing);
-    mesh->colors.push_back(color);
-  }
-  for (std::uint32_t i = 2; i < mesh->positions.size(); ++i) {
-    mesh->indices.insert(mesh->indices.end(), {0, i - 1, i});
+    mesh->colors.push_back({color.x, color.y, color.z, nearEdge});
+  };
+  Vec2 heart;
+  for (const Vec2 corner : hull) heart = heart + corner * (1 / static_cast<float>(hull.size()));
+  add(heart, 0);
+  for (const Vec2 corner : hull) add(corner, 1);
+  const auto corners = static_cast<std::uint32_t>(hull.size());
+  for (std::uint32_t i = 0; i < corners; ++i) {
+    mesh->indices.insert(mesh->indices.end(), {0, 1 + i, 1 + (i + 1) % corners});
   }
   mesh->Finish();
   return mesh;

@@ -13,7 +13,8 @@ struct Breakage {
   Vec4 inside{0.05f, 0.045f, 0.04f, 1};  // linear, where one sees into it
   float bend = 0;                        // per metre: how much a piece curls up
   float share = 1;                       // of the pieces, by lot; the others aren't made
-  bool splinters = false;                // as glass does: into flat shards with straight edges, in the colour `inside`
+  bool splinters = false;                // as glass does: into flat shards of that colour, whose alpha is 1 at the edge
+                                         // to 1 at their edges
 };
 
 struct Fragment {

@@ -219,14 +219,12 @@ std::optional<Color> ContentOfGlass(const SceneObject& thing) {
 void ThrowShards(const SceneObject& thing, Vec3 burst) {
   constexpr int kShards = 30;
   constexpr float kSpeed = 2.6f;
-  constexpr float kLeastSeen = 0.8f;  // of its colour: thin glass, which one looks through, would be lost as a shard
   DebrisField* const field = DebrisField::OfMission();
   if (!field) return;
   const Vec3 origin = thing.Position();
   const Mesh shape = ShapeOf(thing, origin, kGlass);
   if (shape.indices.empty()) return;
-  Vec4 color = shape.colors.empty() ? Vec4{1, 1, 1, 1} : shape.colors[shape.indices.front()];
-  color.w = std::max(color.w, kLeastSeen);
+  const Vec4 color = shape.colors.empty() ? Vec4{1, 1, 1, 1} : shape.colors[shape.indices.front()];
   const auto glass = std::make_shared<Material>("Shard");
   for (const Fragment& fragment : BreakUp(shape, {.pieces = kShards, .inside = color, .splinters = true}, Chance())) {
     SceneObject& piece = MakePiece(field->Object(), fragment, origin + fragment.middle, glass);

@@ -40,8 +40,8 @@ TEST(Fragments, OfGlassAreFlatWithFewStraightEdges) {
   const std::vector<Fragment> shards = BreakUp(*ball, {.pieces = 20, .splinters = true}, chance);
   ASSERT_THAT(shards, testing::SizeIs(testing::Ge(15)));
   for (const auto& [mesh, middle] : shards) {
-    ASSERT_THAT(mesh->positions, testing::SizeIs(testing::AllOf(testing::Ge(3), testing::Le(5))));
-    EXPECT_EQ(mesh->indices.size(), 3 * (mesh->positions.size() - 2));
+    ASSERT_THAT(mesh->positions, testing::SizeIs(testing::AllOf(testing::Ge(4), testing::Le(6))));
+    EXPECT_EQ(mesh->indices.size(), 3 * (mesh->positions.size() - 1));
     for (const Vec3 corner : mesh->positions) {
       EXPECT_NEAR(Dot(corner - mesh->positions[0], mesh->normals[0]), 0, 1e-4f);
     }

@@ -3,7 +3,7 @@
 Its columns; sizes in metres and speeds in metres a second at scale 1, which multiplies both:
   effect, stream        name of the effect, name of this stream of particles
   texture, blend        picture; mix = painted over, add = light, smoke = painted over and modelled by the sun,
-                        glass = flashes as it turns; fire = burns, tears and cools to smoke, with a colour of its
+                        glass = flashes as it turns; wet = a round drop that glints, whatever the picture; fire = burns, tears and cools to smoke, with a colour of its
                         own meaning (see FIRE); sequence = likewise a sheet of flames.py (see BLAST);
                         cloud = the same, but too large to stand before the lens; column = smoke without end;
                         water = rings and foam on it, of which only the colour's alpha counts;

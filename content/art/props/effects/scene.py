@@ -192,9 +192,15 @@ SHOTS = [
                colour="0:fff8ec00 .1:fff8ecff .2:fff8ec00 .42:fff8ecff .55:fff8ec00 .74:fff8ecff .85:fff8ec00 1:fff8ec00",
                speed=(.6, 3), burst=20, shape="ball", reach=.12, aim="0,.3,.4", spread=80, fall=9.8, turn=90,
                blend="add"),
-        stream("bits", "drop", life=(.5, 1.1), size=(.026, .013, .008), colour="0:ffffffff .85:ffffffff 1:ffffff00",
-               speed=(.3, 3.4), burst=150, shape="ball", reach=.1, aim="0,.35,.3", spread=75, fall=9.8, facing="flight",
-               stretch=.03),
+        *[
+            stream(name, "drop", life=(.5, 1.1), size=size, colour="0:ffffffff .85:ffffffff 1:ffffff00", speed=speed,
+                   burst=burst, shape="ball", reach=.1, aim="0,.35,.3", spread=75, fall=9.8, facing="flight",
+                   stretch=stretch, blend="wet") for name, size, speed, burst, stretch in (
+                       ("bits", (.017, .014, .01), (.3, 3.2), 60, .006),
+                       ("beads", (.009, .008, .006), (.3, 4), 150, .004),
+                       ("threads", (.008, .006, .004), (1.2, 3.6), 14, .035),
+                   )
+        ],
         stream("crush", "dust", life=(.25, .5), size=(.06, .26, .36), colour="0:f4faff90 1:f4faff00", speed=(.4, 1.4),
                burst=5, aim="0,.2,.3", spread=60, drag=4, turn=40)),
     # a bullet of the gatling: earth flies, dark enough to be seen on a sunny square

@@ -1,0 +1,40 @@
+// Drops and threads of a liquid: round, deep in colour, bright where light has come through them, and with a glint.
+#pragma blend alpha
+#pragma twoSided
+#define OWN_VERTEX_STAGE
+#include "include/Surface.glsl"
+
+VARYING vec3 shade;
+VARYING vec3 glow;
+VARYING vec3 glint;
+VARYING vec3 toLight;  // right, up and out of the picture
+
+#ifdef VERTEX
+#include "include/Air.glsl"
+#include "include/Shadow.glsl"
+
+void main() {
+  PlaceVertex(vec3(0.0), LocalNormal());
+  vec3 sun = sunColor * SunShare(inWholeShadow, inFocusShadow);
+  vec3 day = (ambientAbove + ambientBelow) * 0.5 + lampLight;
+  shade = Develop(paint.rgb * day * 0.6, worldPosition);
+  glow = Develop(paint.rgb * (day * 1.3 + sun * 0.8), worldPosition);
+  glint = Develop(vec3(0.5) + day + sun, worldPosition);
+
+  vec3 pictureRight = normal;
+  vec3 toEye = normalize(eye - worldPosition);
+  vec3 brightest = normalize(toSun + vec3(0.0, 0.8, 0.0));
+  toLight = vec3(dot(brightest, pictureRight), dot(brightest, cross(pictureRight, toEye)), abs(dot(brightest, toEye)));
+}
+#endif
+
+#ifdef FRAGMENT
+void main() {
+  vec2 aside = mainUv * 2.0 - 1.0;
+  float off = dot(aside, aside);
+  vec3 bulge = vec3(aside, sqrt(max(1.0 - off, 0.0)));
+  float through = smoothstep(-0.2, 0.9, -dot(aside, toLight.xy)) * bulge.z;
+  float mirrored = smoothstep(0.93, 0.98, dot(bulge, normalize(toLight + vec3(0.0, 0.0, 1.0))));
+  result = vec4(mix(mix(shade, glow, through), glint, mirrored), paint.a * smoothstep(1.0, 0.75, off));
+}
+#endif
