@@ -39,10 +39,10 @@ void main() {
   float valley = isSkin ? mix(1.0, min(relief, 1.0), lines) : texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds)).b;
 
   // Skin lets some light through, so its shade begins late, and red, but for dark skin. Eyes shine out of the shade.
-  vec3 soft = isSkin ? mix(vec3(0.22), vec3(0.31, 0.23, 0.185), smoothstep(0.15, 0.5, surface.color.r))
+  vec3 soft = isSkin ? mix(vec3(0.30), vec3(0.52, 0.50, 0.49), smoothstep(0.15, 0.5, surface.color.r))
                      : vec3(material == kEye ? 0.9 : 0.16);
   vec3 light = key * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
-  light += kFill * ((isSkin ? 2.2 : 1.0) * (0.75 + 0.25 * normal.y));
+  light += kFill * ((isSkin ? 4.0 : 1.0) * (0.75 + 0.25 * normal.y));
   // In a crease below a raised arm normals stray; but no edge is where the surface itself faces the eye.
   vec3 facet = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
   float turnedAway = smoothstep(0.2, 0.7, 1.0 - abs(dot(facet, surface.toEye)));

@@ -65,6 +65,9 @@ void CameraPreview::OnFrame() {
     Drift();
   }
   choiceShare = Clamp01(choiceShare + (isChoosing ? 1 : -1) * Time().Delta() / kStandBackSeconds);
+  const PlayerNv* const chosen = PreviewMgr::Instance().GetCurPlayerNv();
+  const bool isRow = isChoosing && !(chosen && chosen->IsInFront());
+  rowShare = Clamp01(rowShare + (isRow ? 1 : -1) * Time().Delta() / kStandBackSeconds);
   currentAngles = Lerp(currentAngles, targetAngles, damper * Time().Delta());
   Place();
 }
@@ -93,7 +96,7 @@ void CameraPreview::Drift() {
 
 void CameraPreview::Place() {
   const float share = SmoothStep(choiceShare);
-  Object().SetPosition(Lerp(runPos, choicePos, share));
+  Object().SetPosition(Lerp(runPos, Lerp(choicePos, rowPos, SmoothStep(rowShare)), share));
   Object().LookAt(Lerp(lookAt, choiceLookAt, share));
   Object().SetAngles(Object().Angles() + Vec3{currentAngles.x, currentAngles.y, 0});
   const float height = std::tan(Radians(usualFieldOfView / 2)) * std::max(kLeastAspect / camera->Aspect(), 1.f);

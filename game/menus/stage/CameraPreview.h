@@ -24,6 +24,7 @@ class CameraPreview : public CameraBase {
   std::vector<TransElement> transElements;
   Vec3 lookAt;
   Vec3 choicePos;  // where it stands while a lead is chosen
+  Vec3 rowPos;     // the same before the first choice, when all of them wait in a row
   Vec3 choiceLookAt;
   float moveSpeed = 1;    // metres a second
   float damper = 10;      // how fast the view follows a drag
@@ -55,9 +56,10 @@ class CameraPreview : public CameraBase {
   size_t curTransIndex = 0;
   Vec3 runPos;              // how far the drift has come
   float choiceShare = 0;    // 0 on the run, 1 at `choicePos`
+  float rowShare = 0;       // 1 at `rowPos` instead
   Vec2 targetAngles{0, 0};  // pitch and yaw, away from `lookAt`
   Vec2 currentAngles{0, 0};
 
-  DESCRIBE(CameraPreview, (Component), transElements, lookAt, choicePos, choiceLookAt, moveSpeed, damper, sensitivity,
-           verticalRange, horizontalRange)
+  DESCRIBE(CameraPreview, (Component), transElements, lookAt, choicePos, rowPos, choiceLookAt, moveSpeed, damper,
+           sensitivity, verticalRange, horizontalRange)
 };
