@@ -158,6 +158,8 @@ TEST_F(SoloMatch, APatientRivalDoesNotLookOutWhileAScopeRestsOnHim) {
   SceneObject& eye = Match().selfCtrl->playerCamera->Object();
   const auto looksOut = [] { return Rival().curAnimId == "103"; };
   const auto aim = [&](Vec3 to) { eye.SetRotation(Quat::LookRotation(to - eye.Position())); };
+  ASSERT_TRUE(AdvanceUntil(looksOut)) << "he begins each round looking about him";
+  ASSERT_TRUE(AdvanceUntil([&] { return !looksOut(); }));
 
   Match().selfCtrl->weaponCtrl->SetCross(1);
   ASSERT_TRUE(AdvanceUntil([] { return Match().selfCtrl->weaponCtrl->CurState() == WeaponState::Open; }));
@@ -192,8 +194,26 @@ TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {
   EXPECT_NEAR(self.maxHp - self.curHp, 250, 0.01);
 
   Shoot(Rival(), 100);
+  const float health = Rival().curHp;
   Shoot(Rival(), 100, HitPos::Head);
-  EXPECT_NEAR(Rival().maxHp - Rival().curHp, 100 + 1.8f * (100 + critical), 0.01);
+  EXPECT_NEAR(health - Rival().curHp, 1.8f * (100 + critical), 0.01);
+}
+
+TEST_F(SoloMatch, TheFirstHitCountsMoreUntilHeHasAimedAShot) {
+  const auto lossBy = [](float damage) {
+    const float health = Rival().curHp;
+    Shoot(Rival(), damage);
+    return health - Rival().curHp;
+  };
+  LoadMatch(kSolo);
+  BeginPlay();
+  EXPECT_NEAR(lossBy(10), 15, 0.01);
+  EXPECT_NEAR(lossBy(10), 10, 0.01);
+
+  LoadMatch(kSolo);
+  BeginPlay();
+  ASSERT_TRUE(AdvanceUntil([] { return Rival().CurState() == StateID::Attack; }, 20));
+  EXPECT_NEAR(lossBy(10), 10, 0.01);
 }
 
 TEST_F(SoloMatch, HisHealthBarGoesOutWhileCoverHidesHim) {

@@ -20,7 +20,8 @@
 
 namespace {
 
-constexpr float kLeastHealth = 1.6f;  // bullets of the player's rifle in the body
+constexpr float kLeastHealth = 1.6f;     // bullets of the player's rifle in the body
+constexpr float kSurpriseCounts = 1.5f;  // times another hit: below `kLeastHealth`, it doesn't end a round
 constexpr float kAimSeconds = 2;
 constexpr float kAimRotateSpeed = 1.5f;
 constexpr float kHastyShotAt = 0.5f;  // seconds since he began to aim
@@ -47,6 +48,7 @@ void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row
   const float yaw = Repeat(Object().LocalAngles().y, 360);
   lookAround.minYaw = yaw - (limits ? limits->eulerAnglesLeft : BornPoint::kAllRound);
   lookAround.maxYaw = yaw + (limits ? limits->eulerAnglesRight : BornPoint::kAllRound);
+  isNew = isUnwary = true;
   if (const SceneObject* const next = NextCover()) Object().SetPosition(next->Position());
 }
 
@@ -57,7 +59,9 @@ void PvpSoloVirtualPlayerCtrl::InitHp() {
 
 void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   if (!IsAlive() || !MissionCtrl::IsSniping()) return;
-  const Blow blow = Suffer(dealt);
+  Blow blow = dealt;
+  if (std::exchange(isUnwary, false)) blow.damage *= kSurpriseCounts;
+  blow = Suffer(blow);
   if (IsAlive()) {
     AfterTracer(blow.point, [point = blow.point] { NpcWounds::PlayImpact(point); });
     return Flinch();
@@ -102,6 +106,14 @@ bool PvpSoloVirtualPlayerCtrl::DaresToLook() const {
   return PvpRules::MannerOf(aiEntity.level) != PvpRules::Manner::Patient || !IsBeforeScope(kWideOfSight);
 }
 
+void PvpSoloVirtualPlayerCtrl::Arrive() {
+  if (std::exchange(isNew, false)) {
+    lookAround.Rise(*this);
+  } else {
+    PvpVirtualPlayerCtrl::Arrive();
+  }
+}
+
 void PvpSoloVirtualPlayerCtrl::OnSeek() {
   seekDuration = Random().Range(aiEntity.seekDurationMin, aiEntity.seekDurationMax);
   lookAround.Rest(*this);
@@ -120,6 +132,11 @@ void PvpSoloVirtualPlayerCtrl::OnAim() {
   isHasty = true;
   kneels = false;
   Rise();
+}
+
+void PvpSoloVirtualPlayerCtrl::OnAttack() {
+  isUnwary = false;
+  PvpVirtualPlayerCtrl::OnAttack();
 }
 
 void PvpSoloVirtualPlayerCtrl::Rise() {

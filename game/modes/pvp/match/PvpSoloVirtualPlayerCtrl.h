@@ -6,7 +6,8 @@
 class BornPoint;
 struct BulletFlight;
 
-// The opponent of a solo match. Each round he is seen on his way to his cover, and then has to be found. A patient one
+// The opponent of a solo match. Each round he is seen on his way to his cover, stands there looking about him, and then
+// has to be found. Who hits him before he has aimed a shot surprises him, and that hit counts more. A patient one
 // doesn't look out while the player's scope rests on him, but waits. Once he has found the player, a hasty shot strikes
 // the player's cover and tells where he is. Whenever he looks out or takes aim his scope glints: who looks for him has
 // that long to find him. A shot that misses him tells him where the player is: he takes aim at once, or if it was
@@ -33,14 +34,18 @@ class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
 
   void OnStrikeBack() override;
   bool DaresToLook() const override;
+  void Arrive() override;
   void OnSeek() override;
   void DoSeek(float dt) override;
   void OnAim() override;
   void DoAim(float dt) override;
+  void OnAttack() override;
   void Rise() override;
   void StrikeCover();
 
-  bool isHasty = false;  // has not fired in haste yet
+  bool isNew = false;     // has not reached his first cover yet
+  bool isUnwary = false;  // has neither aimed a shot at the player nor been hit
+  bool isHasty = false;   // has not fired in haste yet
 
   DESCRIBE(PvpSoloVirtualPlayerCtrl, (PvpVirtualPlayerCtrl))
 };

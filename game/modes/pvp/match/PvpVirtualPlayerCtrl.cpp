@@ -183,7 +183,7 @@ void PvpVirtualPlayerCtrl::Seek(float dt, StateID found) {
   }
   if (!IsInPlace()) {
     RunToPlace();
-    if (IsInPlace()) lookAround.Rest(*this);
+    if (IsInPlace()) Arrive();
   } else if (StaysLow()) {
     ChangeAnim(kHideAnim);
   } else if (lookAround.Step(*this, dt, DaresToLook())) {

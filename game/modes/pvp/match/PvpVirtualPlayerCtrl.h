@@ -71,6 +71,8 @@ class PvpVirtualPlayerCtrl : public NpcController {
   bool IsBeforeScope(float degrees) const;
   SceneObject* NextCover() const;
   void ChangeCover();
+  // Behind his cover, while he seeks.
+  virtual void Arrive() { lookAround.Rest(*this); }
   // Seeks for `seekDuration`, and then enters `found` if there is somebody.
   void Seek(float dt, StateID found);
   virtual bool HasTarget() const { return static_cast<bool>(killTarget); }
