@@ -2,14 +2,15 @@
 // alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
 // and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". There whatever is as far away as the victim may
 // stay in focus, which on level ground is a strip right across the picture: "_Focus" is its middle and half its height,
-// both by the picture's, and how much of the blur it is spared. In pass 2 the air also bends the
-// light behind a bullet: "_Wake" is its place and that of a point in its wake, "_Ripple" how strongly. "_Gloom" turns off
-// the light of the world, but for a cold glimmer in its middle.
+// both by the picture's, and how much of the blur it is spared. "_Aside" is its middle and half its width, for a shorter
+// one. In pass 2 the air also bends the light behind a bullet: "_Wake" is its place and that of a point in its wake,
+// "_Ripple" how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle.
 #pragma passes 4
 #pragma texture _Blurred
 #pragma property _Reach 10
 #pragma property _Share 1
 #pragma property _Focus 0 0 0 0
+#pragma property _Aside 0.5 1 0 0
 #pragma property _Wake 0 0 1 0
 #pragma property _Ripple 0
 #pragma property _Gloom 0
@@ -20,6 +21,7 @@ uniform sampler2D _Blurred;
 uniform float _Reach;
 uniform float _Share;
 uniform vec4 _Focus;
+uniform vec4 _Aside;
 uniform vec4 _Wake;
 uniform float _Ripple;
 uniform float _Gloom;
@@ -104,7 +106,7 @@ void main() {
   color = (_Focus.z > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35);
   result = vec4(Gloomed(color), 1.0);
 #else
-  float away = abs(uv.y - _Focus.x);
+  float away = abs(uv.y - _Focus.x) + max(abs(uv.x - _Aside.x) - _Aside.y, 0.0);
   float share = _Share * (1.0 - _Focus.z * (1.0 - smoothstep(_Focus.y, _Focus.y * 1.3 + 0.08, away)));
   result = texture(picture, uv);
   // Between sharp and blurred the discs grow; the two laid over each other would look like a reflection.

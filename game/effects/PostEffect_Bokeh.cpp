@@ -23,6 +23,7 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   material.SetFloat("_Ripple", ripple);
   material.SetFloat("_Gloom", gloom);
   material.SetVector("_Focus", {focus, focusReach, focusShare, 0});
+  material.SetVector("_Aside", {focusAside.x, focusAside.y, 0, 0});
   canvas.Draw(picture, *small, material, kShrinkPass);
   canvas.Copy(*small, *tiny);
   canvas.Draw(*tiny, *spread, material, kSpreadPass);

@@ -6,10 +6,12 @@
 class PostEffect_Bokeh : public ImageEffect {
  public:
   float defocus = 0;  // 0 to 1; at 0 it costs nothing
-  // A strip right across the picture that stays sharp, and falls off softly: its middle and half its height, both by
-  // the picture's.
+  // A strip of the picture that stays sharp, and falls off softly: its middle and half its height, both by the
+  // picture's, and likewise from left to right.
+  static constexpr Vec2 kRightAcross{0.5f, 1};
   float focus = 0;
   float focusReach = 0;
+  Vec2 focusAside = kRightAcross;
   float focusShare = 0;  // how much sharper it is than the rest
   // The air ripples behind a bullet: its place in the picture, and that of a point in its wake.
   Vec2 bullet;
@@ -23,5 +25,6 @@ class PostEffect_Bokeh : public ImageEffect {
  private:
   Material material{"Bokeh"};
 
-  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusShare, bullet, wake, ripple, gloom)
+  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusAside, focusShare, bullet, wake, ripple,
+           gloom)
 };

@@ -76,6 +76,7 @@ void KillPicture::Begin(const KillFilm& newFilm, const KillVictim& newVictim, co
   if (!victim->person) return;
   ChooseBelongings();
   ClearTheWay();
+  isBehindParapet = IsBehindParapet();
 }
 
 // A small thing before him is left out of the close-up. What else he holds, sits on or has put down is as sharp there
@@ -143,6 +144,18 @@ void KillPicture::ClearTheWay() const {
   }
 }
 
+// Or anything else that leaves head and wound free. Drawn over it, he would hang in the air before it.
+bool KillPicture::IsBehindParapet() const {
+  constexpr float kKnees = 0.5f;
+  const Vec3 knees = victim->person->Object().Position() + Vec3::Up * kKnees;
+  const auto isFreeFrom = [&](float progress) {
+    return std::ranges::all_of(victim->CloseUp(), [&, place = flight->Track().At(progress)](const Framing::Ball& ball) {
+      return Vantage::IsFree(place, ball.center) && Vantage::IsDrawnFree(place, ball.center);
+    });
+  };
+  return !Vantage::IsFree(flight->Track().At(1), knees) && isFreeFrom(kCloseUpFrom) && isFreeFrom(1);
+}
+
 // The gun leaves the foreground before one can see that nobody holds it; the victim joins it for the close-up, and
 // until then he is as sharp as the place where he stands.
 void KillPicture::FilmFlight() {
@@ -195,6 +208,7 @@ void KillPicture::Film(float progress, float back, bool hasLastShot) {
   cameraFocus->fieldOfView = cameraAssist->fieldOfView = camera.fieldOfView;
   // In the dark he throws no shadow, and need not be drawn twice.
   cameraFocus->SetEnabled(isCloseUp && victim->Dive() == 0);
+  cameraAssist->clear = cameraFocus->IsEnabled() && isBehindParapet ? CameraClear::Nothing : CameraClear::Depth;
   StreakAlongFlight();
   if (!hasLastShot) {
     lens->gloom = SmoothStep(victim->Dive());  // he who is seen through glows in the dark
@@ -224,22 +238,34 @@ void KillPicture::StreakAlongFlight() {
 }
 
 // The world is out of focus behind the bullet. While the camera comes near him, the place where he stands comes into
-// it; in the close-up he alone is sharp, as the camera beside this one draws him.
+// it. In the close-up that is the ground at his feet, or the parapet on which he leans: he would float over a blur.
 void KillPicture::FocusOnVictim(float progress) {
   constexpr float kRadius = 1;  // metre
   constexpr float kTooSmall = 0.04f;
   constexpr float kLarge = 0.14f;
-  constexpr float kOnlyHimFrom = 0.93f;  // progress
+  constexpr float kOnlyGroundFrom = 0.93f;  // progress
+  constexpr float kRadiusOnGround = 0.3f;
+  constexpr float kWidthOnGround = 0.9f;  // half of it
+  constexpr float kOutOfPicture = -0.15f;
+  constexpr float kParapet = 0.9f;
   lens->focusShare = 0;
   const bool isThing = !victim->hit;
-  if (!isThing && (!victim->person || progress >= kOnlyHimFrom || flight->Track().HasLeftBullet(progress))) return;
+  if (!isThing && !victim->person) return;
+  const float closeUp = isThing ? 0
+                        : flight->Track().HasLeftBullet(progress)
+                            ? 1
+                            : SmoothStep(InverseLerp(kCloseUpFrom, kOnlyGroundFrom, progress));
+  const float height = Lerp(1, isBehindParapet ? kParapet : 0, closeUp);
   const Vec3 middle =
-      camera.WorldToViewportPoint(isThing ? victim->goal : victim->person->Object().Position() + Vec3::Up);
+      camera.WorldToViewportPoint(isThing ? victim->goal : victim->person->Object().Position() + Vec3::Up * height);
   if (middle.z <= 0) return;
+  const float metre = 1 / base.HeightAt(middle.z);
   lens->focus = middle.y;
-  lens->focusReach = kRadius / base.HeightAt(middle.z);
-  lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, lens->focusReach)) *
-                     (isThing ? 1 : 1 - SmoothStep(InverseLerp(kCloseUpFrom, kOnlyHimFrom, progress)));
+  lens->focusReach = Lerp(kRadius, kRadiusOnGround, closeUp) * metre;
+  lens->focusAside = {middle.x, Lerp(1, kWidthOnGround * metre / camera.Aspect(), closeUp)};
+  const float inPicture = SmoothStep(InverseLerp(kOutOfPicture, 0, middle.y));
+  lens->focusShare =
+      SmoothStep(InverseLerp(kTooSmall, kLarge, kRadius * metre)) * Lerp(1, inPicture * (1 - victim->Dive()), closeUp);
 }
 
 void KillPicture::RippleAir() {
@@ -257,7 +283,8 @@ void KillPicture::RippleAir() {
 }
 
 void KillPicture::End() {
-  isCloseUp = false;
+  isCloseUp = isBehindParapet = false;
+  lens->focusAside = PostEffect_Bokeh::kRightAcross;
   cameraFocus->SetEnabled(false);
   cameraAssist->SetEnabled(false);
   camera.cullingMask = camera.cullingMask | LayerMask::Of({Layer_Display});

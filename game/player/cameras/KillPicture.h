@@ -37,6 +37,7 @@ class KillPicture {
 
   void ChooseBelongings();
   void ClearTheWay() const;
+  bool IsBehindParapet() const;
   bool HidesCloseUp(const SceneObject& thing) const;
   void PutAsideBelongings();
   void SetCloseUp(bool on);
@@ -57,5 +58,6 @@ class KillPicture {
   const KillVictim* victim = nullptr;
   const KillFlight* flight = nullptr;
   bool isCloseUp = false;             // he is drawn over the blurred world
+  bool isBehindParapet = false;       // which hides his legs there, too
   std::vector<Belonging> belongings;  // and these with him
 };
