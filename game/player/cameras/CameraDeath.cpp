@@ -69,6 +69,7 @@ constexpr float kWorthOfBackdrop = 0.4f;
 constexpr float kWorthOfOtherSide = 0.9f;
 constexpr float kWorthOfItsBack = 0.2f;  // where the face matters: rather half hidden by a rail
 constexpr float kWorthOfClearView = 2.5f;
+constexpr float kWorthOfNoPost = 0.35f;
 struct Lift {
   float degrees = 0;
   float worth = 1;
@@ -131,6 +132,23 @@ float SizeOfLoadOn(Vec3 place) {
   return size;
 }
 
+// Whether a post or a line stands before the star or cuts off the place right beside it. It would part the picture, and
+// slips between the few rays that look for what hides somebody.
+bool IsCrossed(Vec3 eye, Vec3 watched, float ownRoom) {
+  constexpr float kStep = 2;  // metres: a post is found in so many
+  const Vec3 way = Normalize(watched - eye);
+  const Vec3 aside = Normalize(Cross(Vec3::Up, way));
+  const float reach = std::max(1.5f * ownRoom, 2 * kHalfBody);
+  const auto beside = [&](float metres) {  // round the star, which isn't in its own way
+    return Framing::Ball{watched + aside * metres - way * std::max(ownRoom - std::abs(metres), kHalfBody)};
+  };
+  for (float left = -reach; left < reach; left += kStep) {
+    const Framing::Ball part[] = {beside(left), beside(std::min(left + kStep, reach))};
+    if (Vantage::ShareCrossed(eye, part) > 0) return true;
+  }
+  return false;
+}
+
 // Whom or what the camera is to see.
 struct Star {
   Vec3 place;
@@ -178,6 +196,13 @@ Vec3 OffsetWithFreeSight(const Star& star, Vec3 offset) {
        [&](View& view) {
          const float clutter = Vantage::Clutter(star.place + view.place, star.place);
          view.worth *= 1 - std::min(kWorthOfClearView * clutter, 0.9f);
+       },
+       [&](View& view) {
+         // Of the dead one must rather see the face, and the place.
+         const bool isUpright = star.state == State::Lives || star.ownRoom >= kHalfVehicle;
+         if (isUpright && IsCrossed(star.place + view.place, star.place, star.ownRoom)) {
+           view.worth *= 1 - kWorthOfNoPost;
+         }
        }});
   return best ? best->place : Vec3::Zero;
 }
@@ -252,7 +277,9 @@ bool CameraDeath::BeginLastShot(bool comesToRest) {
   constexpr float kSecondsOfBlast = 1.9f;
   constexpr float kLongestRoll = 0.5f;
   if (isLoss || hasSunk) return false;
+  const bool isThrown = IsWagonThrown();
   if (NpcController* const victim = secondsWatched > kSecondsOfBlast ? VictimOfFire() : nullptr) {
+    if (isThrown) return false;
     lastShot = LastShot::ClearOf(*fire, *victim, *this);
     fire = nullptr;
   } else if (IsBodyInOpen() && (comesToRest || secondsDown > kLongestRoll)) {
@@ -260,6 +287,15 @@ bool CameraDeath::BeginLastShot(bool comesToRest) {
                             comesToRest ? Tableau::Seen::Lying : Tableau::Seen::Falling, /*mayBeWide=*/comesToRest);
   }
   return lastShot && lastShot->Film(0);
+}
+
+bool CameraDeath::IsWagonThrown() {
+  constexpr float kLeastLength = 10;
+  constexpr float kWay = 0.6f;
+  constexpr float kRoof = 4;  // it may also tip over
+  if (!fire) return false;
+  const Vec3 roof = fire->Position() + fire->Up() * kRoof;
+  return Distance(std::exchange(roofOfFire, roof), roof) > kWay && SizeOf(*fire) > kLeastLength;
 }
 
 NpcController* CameraDeath::VictimOfFire() const {

@@ -62,6 +62,8 @@ class CameraDeath : public CameraBase {
   bool BeginLastShot(bool comesToRest);
   // The one whom the mission was about and who died in what has burst or burns, or beside it. Null if nothing has.
   NpcController* VictimOfFire() const;
+  // Something as large has moved since the last look, and would come down on whoever was laid beside it.
+  bool IsWagonThrown();
   // He may have come to lie with it away from the camera.
   void LookForFace();
   // One who hides shows through what he hides in or behind.
@@ -75,6 +77,7 @@ class CameraDeath : public CameraBase {
   Manner manner = Manner::SlowMotion;
   std::int64_t frameOfNamed = -1;  // in which one was given
   Ref<SceneObject> fire;           // what has burst or burns: the target, or what has killed him
+  Vec3 roofOfFire;                 // at the last look
   float secondsWatched = 0;
   float secondsDown = 0;  // since he has hit the ground
   Vec3 placeOfDeed;

@@ -187,11 +187,15 @@ float ShareCrossed(Vec3 place, const Body& body) {
   return (Vantage::ShareCrossed(place, whole.first(3)) + Vantage::ShareCrossed(place, whole.last(2))) / 2;
 }
 
-// Of what is left of a wreck, or of a drum that has burst.
+// Of what is left of a wreck, or of a drum that has burst. Pieces of it may still be high in the air, or far off.
 Bounds BoundsOf(const SceneObject& fire) {
   constexpr Vec3 kOfFlames{1.6f, 0.5f, 1.6f};
+  constexpr float kReach = 6;
   Bounds bounds{fire.Position() - kOfFlames, fire.Position() + kOfFlames};
-  for (const MeshRenderer* const part : fire.FindAllBelow<MeshRenderer>()) bounds.Include(part->WorldBounds());
+  for (const MeshRenderer* const part : fire.FindAllBelow<MeshRenderer>()) {
+    const Bounds piece = part->WorldBounds();
+    if (Distance(piece.Center(), fire.Position()) < kReach) bounds.Include(piece);
+  }
   return bounds;
 }
 
