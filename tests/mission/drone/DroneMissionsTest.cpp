@@ -32,8 +32,7 @@ bool HasInView(const CameraTurning& view, float narrowestView, const NpcControll
   if (!turnsAllRound && !allows(view.horizontalRange, DeltaAngle(0, angles.y))) return false;
 
   const auto hit = Physics().RayNearest({eye, Normalize(way)}, Length(way), MonitorMgr::Instance().layerMask);
-  const NpcCollider* const limb = hit ? hit->object->Find<NpcCollider>() : nullptr;
-  return limb && limb->GetNpcCtrl() == &person;
+  return hit && hit->object->IsBelow(person.Object());  // it may be what he carries
 }
 
 class EveryDroneMission : public testing::TestWithParam<const char*> {};
