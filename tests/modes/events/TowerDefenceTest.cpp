@@ -24,6 +24,9 @@ constexpr Vec3 kChestHeight{0, 1.2f, 0};
 struct WinterNight : EventStage {
   static TowerDefenseCtrl& Tower() { return *TowerDefenseCtrl::Instance; }
   static void Fell(NpcController& npc) { npc.Succumb(HitType::RPG, HumanBone::Spine); }
+  static void FellAll() {
+    for (const auto& thief : Tower().npcStatusList) Fell(*thief.npcCtrl);
+  }
   static void Throw(MissionEventType type, NpcController& npc) {
     EventsManager::Instance().ThrowEvent(type, nullptr, &npc.Object());
   }
@@ -32,7 +35,7 @@ struct WinterNight : EventStage {
   std::vector<Ref<NpcController>> AwaitWaveOf(int count) {
     Tower().minNpcCount = Tower().maxNpcCount = count - 1;  // the full tree draws one more
     Frames(3);
-    for (const auto& thief : Tower().npcStatusList) Fell(*thief.npcCtrl);
+    FellAll();
     if (!AdvanceUntil([] { return Tower().curWave == 2; })) throw std::runtime_error("no second wave");
     Frames(3);
     std::vector<Ref<NpcController>> thieves;
@@ -124,7 +127,7 @@ TEST(TowerDefence, TheWavesGrowWithTheHour) {
     night.Frames(3);
     EXPECT_LE(std::ssize(tower.npcStatusList), tower.minNpcCount + 1) << row.id;
     tower.missionTime = 12;
-    for (const auto& thief : tower.npcStatusList) night.Fell(*thief.npcCtrl);
+    night.FellAll();
     ASSERT_TRUE(night.AdvanceUntil([&] { return tower.curWave == 2; }, 5));
     EXPECT_GE(std::ssize(tower.npcStatusList), tower.maxNpcCount - 1) << row.id;
   }
@@ -140,7 +143,7 @@ TEST(TowerDefence, TheNightEndsWithItsLastWave) {
   EXPECT_EQ(night.Shown("text_wave"), "Last wave");
   night.Frames(3);
   EXPECT_GE(std::ssize(tower.npcStatusList), tower.maxNpcCount) << "with whoever is left of the first";
-  for (const auto& thief : tower.npcStatusList) night.Fell(*thief.npcCtrl);
+  night.FellAll();
   night.Frames(3);
   EXPECT_EQ(tower.CurMissionState(), MissionState::Pass);
   EXPECT_GT(tower.missionTime, 30);
@@ -152,7 +155,7 @@ TEST(TowerDefence, WhoIsRidOfAWaveLateMeetsTheLastOneNext) {
   TowerDefenseCtrl& tower = night.Tower();
   night.Frames(3);
   tower.missionTime = 46;
-  for (const auto& thief : tower.npcStatusList) night.Fell(*thief.npcCtrl);
+  night.FellAll();
   ASSERT_TRUE(night.AdvanceUntil([&] { return tower.curWave == 2; }, 5));
   EXPECT_TRUE(tower.isLastWave) << "and not two in a row";
 }
