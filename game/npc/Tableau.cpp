@@ -65,7 +65,6 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   constexpr float kCostOfMetre = 4;
   constexpr float kWorthOfOpenSide = 1;
   constexpr float kOnSide = 0.2f;  // how far his front points up or down
-  constexpr float kFlat = 0.2f;    // metres from the ground to his hips
   constexpr Vec3 kOverKerbs{0, 0.3f, 0};
   constexpr Vec3 kShifts[] = {{},           {0, 0, 0.35f}, {0, 0, -0.35f}, {0.5f, 0, 0}, {-0.5f, 0, 0},
                               {0, 0, 0.8f}, {0, 0, -0.8f}, {0.9f, 0, 0},   {-0.9f, 0, 0}};
@@ -98,7 +97,6 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
     }
     if (repose.held != Held::ByGround) continue;
     const float turned = isOnFront ? repose.lap.front.y : -repose.lap.front.y;
-    const bool isBowed = repose.hips > kFlat;  // on his knees he hides his face
     const bool liesOtherwise = turned > kOnSide;
     for (const float degrees : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 135.0f, -135.0f, 180.0f}) {
       if (wasLying && std::abs(degrees) > kFarthestTurn) continue;
@@ -109,7 +107,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
         const Vec3 place = ground->point + Quat::LookRotation(towardsHead) * shift;
         if (Physics().Between(ground->point + kOverKerbs, place + kOverKerbs, kSolidToTheDead)) continue;
         ways.push_back({repose, place, towardsHead, 0, openSide,
-                        isBowed || (wasLying && liesOtherwise) ? rank + kMostAlike : rank,
+                        wasLying && liesOtherwise ? rank + kMostAlike : rank,
                         cost + kCostOfMetre * Length(shift)});
       }
     }
