@@ -106,8 +106,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
       for (const Vec3 shift : kShifts) {
         const Vec3 place = ground->point + Quat::LookRotation(towardsHead) * shift;
         if (Physics().Between(ground->point + kOverKerbs, place + kOverKerbs, kSolidToTheDead)) continue;
-        ways.push_back({repose, place, towardsHead, 0, openSide,
-                        wasLying && liesOtherwise ? rank + kMostAlike : rank,
+        ways.push_back({repose, place, towardsHead, 0, openSide, wasLying && liesOtherwise ? rank + kMostAlike : rank,
                         cost + kCostOfMetre * Length(shift)});
       }
     }
