@@ -151,17 +151,20 @@ uniform vec4 _Shot;   // the way that it took through the body
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
 
 vec3 Bloodied(vec3 color) {
-  // Where it went in, and out on the other side.
   vec3 offset = inRest - _Wound.xyz;
-  offset -= _Shot.xyz * clamp(dot(offset, _Shot.xyz), -0.2, 0.35);
-  float ragged = sin(inRest.x * 83.0 + 2.0 * sin(inRest.y * 61.0)) + sin(inRest.y * 97.0 + inRest.z * 71.0) +
-                 sin(inRest.x * 290.0 + 3.0 * sin(inRest.y * 210.0));
-  // It runs down.
-  float reach = length(offset * vec3(1.0, offset.y < 0.0 ? 0.65 : 1.0, 1.0)) / _Wound.w + 0.05 * ragged;
-  // Soaked through about the hole, and only dyed at its rim, where one still sees the cloth.
-  color = mix(color, color * vec3(0.62, 0.07, 0.06) + vec3(0.035, 0.0, 0.0), 1.0 - smoothstep(0.82, 1.0, reach));
-  color = mix(color, vec3(0.13, 0.003, 0.005), 0.85 * (1.0 - smoothstep(0.35, 0.75, reach)));
-  return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, length(offset) + 0.001 * ragged));
+  float ahead = dot(offset, _Shot.xyz);
+  // It runs down, and along the threads farther than across them.
+  vec3 spread = vec3(1.0, offset.y < 0.0 ? 0.7 : 1.0, 1.0);
+  // Where it came out on the other side the stain is smaller. Between the two, cloth stays clean.
+  float entry = length(offset * spread);
+  float exit = 1.6 * length((offset - _Shot.xyz * clamp(ahead, 0.12, 0.35)) * spread);
+  float uneven = sin(inRest.x * 47.0 + 1.3 * sin(inRest.y * 39.0)) + sin(inRest.y * 53.0 + inRest.z * 44.0) +
+                 0.35 * sin(inRest.x * 131.0 + inRest.z * 97.0 + 2.0 * sin(inRest.y * 88.0));
+  float reach = min(entry, exit) / _Wound.w + 0.07 * uneven;
+  // Soaked through about the hole, and ever paler towards the rim, where one still sees the cloth.
+  color = mix(color, color * vec3(0.66, 0.10, 0.08) + vec3(0.03, 0.0, 0.0), 1.0 - smoothstep(0.70, 1.05, reach));
+  color = mix(color, vec3(0.15, 0.004, 0.005), 0.85 * (1.0 - smoothstep(0.15, 0.85, reach)));
+  return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, entry + 0.001 * uneven));
 }
 
 // How deeply the colour of his side dyes one here: all clothes and the hat in full, straps and buckles hardly, but never
