@@ -58,7 +58,9 @@ void MissionDirector::CreatePanic(Vec3 position, float radius, PanicLevel level,
   DebugUtil::Log("恐慌源：{0} 恐慌范围：{1} 恐慌等级：{2}", position, radius, level);
   for (const Ref<NpcController>& npc : std::vector(AllNpcList)) {
     if (!npc || &npc->Object() == source || !npc->IsAlive()) continue;
-    if (Distance(npc->Object().Position(), position) <= radius) npc->TryEffectedByPanic(level, position);
+    if (Distance(npc->Object().Position(), position) > radius) continue;
+    npc->TryEffectedByPanic(level, position);
+    if (level >= PanicLevel::Level_2) Startled::Alarm(*npc, position);
   }
   // A blast, if it is anything that the city minds.
   if (level == PanicLevel::Level_3 && CityLife::Instance) CityLife::Instance->TakeFright({position, position});

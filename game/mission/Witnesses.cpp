@@ -19,23 +19,25 @@ constexpr float kNear = 16;  // metres
 constexpr float kFirst = 0.35f;
 constexpr float kStep = 0.12f;
 
-// One shrinks back, the next stares, ducks, points or crouches. A level may ask for the others.
-constexpr int kWays = 5;
-constexpr std::array kFrights = {"645", "643", "616", "644", "642", "617", "618", "619", "637"};
+// One shrinks back, the next stares, ducks, points or crouches.
+constexpr std::array kFrights = {"645", "643", "616", "644", "642"};
+constexpr char kDucksOnSeat[] = "649";
 
-bool ShowsFright(const NpcController& person) {
-  const bool runs = AnimId(person.curAnimId).family == StateID::Run;
-  return runs || std::ranges::find(kFrights, person.curAnimId) != kFrights.end();
-}
+bool ShowsFright(const NpcController& person) { return AnimId(person.curAnimId).ShowsFright(); }
 
 Routine Witness(NpcController& person, Vec3 body, int order) {
   const std::string doing = person.curAnimId;
   const bool wasAfraid = ShowsFright(person);
-  const int place = order % kWays;
+  const int place = order % static_cast<int>(kFrights.size());
   co_await Wait::Seconds(kFirst + kStep * static_cast<float>(place));
   if (!person.IsAlive() || !person.animator) co_return;
   // Who has begun something else answers it in his own way: the level has told him to.
   if (person.curAnimId != doing && !wasAfraid && !ShowsFright(person)) co_return;
+  if (IsSeated(*person.animator) && !ShowsFright(person)) {
+    if (ActionBase* const action = person.CurAction()) action->Exit();
+    person.ChangeAnim(kDucksOnSeat);
+    co_return;
+  }
   if (person.Object().Find<Attack>() || !IsUpright(*person.animator)) {
     if (!ShowsFright(person)) person.Object().FindOrAdd<Flinch>().Startle(body);
     co_return;

@@ -1,5 +1,6 @@
 #include "game/npc/AnimId.h"
 
+#include <algorithm>
 #include <functional>
 #include <iterator>
 
@@ -57,4 +58,9 @@ std::string AnimId::OfPerson(StateID state) {
 std::string AnimId::OfFright(std::string_view name) {
   constexpr const char* kWays[] = {"616", "645", "643", "644", "642"};
   return kWays[std::hash<std::string_view>()(name) % std::size(kWays)];
+}
+
+bool AnimId::ShowsFright() const {
+  constexpr int kFrights[] = {16, 17, 18, 19, 37, 42, 43, 44, 45, 46, 47, 48, 49, 50};
+  return family == StateID::Run || (family == StateID::Special && std::ranges::count(kFrights, variant) > 0);
 }

@@ -14,6 +14,8 @@ struct AnimId {
 
   // How that person takes fright, always in the same way: ducking, shrinking back, staring, pointing or crouching.
   static std::string OfFright(std::string_view name);
+  // Whether one who plays it is seen to be afraid, or at least on his guard.
+  bool ShowsFright() const;
 
   explicit AnimId(std::string_view text);
 

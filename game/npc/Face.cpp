@@ -28,6 +28,16 @@ constexpr Vec2 kGazeOfSine{3.8f, 7.2f};  // from how far aside and up something 
 constexpr float kFarthestGaze = 1.6f;
 constexpr float kSyllables = 4.3f;  // a second
 
+constexpr float Face::Look::*kParts[] = {&Face::Look::open, &Face::Look::wide,  &Face::Look::smile,  &Face::Look::brows,
+                                         &Face::Look::lids, &Face::Look::worry, &Face::Look::squint, &Face::Look::sneer,
+                                         &Face::Look::skew, &Face::Look::cock};
+
+Face::Look Between(const Face::Look& from, const Face::Look& to, float share) {
+  Face::Look look;
+  for (const auto part : kParts) look.*part = Lerp(from.*part, to.*part, share);
+  return look;
+}
+
 }  // namespace
 
 struct Face::Temper {
@@ -91,22 +101,24 @@ void Face::Gasp() { gaspLeft = kSecondsOfGasp; }
 
 // What a clip shows, where that is more than its family tells. `content/art/people/README.md` lists them.
 Face::Mood Face::MoodOf(const std::string& clip) {
-  constexpr std::pair<Mood, std::string_view> kMoods[] = {{Mood::Wary, "103|111|115|207|805"},
-                                                          {Mood::Intent, "104|112|113|114|117|206"},
-                                                          {Mood::Talking, "208|604|605|606|612"},
-                                                          {Mood::Scolding, "636|311|312"},
-                                                          {Mood::Afraid, "213|616|617|618|619|637|642|643|644|645|803"},
-                                                          {Mood::Hurt, "601"},
-                                                          {Mood::Cheerful, "620|621|622|spin"},
-                                                          {Mood::Asleep, "627"},
-                                                          {Mood::Beaten, "fail"}};
+  constexpr std::pair<Mood, std::string_view> kMoods[] = {
+      {Mood::Wary, "103|111|115|207|646|648|650|805"},
+      {Mood::Intent, "104|112|113|114|117|206"},
+      {Mood::Talking, "208|604|605|606|612"},
+      {Mood::Scolding, "636|311|312"},
+      {Mood::Afraid, "213|616|617|618|619|637|642|643|644|645|647|649|803"},
+      {Mood::Hurt, "601"},
+      {Mood::Cheerful, "620|621|622|spin"},
+      {Mood::Asleep, "627"}};
   for (const auto& [mood, clips] : kMoods) {
     for (const auto each : std::views::split(clips, '|')) {
       if (std::ranges::equal(each, clip)) return mood;
     }
   }
   if (clip.starts_with("special")) return Mood::Cheerful;
+  if (clip.starts_with("win_barely")) return Mood::Relieved;
   if (clip.starts_with("win")) return Mood::Triumphant;
+  if (clip.starts_with("fail")) return Mood::Beaten;
   switch (AnimId(clip).family) {
     case StateID::Attack: return Mood::Intent;
     case StateID::Hurt:
@@ -124,12 +136,25 @@ Face::Mood Face::PresentMood() const {
   return isAlarmed ? Mood::Wary : mood;
 }
 
+Face::Look Face::LookOfWinner(bool isRelieved) const {
+  constexpr Look kJoy{.open = 0.2f, .wide = 0.8f, .smile = 0.75f, .brows = 0.25f, .squint = 0.5f};
+  constexpr Look kSigh{.open = 0.25f, .wide = -0.4f, .brows = 0.45f, .lids = 0.55f, .worry = 0.8f};
+  constexpr float kAfterglow = 0.45f;
+  const float seen = animator->NormalizedTime();
+  const float fades = SmoothStep(Clamp01((seen - 0.62f) / 0.25f));
+  const Look before = isRelieved ? kSigh : atEase.value_or(temper->calm);
+  const float lightsUp = SmoothStep(Clamp01((seen - (isRelieved ? 0.5f : 0.08f)) / 0.18f));
+  const Look joy = Between(before, joyful.value_or(kJoy), lightsUp);
+  return Between(joy, atEase.value_or(temper->calm), (1 - kAfterglow) * fades);
+}
+
 Face::Look Face::LookOf(Mood shownMood) const {
   switch (shownMood) {
     case Mood::Wary: return {.smile = -0.4f, .brows = -0.5f, .lids = 0.1f, .squint = 0.6f, .cock = 0.7f};
     case Mood::Intent: return temper->aiming;
     case Mood::Cheerful: return {.open = 0.4f, .wide = 0.7f, .smile = 1, .brows = 0.3f, .lids = 0.15f, .squint = 0.9f};
-    case Mood::Triumphant: return {.open = 0.2f, .wide = 0.8f, .smile = 0.75f, .brows = 0.25f, .squint = 0.5f};
+    case Mood::Triumphant: return LookOfWinner(/*isRelieved=*/false);
+    case Mood::Relieved: return LookOfWinner(/*isRelieved=*/true);
     case Mood::Scolding: return {.wide = 0.3f, .smile = -0.6f, .brows = -1, .squint = 0.4f, .sneer = 0.8f};
     case Mood::Afraid: return temper->afraid;
     case Mood::Struck: return {.open = 0.6f, .brows = 1, .lids = -1, .worry = 0.5f};
@@ -192,17 +217,9 @@ void Face::OnLateFrame() {
   if (speaks) Speak(look);
 
   const float share = Clamp01(passed / (speaks ? kSecondsToChange / 4 : kSecondsToChange));
-  const auto change = [share](float& value, float goal) { value += (goal - value) * share; };
-  change(shown.open, look.open);
-  change(shown.wide, look.wide);
-  change(shown.smile, look.smile);
-  change(shown.brows, look.brows);
-  change(shown.lids, look.lids);
-  change(shown.worry, look.worry);
-  change(shown.squint, look.squint);
-  change(shown.sneer, look.sneer);
-  change(shown.skew, look.skew * side);
-  change(shown.cock, look.cock * side);
+  look.skew *= side;
+  look.cock *= side;
+  shown = Between(shown, look, share);
 
   float lids = shown.lids;
   if (!isLimp) {

@@ -31,6 +31,7 @@ class Face : public Component {
   struct Temper;
 
   std::optional<Look> atEase;  // in place of his temper's
+  std::optional<Look> joyful;  // in place of everybody's, when he has won
   Ref<SceneObject> watched;    // his eyes keep coming back to it, unless he would have to turn his head
 
   // Struck or startled, for a moment, whatever his clip shows.
@@ -46,6 +47,7 @@ class Face : public Component {
     Intent,
     Cheerful,
     Triumphant,
+    Relieved,
     Talking,
     Scolding,
     Afraid,
@@ -59,6 +61,8 @@ class Face : public Component {
   static Mood MoodOf(const std::string& clip);
   Mood PresentMood() const;
   Look LookOf(Mood mood) const;
+  // A win shows in a face that lights up, and then only smiles on.
+  Look LookOfWinner(bool isRelieved) const;
   void LookAbout();
   Vec2 GazeAtWatched() const;
   void Speak(Look& look) const;

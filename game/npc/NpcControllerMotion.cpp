@@ -12,11 +12,14 @@
 namespace {
 
 // One ducks, others crouch, stare, point or shrink back; one runs with his arms up, others bent or straight on. For the
-// level's script all of them do the first. Whoever has a part to play does as he was told: it may be what gives him
-// away.
+// level's script all of them do the first. An alarmed guard looks for the player. Whoever has a part to play does as he
+// was told: it may be what gives him away.
 const std::string& InHisOwnWay(const NpcController& person, const std::string& animId) {
   static const std::vector<std::string> kFrights = {"616", "642", "643", "644", "645"};
   static const std::vector<std::string> kFlights = {"803", "801", "805"};
+  static const std::string kOnGuard = "103";
+  static const std::string kSearchesRoofs = "650";
+  if (animId == kOnGuard && person.EffectedPanic()) return kSearchesRoofs;
   for (const std::vector<std::string>* ways : {&kFrights, &kFlights}) {
     if (animId != ways->front() || !person.Object().Find<PasserBy>()) continue;
     return (*ways)[std::hash<std::string>()(person.Name() + person.npcEntityId) % ways->size()];

@@ -1,9 +1,11 @@
 #include "game/npc/PoseShift.h"
 
+#include <ranges>
+
 #include "engine/animation/Animator.h"
 
 void PoseShift::TakeBack() {
-  for (const Moved& one : moved) {
+  for (const Moved& one : std::views::reverse(moved)) {  // a bone may have been turned twice
     if (one.bone && one.bone->LocalRotation() == one.shown) one.bone->SetLocalPose(one.posedAt, one.posed);
   }
   moved.clear();

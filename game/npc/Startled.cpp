@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "game/npc/AnimId.h"
 #include "game/npc/Face.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
@@ -30,40 +31,87 @@ constexpr float kFarthestTurn = 105;  // degrees
 constexpr std::pair<HumanBone, float> kSharesOfTurn[] = {
     {HumanBone::Spine, 0.2f}, {HumanBone::Chest, 0.25f}, {HumanBone::Neck, 0.25f}, {HumanBone::Head, 0.3f}};
 
+// Of who goes on with drawn-in head: how far each bends, in degrees, and the rhythm of his glances.
+constexpr std::pair<HumanBone, float> kDrawnIn[] = {
+    {HumanBone::Spine, 7}, {HumanBone::Chest, 9}, {HumanBone::Neck, 6}, {HumanBone::Head, -14}};
+constexpr float kSecondsBetweenGlances = 4;
+constexpr float kSecondsOfGlance = 1.4f;
+constexpr float kDepthOfGlance = 0.6f;
+constexpr float kSecondsToEaseOff = 4;
+
 }  // namespace
 
-void Startled::Strike(NpcController& person, Vec3 impact) {
-  const bool isBusy = person.CurVehicle() || person.CurMoveSpeed() > 0 || person.Object().Find<Attack>();
-  if (!person.IsAlive() || !person.animator || person.keepsStill || isBusy) return;
-  const bool hasHandsFree = std::ranges::count(kInterruptible, person.curAnimId) > 0 && IsUpright(*person.animator);
-  if (person.Object().Find<Startled>() || (!hasHandsFree && !IsSeated(*person.animator))) return;
-  auto& startled = person.Object().Add<Startled>();
+// Null for one who doesn't show it, or is still at his first fright.
+Startled* Startled::On(NpcController& person, Vec3 source) {
+  if (!person.IsAlive() || !person.animator || person.keepsStill) return nullptr;
+  if (person.CurVehicle() || person.Object().Find<Attack>()) return nullptr;
+  if (!IsUpright(*person.animator) && !IsSeated(*person.animator)) return nullptr;
+  Startled& startled = person.Object().FindOrAdd<Startled>();
+  if (startled.person && startled.IsBreakingOff()) return nullptr;
   RandomGenerator chance(std::hash<std::string>()(person.Name()));
   startled.person = &person;
-  startled.impact = impact;
-  startled.doing = person.curAnimId;
-  startled.hasHandsFree = hasHandsFree;
-  startled.seconds = -chance.Range(0.1f, 0.45f);
+  startled.source = source;
   startled.secondsOfLook = chance.Range(1.2f, 2.2f);
+  startled.seconds = kSecondsOfStart + startled.secondsOfLook;
+  startled.secondsWary = -chance.Range(0.1f, 0.8f);
+  startled.secondsToCalm = chance.Range(20.0f, 32.0f);
+  return &startled;
 }
+
+void Startled::Alarm(NpcController& person, Vec3 source) { On(person, source); }
+
+void Startled::Strike(NpcController& person, Vec3 impact) {
+  Startled* const startled = On(person, impact);
+  if (!startled) return;
+  startled->doing = person.curAnimId;
+  startled->shown = nullptr;
+  startled->hasHandsFree = IsUpright(*person.animator) && std::ranges::count(kInterruptible, person.curAnimId) > 0;
+  startled->seconds = startled->secondsWary / 2;
+  startled->secondsWary = 0;
+}
+
+bool Startled::IsBreakingOff() const { return seconds < kSecondsOfStart + secondsOfLook; }
 
 void Startled::OnLateFrame() {
   pose.TakeBack();
-  if (!person || !person->IsAlive() || person->curAnimId != doing || person->CurMoveSpeed() > 0) return Leave();
-  const bool wasWaiting = seconds < 0;
-  seconds += Time().Delta();
-  if (seconds < 0) return;
-  if (wasWaiting && person->npcModelCtrl) person->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
-  const float secondsLeft = kSecondsOfStart + secondsOfLook - seconds;
-  if (secondsLeft <= 0) return Leave();
+  if (!person || !person->IsAlive() || !person->animator || person->CurVehicle()) return Destroy(*this);
+  const float passed = Time().Delta();
+  const bool isOnHisWay = person->CurMoveSpeed() > 0;
+  if (IsBreakingOff()) {
+    const bool wasWaiting = seconds < 0;
+    seconds += passed;
+    if (seconds < 0) return;
+    if (wasWaiting && person->npcModelCtrl) person->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
+    const float secondsLeft = kSecondsOfStart + secondsOfLook - seconds;
+    if (secondsLeft <= 0 || isOnHisWay || person->curAnimId != doing) return GoOn();
+    const std::size_t own = std::hash<std::string>()(person->Name());
+    Show(seconds < kSecondsOfStart ? kStarts[own % kStarts.size()] : kLooks[own % kLooks.size()]);
+    return Look(std::min(seconds, secondsLeft) / kSecondsOfTurn);
+  }
 
-  const std::size_t own = std::hash<std::string>()(person->Name());
-  Show(seconds < kSecondsOfStart ? kStarts[own % kStarts.size()] : kLooks[own % kLooks.size()]);
-  const Vec3 way = Inverse(Object().Rotation()) * Flat(impact - Object().Position());
+  secondsWary += passed;
+  const float share = std::min(secondsWary / kSecondsOfTurn, (secondsToCalm - secondsWary) / kSecondsToEaseOff);
+  if (secondsWary > 0 && share <= 0) return Destroy(*this);
+  if (share <= 0) return;
+  if (AnimId(person->curAnimId).ShowsFright() || (!IsUpright(*person->animator) && !IsSeated(*person->animator)))
+    return;
+  DrawIn(share);
+  const float sinceGlance = std::fmod(secondsWary, kSecondsBetweenGlances);
+  const float glance = std::min(sinceGlance, kSecondsOfGlance - sinceGlance) / kSecondsOfTurn;
+  if (glance > 0) Look(kDepthOfGlance * SmoothStep(Clamp01(glance)) * Clamp01(share));
+}
+
+void Startled::Look(float share) {
+  const Vec3 way = Inverse(Object().Rotation()) * Flat(source - Object().Position());
   const float degrees = std::clamp(Degrees(std::atan2(way.x, way.z)), -kFarthestTurn, kFarthestTurn);
-  const float share = SmoothStep(Clamp01(std::min(seconds, secondsLeft) / kSecondsOfTurn));
   for (const auto& [bone, part] : kSharesOfTurn) {
-    pose.Turn(*person->animator, bone, Quat::AngleAxis(degrees * share * part, Vec3::Up));
+    pose.Turn(*person->animator, bone, Quat::AngleAxis(degrees * SmoothStep(Clamp01(share)) * part, Vec3::Up));
+  }
+}
+
+void Startled::DrawIn(float share) {
+  for (const auto& [bone, degrees] : kDrawnIn) {
+    pose.Turn(*person->animator, bone, Quat::AngleAxis(degrees * SmoothStep(Clamp01(share)), Object().Right()));
   }
 }
 
@@ -73,7 +121,8 @@ void Startled::Show(const char* animId) {
   person->ShowAnim(animId);
 }
 
-void Startled::Leave() {
-  if (shown && person && person->IsAlive() && person->curAnimId == doing) person->ShowAnim(doing);
-  Destroy(*this);
+void Startled::GoOn() {
+  if (shown && person->curAnimId == doing) person->ShowAnim(doing);
+  shown = nullptr;
+  seconds = kSecondsOfStart + secondsOfLook;
 }

@@ -63,6 +63,21 @@ TEST(NpcPanic, WhoKeepsToHisPartLooksRoundForABulletAndGoesOnWithIt) {
   EXPECT_EQ(watcher.animator->ClipName(), "624");
 }
 
+TEST(NpcPanic, WhoHasHeardAShotDrawsInHisHeadForAWhileWhateverHeDoes) {
+  PeopleStage stage;
+  NpcController& near = stage.Place();
+  NpcController& far = stage.Place({30, 0, 0});
+  stage.Frames(3);
+  const auto bowed = [](const NpcController& person) { return -person.animator->Bone(HumanBone::Chest)->Forward().y; };
+  const float atEase = bowed(far);
+  stage.mission->CreatePanic({}, 9, Level_2);
+  stage.Advance(3);
+  EXPECT_GT(bowed(near), atEase + 0.15f);
+  EXPECT_NEAR(bowed(far), atEase, 0.1f);
+  stage.Advance(40);
+  EXPECT_NEAR(bowed(near), atEase, 0.1f);
+}
+
 TEST(NpcPanic, AWoundFrightens) {
   PeopleStage stage;
   NpcController& npc = PlaceTimid(stage, {});

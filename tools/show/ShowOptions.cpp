@@ -36,6 +36,7 @@ cut-scene's id, or a window:
   --metres NUMBER    how much of the world such a view is high, in place of --fov. With --side it isn't taken from
                      the player's nest, but from as near as --fov asks for, and lit as a photographer would
   --shift "X Y"      where its middle lies, in metres to the right of the object's foot and above it ("0 1")
+  --miss NAME=SECOND a bullet that strikes the ground beside that object then
   --survey           writes on a scene's or mission's picture where in the world its points lie: X Y Z
   --scene NAME       where a cut-scene plays that has no scene of its own
   --sky NAME         Sunny, Dusk, Night: sky and light of content/art/city
@@ -104,6 +105,7 @@ bool ReadOption(std::string_view name, std::string_view value, ShowOptions& opti
   if (name == "--on") return ReadList(value, options.followed);
   if (name == "--metres") return FromText(value, options.metres.emplace()) && options.metres > 0;
   if (name == "--shift") return FromText(value, options.shift);
+  if (name == "--miss") return ReadItem(value, options.missed.emplace());
   if (name == "--scene") return FromText(value, options.scene);
   if (name == "--sky") return FromText(value, options.sky);
   if (name == "--clip") return FromText(value, options.clip);

@@ -37,6 +37,7 @@ struct ShowOptions {
   std::vector<std::string> followed;  // objects of a mission
   std::optional<float> metres;        // that the view of one is high
   Vec2 shift{0, 1};                   // from its foot to the middle of that view: right and up, in metres
+  std::optional<std::pair<std::string, float>> missed;  // an object of a mission, and when
   bool survey = false;
   std::string sky;
   bool floor = false;

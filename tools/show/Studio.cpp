@@ -19,6 +19,7 @@
 #include "engine/storage/FileStore.h"
 #include "engine/ui/objects/Panel.h"
 #include "engine/ui/stage/Stage.h"
+#include "game/combat/BulletFlight.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
 #include "game/core/Layers.h"
@@ -80,6 +81,17 @@ Bounds BoundsOf(const SceneObject& subject) {
   return bounds;
 }
 
+// As if the player had fired, and struck the ground an arm's length away.
+void MissBeside(MissionCtrl& mission, const std::string& name) {
+  constexpr Vec3 kBeside{1.2f, 0, 0};
+  const SceneObject* const object = mission.Object().Descendant(name);
+  const PlayerController& player = *mission.PlayerCtrl();
+  const Vec3 nest = player.playerCamera->Object().Position();
+  if (!object) return Log::Error("The mission has nothing named '{0}'", name);
+  mission.CreateNearMiss({nest, object->Position() + kBeside});
+  mission.CreatePanic(nest, player.shotPanicRadius, player.shotPanicLevel);
+}
+
 void AddFloor(SceneObject& parent) {
   SceneObject& floor = parent.AddChild("Floor");
   floor.SetLocalPose(Vec3::Up * -kFloorSink, Quat::Euler(90, 0, 0));
@@ -131,6 +143,11 @@ std::vector<Image> Studio::PhotographMission(const std::string& id) {
   if (!mission || !mission->PlayerCtrl()) return pictures;
   mission->SetCurMissionState(MissionState::Sniping);
   Ui().Root().SetAlpha(0);
+
+  if (options.missed) {
+    const auto& [name, seconds] = *options.missed;
+    mission->After(Wait::Seconds(seconds), [mission, name = name] { MissBeside(*mission, name); });
+  }
 
   const SceneObject& eye = mission->PlayerCtrl()->playerCamera->Object();
   const Vec3 nest = eye.Position();

@@ -16,7 +16,7 @@ constexpr char kCowers[] = "617";
 constexpr char kLooksAbout[] = "616";
 constexpr char kStares[] = "643";
 constexpr char kPoints[] = "644";
-constexpr char kFidgets[] = "637";  // on a chair
+constexpr char kDucks[] = "649";  // on a chair
 constexpr char kRuns[] = "803";
 constexpr char kWalks[] = "201";
 constexpr float kShareOfCurious = 0.4f;  // who look before they run
@@ -54,8 +54,9 @@ Routine Fright::Flee(Vec3 impact, bool isVeryNear) {
     Play(chance.Value() < 0.5f ? kStares : kPoints);
     co_await Wait::Seconds(chance.Range(4.0f, 8.0f));
   }
-  const std::vector<Vec3> way = WayOut(Object(), impact, isSeated && trail.empty());
-  const bool keepsSeat = isSeated && trail.empty() && way.empty();
+  const bool sits = isSeated && trail.empty();
+  const std::vector<Vec3> way = sits ? WayOutOfSeat(Object()) : WayOut(Object().Position(), impact);
+  const bool keepsSeat = sits && way.empty();
   trail.push_back(Object().Position());
   if (isVeryNear && !keepsSeat) {
     Play(kCowers);
@@ -67,7 +68,7 @@ Routine Fright::Flee(Vec3 impact, bool isVeryNear) {
     co_await GoTo(place, kRunSpeed);
     trail.push_back(place);
   }
-  Play(keepsSeat ? kFidgets : kCowers);
+  Play(keepsSeat ? kDucks : kCowers);
   co_await Wait::Seconds(chance.Range(8.0f, 14.0f));
   if (!keepsSeat) Play(kLooksAbout);
   co_await Wait::Seconds(chance.Range(2.0f, 4.0f));

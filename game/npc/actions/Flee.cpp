@@ -4,10 +4,14 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "game/combat/IPlayer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/DebugUtil.h"
+#include "game/core/Layers.h"
+#include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/PathController.h"
+#include "game/npc/Slump.h"
 #include "game/npc/actions/WayOut.h"
 
 namespace {
@@ -37,34 +41,50 @@ bool IsSafe(const std::vector<Vec3>& way, const MissionCtrl& mission) {
 struct Way {
   std::vector<Vec3> places;
   AnimElement atItsEnd;
+  Vec3 danger;  // to which he then turns
 };
 
-AnimElement Hold(const char* animId, float seconds) {
-  return {AnimElement::Mode::InOrder, seconds, {{animId, seconds}}};
+AnimElement Hold(const char* animId) {
+  constexpr float kForGood = 600;
+  return {AnimElement::Mode::InOrder, kForGood, {{animId, kForGood}}};
 }
 
-// Some go and kneel by the fallen, some hide behind what stands near, and the others run as far as they can.
-Way WayOf(const NpcController& person, const MissionCtrl& mission) {
+// Some go and kneel by the fallen, some hide behind what stands near and peep over it, and the others run until the
+// player can't see them. Nobody comes back.
+Way WayOf(const NpcController& person, const MissionCtrl& mission, Vec3 from) {
   constexpr char kKneels[] = "629";
-  constexpr char kCrouches[] = "642";
+  constexpr char kPeeps[] = "647";
+  constexpr char kCowers[] = "617";
   constexpr float kFarthestHelp = 9;
-  constexpr float kHelpful = 0.35f;  // of all
-  constexpr float kHiding = 0.7f;    // likewise, and the helpful where there is nobody to help
+  constexpr float kHelpful = 0.3f;  // of all
+  constexpr float kHiding = 0.6f;   // likewise, and the helpful where there is nobody to help
   RandomGenerator chance(std::hash<std::string>()(person.Name()));
   const Vec3 source = SourceOfShot(person, chance);
   const float nature = chance.Value();
-  const SceneObject& body = person.Object();
   const NpcController* const fallen = FallenNear(person, mission);
   const Vec3 danger = fallen ? fallen->Object().Position() : source;
-  if (fallen && nature < kHelpful && Distance(danger, body.Position()) < kFarthestHelp) {
-    if (std::vector<Vec3> way = WayToFallen(body, danger); IsSafe(way, mission))
-      return {std::move(way), Hold(kKneels, 16)};
+  if (fallen && nature < kHelpful && Distance(danger, from) < kFarthestHelp) {
+    if (std::vector<Vec3> way = WayToFallen(from, danger); IsSafe(way, mission))
+      return {std::move(way), Hold(kKneels), danger};
   }
   if (nature < kHiding) {
-    if (std::vector<Vec3> way = WayToCover(body, danger); IsSafe(way, mission))
-      return {std::move(way), Hold(kCrouches, 12)};
+    if (std::vector<Vec3> way = WayToCover(from, source); IsSafe(way, mission))
+      return {std::move(way), Hold(kPeeps), source};
   }
-  return {WayOut(body, danger), {}};
+  const Vec3 eye = IPlayer::Current ? IPlayer::Current->CurTransform().Position() : source;
+  if (std::vector<Vec3> way = WayOutOfSight(from, danger, eye); IsSafe(way, mission))
+    return {std::move(way), Hold(kCowers), danger};
+  return {WayOut(from, danger), {}, danger};
+}
+
+// The chair that he has brought.
+void KnockOver(const SceneObject& seat) {
+  constexpr float kForce = 0.6f;
+  std::vector<SceneObject*> things;
+  for (SceneObject& thing : seat.Children()) {
+    if (thing.layer == Layer_Scene) things.push_back(&thing);
+  }
+  for (SceneObject* const thing : things) LetFall(*thing, seat.Rotation(), kForce);
 }
 
 }  // namespace
@@ -89,9 +109,24 @@ void Flee::FindWayOut() {
   Entry().waypoints.clear();
   Entry().keepHorizontal = false;
   if (!npcCtrl || !mission || mission->CheckTarget(npcCtrl.Get()) || mission->CheckProtectTarget(npcCtrl.Get())) return;
-  const Way way = WayOf(*npcCtrl, *mission);
-  for (const Vec3 place : way.places) Entry().waypoints.push_back({.position = place});
-  if (!way.places.empty()) Entry().waypoints.back().animElement = way.atItsEnd;
+  const SceneObject& body = npcCtrl->Object();
+  std::vector<Vec3> places;
+  const bool isSeated = npcCtrl->animator && IsSeated(*npcCtrl->animator);
+  if (isSeated) places = WayBesideSeat(body, npcCtrl->curEffectPanicSource);
+  Way way = WayOf(*npcCtrl, *mission, places.empty() ? body.Position() : places.back());
+  danger = way.danger;
+  if (isSeated && (places.empty() || way.places.empty())) {
+    Entry().waypoints.push_back({.position = body.Position(), .animElement = Hold("649")});  // he keeps his seat
+    return;
+  }
+  if (isSeated) KnockOver(body);
+  places.insert(places.end(), way.places.begin(), way.places.end());
+  for (const Vec3 place : places) Entry().waypoints.push_back({.position = place});
+  if (!places.empty()) Entry().waypoints.back().animElement = std::move(way.atItsEnd);
+}
+
+void Flee::LogicWait() {
+  if (Entry().findPathMode == FindPathMode::远离) behaviorAble->LookAtTarget(Turning::Smooth, danger);
 }
 
 bool Flee::FindPath() {

@@ -31,6 +31,7 @@ class Flee : public Movement {
   bool Prepare() override;
   void LogicOrigin() override;
   void LogicMove() override;
+  void LogicWait() override;
   bool EndsAt(const Waypoint& waypoint) const override { return FindsPath() || Movement::EndsAt(waypoint); }
   StateID Gait() const override { return StateID::Run; }
 
@@ -41,6 +42,7 @@ class Flee : public Movement {
 
   std::vector<Vec3> path;  // to the waypoint headed for
   std::size_t pathIndex = 0;
+  Vec3 danger;  // that he has run from
 
   DESCRIBE(Flee, (Component), fleeActions)
 };

@@ -115,6 +115,7 @@ bool Movement::CheckNodeWait(Waypoint& waypoint) {
 
 void Movement::LogicNode() {
   MoveAction& route = Route();
+  LogicWait();
   if (route.playback.Advance(route.waitingPoint->animElement, *behaviorAble, Time().Delta())) return;
   Waypoint& waypoint = *std::exchange(route.waitingPoint, nullptr);
   waypoint.waited = true;

@@ -22,6 +22,8 @@ class Movement : public ActionBase {
   void LogicWork() final;
 
   virtual void LogicMove();
+  // In every frame of a wait at a waypoint.
+  virtual void LogicWait() {}
   virtual void DoComplete();
   // The waypoint whose animation and speed hold now.
   virtual const Waypoint& Goal() const { return Route().waypoints[Route().nextNodeIndex]; }
