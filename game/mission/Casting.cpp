@@ -1,6 +1,7 @@
 #include "game/mission/Casting.h"
 
 #include <algorithm>
+#include <array>
 #include <functional>
 #include <map>
 #include <set>
@@ -8,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Random.h"
 #include "engine/base/Text.h"
 #include "game/core/GameMode.h"
 #include "game/data/ConfigManager.h"
@@ -17,6 +19,8 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/PasserBy.h"
+#include "game/npc/actions/Move.h"
+#include "game/npc/vehicles/VehicleController.h"
 
 namespace {
 
@@ -105,6 +109,31 @@ void Replace(const People& passersBy, const People& cast, const std::set<std::st
   }
 }
 
+// What one does on his own feet, with room around him.
+constexpr std::array<std::string_view, 15> kStandsFreely = {"101", "105", "106", "107", "108", "109", "604", "605",
+                                                            "606", "607", "608", "614", "620", "623", "636"};
+
+// Many levels place the same groups, in which everybody would keep the same distances. So each takes a small step from
+// his place, and turns a little, but never comes too near to anybody.
+void LoosenUp(const People& passersBy, const People& everybody, size_t lot) {
+  constexpr float kStep = 0.36f;
+  constexpr float kTurn = 20;  // degrees
+  constexpr float kRoom = 0.95f;
+  for (const NpcController* const person : passersBy) {
+    SceneObject& body = person->Object();
+    const bool standsFreely = std::ranges::count(kStandsFreely, person->defaultAnimId) > 0;
+    if (!standsFreely || body.Find<Move>() || body.FindAbove<VehicleController>()) continue;
+    RandomGenerator chance(std::hash<std::string>()(person->Name()) + lot);
+    const Vec3 place =
+        body.Position() + Quat::Euler(0, chance.Range(0.0f, 360.0f), 0) * Vec3::Forward * chance.Range(0.0f, kStep);
+    const bool hasRoom = std::ranges::none_of(everybody, [&](const NpcController* other) {
+      return other != person && Distance(other->Object().Position(), place) < kRoom;
+    });
+    if (hasRoom) body.SetPosition(place);
+    body.SetRotation(Quat::Euler(0, chance.Range(-kTurn, kTurn), 0) * body.Rotation());
+  }
+}
+
 }  // namespace
 
 void Casting::OnCreate() {
@@ -134,4 +163,5 @@ void Casting::OnCreate() {
   const size_t lot = std::hash<std::string>()(row->id);
   GiveHeads(cast, kindsSought, alike, lot);
   Replace(passersBy, cast, kindsSought, lot);
+  LoosenUp(passersBy, everybody, lot);
 }
