@@ -8,12 +8,15 @@
 
 #ifdef VERTEX
 const vec3 kFoam = vec3(0.86, 0.92, 0.95);
-const float kMirrored = 0.7;  // white in any light, or a splash at sunset would be dust
+const float kMirrored = 0.5;  // white in any light, or a splash at sunset would be dust
+
+const float kShinesThrough = 0.65;  // of its lit side: with the sun behind it, a splash glows
 
 void main() {
   PlacePuff(kFoam);
   inShade.rgb = mix(inShade.rgb, vec3(dot(inShade.rgb, vec3(0.3, 0.6, 0.1))) * vec3(0.88, 0.97, 1.05), kMirrored);
   inLight = mix(inLight, vec3(dot(inLight, vec3(0.3, 0.6, 0.1))) * vec3(1.02, 1.05, 1.06), kMirrored);
+  inShade.rgb = mix(inShade.rgb, inLight, kShinesThrough);
 }
 #endif
 

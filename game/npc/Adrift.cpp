@@ -64,15 +64,25 @@ Adrift* Adrift::Begin(NpcController& person, float highest) {
   adrift.from.Restore();
   LaidBody::HoldStill(person);
   Wet(person);
+  adrift.surface = *place;
+  return &adrift;
+}
+
+// Who stood in the water stirs it only as his head and shoulders come down.
+void Adrift::SplashOnceDown() {
   constexpr std::string_view kSplash = "187";
   constexpr float kSplashSeconds = 6;
+  constexpr float kSplashSize = 0.7f;
   constexpr std::string_view kRings = "206";
   constexpr float kEndless = 0;
+  constexpr float kTouches = 0.35f;  // metres from the water to his head
+  const auto* const person = Object().Find<NpcController>();
+  if (!surface || !person || person->animator->Bone(Head)->Position().y > surface->y + kTouches) return;
   EffectManager& effects = EffectManager::Instance();
-  effects.PlayEffect(kSplash, nullptr, *place, Vec3::Zero, 1, kSplashSeconds);
-  EffectController* const rings = effects.PlayEffect(kRings, nullptr, *place, Vec3::Zero, 1, kEndless);
-  if (rings) rings->Object().SetParent(&person.Object());
-  return &adrift;
+  effects.PlayEffect(kSplash, nullptr, *surface, Vec3::Zero, kSplashSize, kSplashSeconds);
+  EffectController* const rings = effects.PlayEffect(kRings, nullptr, *surface, Vec3::Zero, 1, kEndless);
+  if (rings) rings->Object().SetParent(&Object());
+  surface.reset();
 }
 
 bool Adrift::Take(NpcController& person) {
@@ -97,6 +107,7 @@ void Adrift::OnLateFrame() {
     if (bone) bone->SetLocalRotation(Slerp(from.turns[i].second, turn, risen));
   }
   if (to.hips) to.hips->SetPosition(Lerp(from.place, to.place, risen));
+  SplashOnceDown();
   Rock();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/Component.h"
 #include "game/npc/LaidBody.h"
 
@@ -16,9 +18,11 @@ class Adrift : public Component {
 
  private:
   static Adrift* Begin(NpcController& person, float highest);
+  void SplashOnceDown();
   void Rock() const;
 
   BonePlaces from;
   BonePlaces to;
   float seconds = 0;
+  std::optional<Vec3> surface;  // below him, until he has struck it
 };
