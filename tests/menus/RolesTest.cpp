@@ -55,6 +55,23 @@ class Leads : public Menus {
   AdsRoleMgr& tracks = AdsRoleMgr::Instance();
 };
 
+TEST_F(Leads, ANewPlayerMeetsOnlyTheOneWhomHeIsToPlay) {
+  GoTo(PanelName::HomePanel);
+  const auto present = [] {
+    std::vector<std::string> ids;
+    for (const PlayerNv* figure : Objects().FindAll<PlayerNv>()) {
+      if (figure->Object().IsActive()) ids.push_back(figure->RoleId());
+    }
+    return ids;
+  };
+  EXPECT_THAT(present(), testing::SizeIs(5));
+  windows.ShowPanelNew(PanelName::ChooseLeadPanel);
+  Frames();
+  EXPECT_THAT(present(), testing::ElementsAre(RoleGuide::kRole));
+  PreviewMgr::Instance().ResetRoleState();
+  EXPECT_THAT(present(), testing::SizeIs(5));
+}
+
 TEST_F(Leads, EachCanBeCalledForwardAndOnlyAnOwnedOneBecomesCurrent) {
   roles.RoleUnlock("3", PlayerRoleMgr::Select::No);
   OpenChoice();

@@ -130,7 +130,7 @@ void ChooseLeadPanel::GoBack() {
 // ---- The first run
 
 void ChooseLeadPanel::BeginGuide() {
-  PreviewMgr::Instance().LineUp();
+  PreviewMgr::Instance().Introduce(RoleGuide::kRole);
   GetChild("com_role").SetVisible(false);
   After(Wait::RealSeconds(kSecondsUntilWelcome), [this] {
     GuidManager::Instance().ShowGameTipWindow(RoleGuide::kWelcomeTip, [window = Ref(this)] {

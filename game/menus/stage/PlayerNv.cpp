@@ -66,8 +66,12 @@ PlayerNv* PlayerNv::Create(const PlayerRoleEntity& role, SceneObject* parent) {
   player.playerRoleEntity = &role;
   const int number = ParseInt(role.id);
   player.animator->SetInteger("RoleID", number);
-  if (number >= 1 && number <= std::ssize(kFacesAtEase)) player.face->atEase = kFacesAtEase[number - 1];
+  PutAtEase(*player.face, number);
   return &player;
+}
+
+void PlayerNv::PutAtEase(Face& face, int role) {
+  if (role >= 1 && role <= std::ssize(kFacesAtEase)) face.atEase = kFacesAtEase[role - 1];
 }
 
 void PlayerNv::PutInLimelight(SceneObject& figure) {

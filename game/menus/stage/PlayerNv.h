@@ -24,6 +24,8 @@ class PlayerNv : public Component {
 
   // With the light and the look that the leads have in all menus.
   static void PutInLimelight(SceneObject& figure);
+  // By the number of his role: each lead's own look while nothing happens.
+  static void PutAtEase(Face& face, int role);
 
   void OnCreate() override;
   void OnFrame() override;

@@ -155,11 +155,23 @@ void PreviewMgr::OnRoleUnlock() {
   if (roles.selectPlayerId != roles.curPlayerId) SelectPlayerRole(roles.curPlayerId);
 }
 
-void PreviewMgr::LineUp() { PlaceAll({}); }
+void PreviewMgr::Introduce(const std::string& roleId) {
+  PlaceAll({});
+  for (const Ref<PlayerNv>& player : players) {
+    if (!player) continue;
+    const bool isHim = player->RoleId() == roleId;
+    player->Object().SetActive(isHim);
+    if (!isHim) continue;
+    player->WaitAt(stage->GetPlaces().List("alone").at(0));
+    player->TakePlace();
+  }
+}
 
 void PreviewMgr::PlaceAll(const std::string& frontRoleId) {
   for (const Ref<PlayerNv>& player : players) {
-    if (player) player->ChangeState(player->RoleId() == frontRoleId ? PlayerNv::State::FIDLE : PlayerNv::State::BIDLE);
+    if (!player) continue;
+    player->Object().SetActive(true);
+    player->ChangeState(player->RoleId() == frontRoleId ? PlayerNv::State::FIDLE : PlayerNv::State::BIDLE);
   }
   AssignPlaces();
   for (const Ref<PlayerNv>& player : players) {

@@ -37,8 +37,8 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
   PlayerNv* GetCurPlayerNv() const;
   // Puts all at their places at once, with the player's own lead in front.
   void ResetRoleState();
-  // For a player who has yet to begin: nobody stands in front.
-  void LineUp();
+  // For a player who has yet to begin: only that lead is there, and waits to be called forward.
+  void Introduce(const std::string& roleId);
   // The head of the first lead; null without a stage.
   SceneObject* GetGuidTransform() const;
 
