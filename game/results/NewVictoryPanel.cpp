@@ -17,6 +17,7 @@
 #include "game/menus/stage/PlayerNv.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/player/PlayerController.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
@@ -71,6 +72,22 @@ bool AreExtraTasksDone() {
   const std::vector<MissionCaption::ExtraTask> tasks = MissionCaption::Current().extraTasks;
   return !tasks.empty() &&
          std::ranges::all_of(tasks, [](const auto& task) { return task.state == ExtraTaskState::任务胜利; });
+}
+
+bool WasNarrow() {
+  constexpr float kSeconds = 8;
+  constexpr float kHealth = 0.4f;
+  const MissionDirector* const mission = MissionDirector::Current();
+  if (!mission) return false;
+  const bool wasLate = mission->missionTime > 0 && mission->missionTime < kSeconds;
+  return wasLate || (mission->PlayerCtrl() && mission->PlayerCtrl()->HpPercent() < kHealth);
+}
+
+// Two wins after each other look different.
+PlayerNv::Cheer CheerFor(const std::string& mission) {
+  if (WasNarrow()) return PlayerNv::Cheer::NarrowWin;
+  if (AreExtraTasksDone()) return PlayerNv::Cheer::AllTasks;
+  return MissionId::Parse(mission).level % 2 == 0 ? PlayerNv::Cheer::NextWin : PlayerNv::Cheer::Win;
 }
 
 // Early in the newest chapter one of its own weapons, late in it one of the next chapter's. Empty for none, and if he
@@ -159,7 +176,7 @@ void NewVictoryPanel::UpdateRole() {
   if (StockOfNight() == GiftStock::Few) {
     roleShow->curRole->ChangeState(PlayerNv::State::FAIL);
   } else {
-    roleShow->curRole->Win(AreExtraTasksDone());
+    roleShow->curRole->Win(CheerFor(CampaignId()));
   }
   roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
 }

@@ -28,6 +28,8 @@ ORDINARY = dict(
     neck=54,
     bones=1,  # how far brow, cheekbones and jaw stand out
     nose=1,  # how large
+    hollow=1,  # below the cheekbones
+    short=0,  # how much higher its chin is
     chin=1)
 
 
@@ -131,12 +133,13 @@ def unwrapped(head, tall=128, around=181):
     return heights, reach, np.sqrt(1 + up**2 + (along / reach)**2)
 
 
-def townsman(S):
-    """The head that everybody in town has, as a shape to lay."""
+def townsman(S, short):
+    """The head that everybody in town has, as a shape to lay, with a chin so much higher."""
     heights, reach, steep = unwrapped(Head(S))
 
     def shape(p):
-        z = ordinary_height(p[:, 2])
+        share = np.clip((50 - p[:, 2]) / 44, 0, 1)
+        z = ordinary_height(p[:, 2] - short * share * share * (3 - 2 * share))
         row = np.clip((z - heights[0]) / (heights[1] - heights[0]), 0, len(heights) - 1.001)
         column = np.clip(np.degrees(np.arctan2(abs(p[:, 0]), p[:, 1])), 0, 179.999)
         i, j = row.astype(int), column.astype(int)
@@ -156,11 +159,11 @@ def townsman(S):
 def features(c, f):
     """What a poster's light needs to model a face: brow, cheekbones, a nose with a bridge and an underside, and a chin."""
     below = lambda x, z, deep, r: (x, c.front(x, z) - r - deep, z, r)  # so far under the skin, which then swells
-    bones, nose, chin = f['bones'], f['nose'], f['chin']
-    c.ball((98, 50, 46), (34, 62, 40), 30, cuts=True)  # below the cheekbones
+    bones, nose, chin, up = f['bones'], f['nose'], f['chin'], f['short']
+    c.ball((98 + 9 * (1 - f['hollow']), 50, 46), (34, 62, 40), 30, cuts=True)  # below the cheekbones
     c.rod([below(12, 154, 4.5 - 2 * bones, 9), below(34, 159, 4 - 2 * bones, 9), below(58, 152, 5 - 2 * bones, 9)], 16)
     c.rod([below(38, 104, 3.5 - 2 * bones, 18), below(60, 112, 3 - 2 * bones, 16)], 22)
-    c.rod([below(0, 15, 2.5 - 3 * chin, 16), below(12, 14, 3 - 3 * chin, 14)], 14)
+    c.rod([below(0, 15 + up, 2.5 - 3 * chin, 16), below(12, 14 + up, 3 - 3 * chin, 14)], 14)
     c.ball((18, c.front(18, 140) + 4, 140), (7, 7, 9), 9, cuts=True)  # beside the bridge
     root, tip = c.front(0, 146), c.front(0, 97)
     c.rod([(0, root - 6, 152, 7), (0, root + (tip - root) * .45 - 5.5, 122, 7 * nose),
@@ -174,7 +177,7 @@ def features(c, f):
 def skull(S, f):
     """A head with its neck, but for hair. f: see ORDINARY."""
     c = Clay()
-    c.lay(townsman(S), (0, 0, 130), 180, 1)
+    c.lay(townsman(S, f['short']), (0, 0, 130), 180, 1)
     features(c, f)
     x = f['apart']
     eye = c.eye = np.array((x, c.front(x, EYES) + 3.5 - f['ball'], EYES))
@@ -195,7 +198,6 @@ def skull(S, f):
     c.rod(upper, 3)
     c.rod(lower, 3)
     c.ball((0, bare.front(0, MOUTH - lips * 2.6 - 5) + 3.5, MOUTH - lips * 2.6 - 5), (19, 6, 4.5), 8, cuts=True)
-    c.rod([at(share, 0, 1 - 1.2 * share, 1.6 - .6 * share) for share in np.linspace(0, 1.08, 7)], 1.6, cuts=True)
     # ears
     c.scalp = Clay(c.steps)
     k, x = f['ears'], c.out((0, -4, 126), (1, 0, 0))[0] - 1
@@ -267,7 +269,7 @@ class Bust:
         skin = C(S['skin'])
         red = mix(skin, (.80, .26, .20), .34)
         fem = S['build'] == 'woman'
-        lips = C(S.get('lips', mix(skin, (.72, .22, .22), .50 if fem else .30)))
+        lips = self.lip_color()
         stubble = mix(skin, C(S['hair']), S.get('stubble', 0))
 
         def paint(p):
@@ -282,12 +284,8 @@ class Bust:
                 edge = 72 + .30 * max(0, x - 26)
                 c = mix(c, stubble,
                         sm(edge + 7, edge - 7, z) * sm(-22, 4, z) * (1 - .8 * gs(x, 44, 14) * gs(z, 76, 11)))
-            line = MOUTH + f['smile'] * min(1.1, x / f['mouth'])**2
-            within = max(0, 1 - (x / (f['mouth'] - 1))**2.2)
-            high, low = line + f['lips'] * 1.6 * within - 1.2 * gs(x, 0, 4), line - f['lips'] * 1.9 * within
-            c = mix(c, lips,
-                    sm(high + 1.1, high - .7, z) * sm(low - 1.1, low + .9, z) * sm(f['mouth'], f['mouth'] - 4, x))
-            return c
+            high, low = self.edges(x)
+            return mix(c, lips, .5 * sm(high + .5, high - 1.5, z) * sm(low - .5, low + 1.5, z) * sm(f['mouth'], f['mouth'] - 4, x))
 
         face = "old" if S.get('age', 0) >= .5 else "face"
         kind = lambda p: face if p[1] > 18 and 2 < p[2] < 230 else None
@@ -339,16 +337,41 @@ class Bust:
                             low(x) + up, over) for x in xs]
                    for up, over in ((-2.6, .8), (-.9, 1.9), (.6, .5))], lambda p: rim, None, "skin")
 
+    def lip_color(self):
+        return C(self.S.get('lips', mix(C(self.S['skin']), (.72, .22, .22), .50 if self.S['build'] == 'woman' else .16)))
+
+    def line(self, x):
+        """Where the lips meet."""
+        return MOUTH + self.f['smile'] * min(1.1, abs(x) / self.f['mouth'])**2
+
+    def edges(self, x):
+        """How far up and down they are red."""
+        f, x = self.f, abs(x)
+        full = max(0, 1 - (x / (f['mouth'] - 1))**2.2)
+        return self.line(x) + f['lips'] * 1.6 * full - 1.2 * gs(x, 0, 4), self.line(x) - f['lips'] * 1.9 * full
+
     def gape(self):
-        """What opens between the lips."""
+        """The lips have a skin of their own, with edges as clean as a line. Between them is what opens."""
         f = self.f
-        xs = f['mouth'] * np.linspace(-.72, .72, 13)
-        line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
-        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + 3.0, line(x) + up)) for x in xs]
+        red = self.lip_color()
+        skin = C(self.S['skin'])
+        xs = (f['mouth'] - 1.2) * np.sin(np.linspace(-1, 1, 21) * pi / 2)
         n = len(xs)
-        self.add(
-            row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",
-            {"head": 1}, [0] * n + [1] * n)
+        grid = lambda rows: [(i * n + j, i * n + j + 1, (i + 1) * n + j + 1, (i + 1) * n + j) for i in range(rows - 1)
+                             for j in range(n - 1)]
+        before = lambda x, z, out: np.array((x, self.clay.front(abs(x), z) + out, z))
+        for upper in (True, False):
+            shares = (0, .30, .62, .88, 1) if upper else (1, .88, .62, .30, 0)
+            rows, tones = [], []
+            for share in shares:
+                for x in xs:
+                    edge = self.edges(x)[0 if upper else 1]
+                    rows.append(before(x, self.line(x) + (edge - self.line(x)) * share, .50 - .42 * share**3))
+                    tones.append(mix(shade(red, .80 + .28 * sm(0, .5, share)), skin, .45 * sm(.85, 1, share)))
+            self.add(rows, grid(len(shares)), tones, "face", "skin", {"head": 1})
+        thin = lambda x: .55 * (1 - abs(x / f['mouth'])**3)
+        self.add([before(x, self.line(x) + up * thin(x), .85) for up in (-1, 1) for x in xs], grid(2), (.20, .05, .04),
+                 "gape", "skin", {"head": 1}, [0] * n + [1] * n)
 
     def freckles(self, spots):
         """Each a little disc, since the corners of a face lie too far apart to paint them. spots: (x, z, radius)."""
@@ -408,22 +431,22 @@ class Bust:
         bones = lambda p: {"head": 1} if p[2] > -20 else {"head": .5, "neck": .3, "chest": .2}
         self.add([np.array(p) for p in places], [q[::-1] for q in quads], tone, cloth, "silk", bones)
 
-    def beard(self, thick, cheek=70, faces=1500, chin=0, long=0, lip=True):
+    def beard(self, thick, cheek=70, faces=2600, chin=0, long=0, lip=True):
         """cheek: how high it grows beside the mouth; chin: with a width, only so far from the middle."""
         f, c = self.f, Clay()
 
         def shape(p):
             x, y, z = abs(p[:, 0]), p[:, 1], p[:, 2]
-            top = cheek + 100 * np.clip((x - 40) / 50, 0, 1)**2.2 - 10 * np.exp(-((x - 34) / 12)**2)
+            top = cheek + 84 * np.clip((62 - y) / 62, 0, 1)**1.7 - 10 * np.exp(-((x - 34) / 12)**2)
             inside = np.minimum(top - z, (y + 14) * 1.0)
             inside = np.minimum(inside, z + 20 + (y - 50) * .25)
             mouth = np.hypot(x / (f['mouth'] + 3.5),
                              (z - MOUTH + (1 if lip else -6)) / (f['lips'] * 2 + (2.2 if lip else 9))) - 1
             inside = np.minimum(inside, mouth * 12)
             if chin: inside = np.minimum(inside, chin - x)
-            full = thick * np.clip((y + 22) / 60, .25, 1) * (1 + long * np.exp(-(x / 26)**2) * np.clip(
+            full = thick * np.clip((y + 22) / 60, .25, 1) * np.clip((150 - z) / 60, .3, 1) * (1 + long * np.exp(-(x / 26)**2) * np.clip(
                 (40 - z) / 40, 0, 1))
-            return np.maximum(self.clay.scalp(p) - full * np.clip(inside / 14, .08, 1), -inside)
+            return np.maximum(self.clay.scalp(p) - full * np.clip(inside / 22, .04, 1)**.8, -inside)
 
         c.lay(shape, (0, 30, 40), 130, 1)
         places, quads = solids.mesh(c, faces, (-90, -30, -50), (90, 135, 120), True, 2)

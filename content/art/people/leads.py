@@ -248,23 +248,27 @@ OUTFITS['low'] = low
 
 # ---- hair
 def quiff(b):
-    """Short at the sides; on top it is swept up from the forehead and over to one side."""
-    line = [(0, 25), (16, 24), (30, 27), (48, 23), (58, 10), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22),
+    """Short at the sides, where it lies close; on top it rises from the forehead and is combed back and over to one side."""
+    line = [(0, 27), (16, 26), (30, 28), (48, 24), (58, 11), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22),
             (180, -34)]
     c = b.cap(line, 5)
     chance = random.Random(1)
-    for rise, lift, most in ((33, -3, 24), (44, 4, 20), (56, 2, 12), (68, -3, 5)):
-        for turn in range(-50, 51, 11):
-            high = most * gs(turn, -10, 42) * chance.uniform(.7, 1.15)
-            turn += chance.uniform(-4, 4)
-            b.lock(c, [(turn, rise, lift), (turn + 3, rise + 7, lift + high * .8), (turn + 13, rise + 17, lift + high),
-                       (turn + 30, rise + 25, lift + high * .7)], chance.uniform(6.5, 9.5), .45)
-    for top, low in ((86, 62), (68, 42), (48, 22), (28, 2), (8, -20)):  # combed down from the crown
-        for turn in range(58, 303, 10):
-            turn += chance.uniform(-4, 4)
-            if low < -10 and not 100 < turn < 260: continue
-            b.lock(c, [(turn - 5, top, 3), (turn, (top + low) / 2, 7), (turn + 4, low, 3.5)], chance.uniform(6, 8), .4)
-    b.grow(c, 6000)
+    for turn in range(58, 303, 7):  # combed down
+        turn += chance.uniform(-1.5, 1.5)
+        low = -30 if 116 < turn < 244 else 4 if 84 < turn < 276 else -8
+        b.lock(c, [(turn - 5, 66, 3.5), (turn - 2, 44, 5), (turn, 20, 4.5), (turn + 2, low, 2)], chance.uniform(4.6, 5.6),
+               .6, .4)
+    for turn in range(-48, 49, 12):  # what the locks above lie on
+        b.lock(c, [(turn, 40, 2), (turn + 3, 54, 6), (turn * 1.2 + 12, 72, 7)], 13, .7, .6)
+    for row, (back, more) in enumerate(((0, 0), (11, 2), (22, 2))):
+        for turn in range(-52, 53, 7):
+            turn += chance.uniform(-2, 2) + 3.5 * (row % 2)
+            crest = (7 + 13 * gs(turn, -8, 34)) * chance.uniform(.88, 1.1) + more
+            root = np.interp(abs(turn), *zip(*line)) + 2 + back
+            b.lock(c, [(turn, root, 1 + .5 * back), (turn + 2, root + 8, 2 + crest * .75), (turn + 8, root + 19, crest),
+                       (turn * 1.15 + 20, min(80, root + 33), crest * .72 + 2),
+                       (turn * 1.4 + 40, min(86, root + 46), 6)], chance.uniform(5.8, 7.2), .85, .3)
+    b.grow(c, 7500)
 
 
 def bob(b):
@@ -294,21 +298,35 @@ def cropped(b):
 
 
 def curls(b):
-    """A mane of them down to the neck, parted at the side."""
-    line = [(0, 30), (40, 26), (60, 8), (75, -10), (90, -10), (110, -16), (130, -40), (180, -46)]
-    c = b.cap(line, 12)
+    """A mane of ringlets down to the neck, parted at the side; some fall on the forehead."""
+    line = [(0, 32), (40, 28), (60, 8), (75, -10), (90, -10), (110, -16), (130, -40), (180, -46)]
+    c = b.cap(line, 11)
     chance = random.Random(4)
-    for i in range(300):
-        rise = degrees(asin(chance.uniform(-.82, 1)))
-        turn = chance.uniform(-180, 180)
+
+    def ringlet(turn, top, low, lift, wide):
+        """Winds down, and out where it hangs free."""
+        start, rounds = chance.uniform(0, 2 * pi), (top - low) / chance.uniform(15, 19)
+        n = max(5, int(rounds * 7))
+        way = []
+        for i in range(n + 1):
+            share = i / n
+            angle = start + 2 * pi * rounds * share
+            rise = top + (low - top) * share
+            out = lift * sm(0, .35, share) + 12 * sm(10, -50, rise)
+            x, y, z = b.over(turn + degrees(cos(angle) * wide / 105), rise, out + wide * sin(angle))
+            way.append((x, y, z, wide * (.80 - .30 * share**3)))
+        c.rod(way, 1.6)
+
+    for turn in range(-176, 180, 13):
         side = abs(turn)
-        if rise < np.interp(side, (0, 30, 55, 68, 85, 180), (36, 30, 14, -24, -48, -60)): continue
-        lift = chance.uniform(4, 11) + 10 * sm(0, 60, rise) + 20 * sm(20, -45, rise)
-        c.ball(tuple(b.over(turn, rise, lift)), chance.uniform(10, 17), 4)
-    for turn, rise in ((8, 33), (17, 30), (27, 27), (37, 21), (46, 13), (-30, 28), (-42,
-                                                                                    20)):  # some fall on the forehead
-        c.ball(tuple(b.over(turn, rise, 5)), 10, 4)
-    b.grow(c, 6500, cloth="curls")
+        low = np.interp(side, (0, 30, 52, 66, 85, 180), (33, 28, 14, -42, -58, -64))
+        for top, share in ((82, .46), (60, .76), (36, 1)):
+            if top < low + 16: continue
+            ringlet(turn + chance.uniform(-4, 4), top + chance.uniform(-4, 4), top + (low - top) * share,
+                    chance.uniform(9, 15), chance.uniform(6, 7.5))
+    for turn, low in ((10, 25), (22, 20), (36, 8), (-32, 16)):
+        ringlet(turn, 58, low, 12, 6)
+    b.grow(c, 11000, cloth="lock")
 
 
 def swept(b):
@@ -319,10 +337,11 @@ def swept(b):
         root = np.interp(abs(turn), *zip(*line)) + 2
         b.lock(c, [(turn, root, -3), (turn * 1.05, root + 12, 9), (turn * 1.15, min(84, root + 30), 11),
                    (turn * 1.5, 86, 8)], 8.5, .45)
-    for turn in range(80, 281, 11):
-        b.lock(c, [(turn, 80, 6), (turn, 45, 9), (turn, 12, 9), (turn, -16, 8),
-                   (turn, -46 if 110 < turn < 250 else -18, 8)], 8)
-    b.grow(c, 3600)
+    for turn in range(76, 285, 8):
+        low = -44 if 110 < turn < 250 else -6
+        b.lock(c, [(turn, 80, 5), (turn + (4 if turn < 180 else -4), 46, 7), (turn + (9 if turn < 180 else -9), 12, 7),
+                   (turn + (13 if turn < 180 else -13), low, 3)], 6.6, .7, .4)
+    b.grow(c, 4600)
 
 
 # ---- beards
@@ -370,15 +389,17 @@ LEADS = dict(
                                                                            (57, 156, .35)], 4.6),
         features=dict(wide=.1, jaw=0, jut=.1, cheek=.3, plump=0, nose=-.35, tip=.3, nostrils=-.2,
                       ridge=.1), face_of_clay=dict(eye=28, apart=38, ball=29, lids=(16.6, 10), smile=4, mouth=30,
-                                                   lips=4.4, neck=50, bones=.75, chin=.8)),
+                                                   lips=4.4, neck=50, bones=.75, chin=.5, hollow=.5,
+                                                   short=5)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c', hanging=1,
         hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
         shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(14, 163, .8), (29, 168, 1), (45, 171, .7),
                                                                             (60, 164, .3)], 3.6),
-        features=dict(wide=-.9, jaw=-1.6, cheek=.5, plump=-.2, nose=-.6, nostrils=-.9,
+        features=dict(wide=-.9, jaw=-1.1, cheek=.5, plump=0, nose=-.6, nostrils=-.9,
                       tip=.4), face_of_clay=dict(eye=28, apart=37.5, ball=29, mouth=25, lips=5.6, smile=4, slant=4,
-                                                 lids=(16, 9.4), neck=37, bones=.45, nose=.76, chin=.3)),
+                                                 lids=(16, 9.4), neck=37, bones=.45, nose=.76, chin=-.3, hollow=.2,
+                                                 short=10)),
     lead_3=dict(LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#7a4a30',
                 hair='#100c0a', top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34',
                 shoes='#3a2a1c', glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(12, 159, .9),
@@ -393,9 +414,9 @@ LEADS = dict(
         skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
         shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls, brows=([
             (15, 168, .8), (30, 173, 1), (46, 173, .8), (60, 164, .4)
-        ], 3.8), features=dict(wide=-.7, jaw=-1.6, cheek=.3, plump=.3, nose=-.7, nostrils=-.6, tip=1),
+        ], 3.8), features=dict(wide=-.7, jaw=-1, cheek=.3, plump=.4, nose=-.7, nostrils=-.6, tip=1),
         face_of_clay=dict(eye=29, apart=38, ball=30, mouth=28, lips=5, smile=5, lids=(17.6, 10), slant=2, neck=38,
-                          bones=.4, nose=.7, chin=.3)),
+                          bones=.4, nose=.7, chin=-.3, hollow=.1, short=11)),
     lead_5=dict(
         LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, skin='#e0ae8c',
         hair='#cdc2ae', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030', shoes='#15120f',
@@ -403,5 +424,5 @@ LEADS = dict(
                                                                                    (41, 165, 1), (56, 156, .5)], 4.8),
         features=dict(wide=-.5, jaw=0, jut=.4, cheek=.8, plump=-.7, nose=.4, hook=.5,
                       ridge=.2), face_of_clay=dict(eye=26, apart=37.5, ball=27, lids=(14.4, 9), lips=3.4, slant=-1,
-                                                   ears=1.1, neck=49, bones=.9)),
+                                                   ears=1.1, neck=49, bones=.9, hollow=.7, short=3)),
 )

@@ -169,6 +169,56 @@ acts("front_5", "Rifle low in both hands; strokes his beard",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), GREETING, (3, 6.6, at_chin),
      (8, 10.4, lambda p, s: looks(p, -8, 18, -4)), prop="rifle")
 
+
+
+# ---- every other time
+def at_strap(p, s):
+    """Tugs the strap of his bag."""
+    tug = .012 * osc(s / 1.1)
+    return looks(p.hand(L, p.at("chest", (.045, -.175, .035 + tug)), (-.75, -.1, .6), (0, 1, 0), (1, 0, -.7), 55), 13, -6)
+
+
+def tests_wind(p, s):
+    """With a raised finger."""
+    return looks(to_face(p, L, .185, .10 + .006 * osc(s), -.12, (0, -.1, 1), (-.3, -1, 0), 30), -9, -15, 4)
+
+
+def at_nails(p, s):
+    turned = osc(s / 2.6)
+    at = p.at("chest", (.135, -.315, .145))
+    return looks(p.hand(L, at, (-.30, -.25, .9), (.35 * turned, 1, .15), (.9, .1, -.8), 34), 15, -12, 7)
+
+
+def yawns(p, s):
+    return looks(to_face(p, L, .014, -.055, -.118, (-.75, -.2, .55), (-.1, 1, 0), 8), -11, 0, 6)
+
+
+def at_pouches(p, s):
+    """Counts what he has with him."""
+    at = p.at("spine", (.085 * osc(s / 1.7), -.218, .125))
+    return looks(p.hand(L, at, (-.9, -.1, -.25), (0, 1, 0), (1, .1, -.8), 10), 21, 5 * osc(s / 1.7))
+
+
+def at_tie(p, s):
+    at = p.at("chest", (.005 + .008 * osc(s / .8), -.205, .085))
+    return looks(p.hand(L, at, (-.6, 0, .8), (0, 1, 0), (1, 0, -.8), 48), -5, 0, 5 * osc(s / 1.6))
+
+
+acts("front_too_1", "As front_1; tugs the strap of his bag, and tests the wind",
+     lambda t: carried(to_player(poised(t, 1, turned=-12))), (1.6, 4.6, at_strap), (6.4, 9.8, tests_wind), prop="rifle")
+acts("front_too_2", "As front_2; looks at her nails, and yawns",
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), (1.4, 5.4, at_nails), (7.6, 10.2, yawns),
+     prop="rifle")
+acts("front_too_3", "As front_3; counts his pouches, and looks round",
+     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), (1.4, 5, at_pouches),
+     (7, 10.4, lambda p, s: looks(p, -4, 34 * osc(s / 3.4))), prop="rifle")
+acts("front_too_4", "As front_4; tests the wind, and looks at her watch",
+     lambda t: on_hip(carried(to_player(poised(t, -1, turned=4, wide=.04)), way=STEEP, left=False), L),
+     (1.6, 4.8, tests_wind), (7, 9.6, at_watch), prop="rifle")
+acts("front_too_5", "As front_5; straightens his tie, and looks at his watch",
+     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), (1.4, 4.4, at_tie), (6.8, 9.4, at_watch),
+     prop="rifle")
+
 # ---- waiting
 acts("wait_1", "A hand in the pocket, the other on the hip; rubs his neck",
      lambda t: on_hip(in_pocket(poised(late(t, .3), 1, turned=6), L), R), (2.5, 5.2, at_neck),
@@ -305,16 +355,104 @@ def bows(s):
     return p.hand(L, p.at("chest", (-.03, -.172, -.02)), (-.95, -.05, .3), (0, 1, 0), (1, -.1, -.6), 8)
 
 
-def wins(role, desc, pose, greater, greater_pose):
-    cheer("win_%d" % role, "Lead role %d, victory: %s" % (role, desc), pose)
-    cheer("win_all_%d" % role, "Lead role %d, victory with all extra tasks: %s" % (role, greater), greater_pose)
+def presents_arms(s):
+    """Upright before him in both hands, and a nod."""
+    up = curve(s, (.5, 0), (1.0, 1))
+    p = poised(0, -1, turned=-4, wide=.06)
+    p = carried(p, .30 + .04 * up, way=V(ACROSS).lerp(V((.42, -.30, .85)), up))
+    return looks(to_viewer(p, 3), 9 * beats(s, 1.6, 2.3))
 
 
-wins(1, "clenches a fist", clenches_fist, "punches the air", punches_air)
-wins(2, "runs a hand through her hair", flicks_hair, "blows a kiss", blows_kiss)
-wins(3, "a fist on the heart", at_heart, "shows his strength", shows_strength)
-wins(4, "a thumb up", approves, "an arm thrown up", rejoices)
-wins(5, "salutes with two fingers", salutes, "a bow", bows)
+def kisses_barrel(s):
+    """Both hands round the upright rifle, and the cheek against it."""
+    near = curve(s, (.9, 0), (1.5, 1), (2.3, 1), (2.8, 0))
+    p = carried(poised(0, 1, turned=8), .33, way=(.46, -.28, .84))
+    return looks(to_viewer(p, 1), 4 * near, 10 * near, -12 * near)
+
+
+def taps_scope(s):
+    """Pats the scope that has seen it all."""
+    p = carried(poised(0, 1, turned=-12))
+    c = p.g["chest"]
+    tap = .045 * (1 - beats(s, 1.2, 1.55, 1.9))
+    p.hand(L, p.at("chest", (-.02, -.36 - tap * .4, .03 + tap)), c @ V((-.85, -.3, -.2)), c @ V((0, .5, -.85)), (1, -.1, -.6),
+           12)
+    return looks(to_viewer(p, 0), 10 * beats(s, 1.5), 0)
+
+
+def over_arm(s):
+    """As a gentleman carries it home: the barrel lies in the crook of his left arm."""
+    nod = beats(s, 1.5, 2.1)
+    p = poised(0, -1, turned=-6)
+    c = p.g["chest"]
+    p.gun(p.at("chest", (-.10, -.235, -.20)), c @ V((.92, -.34, .18)), (0, 0, 1), elbow=(-1, .3, -.8), left=False)
+    p.hand(L, p.at("chest", (-.02, -.265, -.12)), c @ V((-.95, .05, .25)), c @ V((0, .9, -.4)), (1, -.2, -.9), 25)
+    return looks(to_viewer(p, 1), 6 * nod)
+
+
+def presents(s):
+    """Holds it out in both hands, and pulls it to her heart."""
+    out = curve(s, (.4, 0), (1.0, 1), (1.7, 1), (2.2, 0))
+    p = poised(0, 1, turned=-2, wide=.03)
+    p.gun(p.at("chest", (-.17, -.25 - .17 * out, -.10 - .04 * out)), V((.72, -.20, .66)).lerp(V((.96, -.1, .12)), out), (0, -.2, 1),
+          .36, (-1, 0, -.6), True, (1, 0, -.7))
+    return looks(to_viewer(p, 3), 0, 0, 8 * out)
+
+
+# ---- after one that was nearly lost
+def wipes_brow(s):
+    """With the back of his hand, and shakes it off."""
+    across = curve(s, (.7, 0), (1.7, 1))
+    off = curve(s, (1.8, 0), (2.2, 1))
+    p = carried(poised(0, 1, look=(5, 0, 0), turned=-12), left=False)
+    wipe = to_face(p, L, -.045 + .10 * across + .10 * off, .128 - .16 * off, -.150 - .12 * off, (-.85, -.2, .25),
+                   (0, -1, .1), 16)
+    return looks(to_viewer(wipe, 2), 7 * (1 - off), 0, 5)
+
+
+def breathes_out(s):
+    """A hand on the heart, and the head back."""
+    out = curve(s, (.6, 0), (1.3, 1), (2.0, 1), (2.6, 0))
+    p = carried(poised(0, 1, turned=8), way=STEEP, left=False)
+    p.hand(L, p.at("chest", (.03, -.150, .03)), (-.95, -.1, .25), (0, 1, 0), (1, -.1, -.7), 6)
+    return looks(to_viewer(p), -15 * out, 0, 7)
+
+
+def rubs_neck(s):
+    p = carried(poised(0, -1, turned=-6, wide=.06), left=False)
+    p = to_face(p, L, .115, -.03 + .014 * osc(s / .9), .085, (-.6, .5, .35), (-.5, -.8, 0), 15)
+    return looks(to_viewer(p), 8 - 12 * curve(s, (1.4, 0), (2.2, 1)), -6, -8)
+
+
+def fans_herself(s):
+    p = carried(poised(0, 1, turned=-2, wide=.03), left=False)
+    p = to_face(p, L, .105 + .028 * osc(s / .34), .03, -.17, (-.15, -.2, 1), (-.75, .6, .1), -4)
+    return looks(to_viewer(p, 6), 0, 0, 6)
+
+
+def loosens_collar(s):
+    tug = .014 * osc(s / .7)
+    p = carried(poised(0, -1, turned=-6), left=False)
+    p.hand(L, p.at("neck", (.030 + tug, -.105, -.005)), (-.85, .1, .5), (0, 1, -.2), (1, 0, -.8), 42)
+    return looks(to_viewer(p, 3), -5, 6 * osc(s / 1.4), 5)
+
+
+def wins(role, *ways):
+    for id, meaning, (desc, pose) in zip(("win", "win_all", "win_too", "win_barely"), (
+            "victory", "victory with all extra tasks", "another victory", "a victory that hung by a thread"), ways):
+        cheer("%s_%d" % (id, role), "Lead role %d, %s: %s" % (role, meaning, desc), pose)
+
+
+wins(1, ("clenches a fist", clenches_fist), ("punches the air", punches_air), ("pats the scope", taps_scope),
+     ("wipes his brow", wipes_brow))
+wins(2, ("runs a hand through her hair", flicks_hair), ("blows a kiss", blows_kiss),
+     ("leans her cheek against the barrel", kisses_barrel), ("a hand on the heart, breathes out", breathes_out))
+wins(3, ("a fist on the heart", at_heart), ("shows his strength", shows_strength), ("presents arms, and nods", presents_arms),
+     ("rubs his neck", rubs_neck))
+wins(4, ("a thumb up", approves), ("an arm thrown up", rejoices), ("holds the rifle out, and hugs it", presents),
+     ("fans herself", fans_herself))
+wins(5, ("salutes with two fingers", salutes), ("a bow", bows), ("the rifle in the crook of his arm, nods", over_arm),
+     ("loosens his collar", loosens_collar))
 
 
 # ---- after a lost one
@@ -325,9 +463,43 @@ def beaten(t):
     return p.arms((8, 14, 8), (8, 14, 14))
 
 
-acts("fail", "Head down; shakes it, rubs the neck, and sighs", beaten,
-     (.6, 3, lambda p, s: looks(p, 2, 13 * osc(s / 1.2))), (4.5, 7.5, at_neck),
-     (9, 11, lambda p, s: looks(p, -14 * curve(s, (.3, 0), (1, 1)))))
+def before_eyes(p, s):
+    """A hand over the face."""
+    return looks(to_face(p, R, .012, .105, -.150, (.45, -.15, .9), (-.1, 1, .1), 8), 12, 0, 3 * osc(s / 2))
+
+
+def on_head(p, s):
+    """Both hands: how could that happen?"""
+    for sd in (L, R):
+        k = sgn(sd)
+        p.hand(sd, p.at("head", (.075 * k, -.01, .215)), p.g["head"] @ V((-.7 * k, .6, .2)), p.g["head"] @ V(
+            (-.2 * k, 0, -1)), (k, -.1, .2), 8)
+    return looks(p, -16, 9 * osc(s / 2.2))
+
+
+def at_nose(p, s):
+    """Pinches its bridge."""
+    return looks(to_face(p, R, .022, .118, -.175, (.4, .2, .85), (.1, 1, 0), 48), 8, 0, 4)
+
+
+def shakes_head(p, s):
+    return looks(p, 2, 13 * osc(s / 1.2))
+
+
+def sighs(p, s):
+    return looks(p, -14 * curve(s, (.3, 0), (1, 1)))
+
+
+def turns_away(p, s):
+    return looks(on_hip(p, L), -8, 34)
+
+
+acts("fail_1", "Head down; shakes it, rubs the neck, and sighs", beaten, (.6, 3, shakes_head), (4.5, 7.5, at_neck), (9, 11, sighs))
+acts("fail_2", "Head down, a hand on the hip; looks away, and shakes it", lambda t: on_hip(beaten(t), R), (.5, 4, turns_away),
+     (5.5, 8, shakes_head), (9, 11, sighs))
+acts("fail_3", "Head down; a hand over the eyes, and shakes it", beaten, (.4, 4.2, before_eyes), (5, 7.5, shakes_head), (9, 11, sighs))
+acts("fail_4", "Both hands on the head, and then they drop", beaten, (.3, 4, on_head), (5.5, 8, shakes_head), (9, 11, sighs))
+acts("fail_5", "Head down; pinches the bridge of the nose, and sighs", beaten, (.6, 4.6, at_nose), (6, 8.5, sighs), (9.5, 11.3, shakes_head))
 
 if __name__ == "__main__":
     own = [id for id in CLIPS if id.startswith(("front_", "wait_", "win_", "fail"))]

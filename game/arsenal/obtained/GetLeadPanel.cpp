@@ -31,6 +31,6 @@ void GetLeadPanel::ShowLead(const PlayerRoleEntity* role) {
   RoleShow* const studio = RoleShow::Open(Object());
   if (!studio) return;
   studio->InitRole(role);
-  if (studio->curRole) studio->curRole->Win(/*withAllTasks=*/true);
+  if (studio->curRole) studio->curRole->Win(PlayerNv::Cheer::AllTasks);
   studio->ShowIn(GetChild<ui::Image>("ggragh_lead"));
 }

@@ -34,6 +34,7 @@ constexpr float kTurnRate = 8;  // the share of the remaining turn that a second
 constexpr float kPoseEnterSeconds = 1.2f;
 constexpr float kPoseSeconds = 2;
 constexpr float kCheerSeconds = 3.6f;
+constexpr float kSceneSeconds = 12;  // of each way to stand in front
 
 // Metres. Who waits at the back is small on the screen, and gets room for a thumb.
 constexpr float kTapHeight = 2;
@@ -47,6 +48,14 @@ constexpr std::array<Face::Look, 5> kFacesAtEase = {{
     {.wide = 0.4f, .smile = 0.8f, .brows = 0.1f, .lids = 0.1f, .squint = 0.45f},                     // hearty
     {.wide = 0.3f, .smile = 0.7f, .brows = 0.3f, .lids = 0.08f, .squint = 0.35f, .skew = 0.6f},      // cheeky
     {.smile = -0.2f, .brows = -0.15f, .lids = 0.22f, .squint = 0.25f, .skew = 0.3f, .cock = 0.4f}    // dry
+}};
+
+constexpr std::array<Face::Look, 5> kJoyfulFaces = {{
+    {.open = 0.3f, .wide = 0.55f, .smile = 0.9f, .brows = 0.4f, .squint = 0.45f},
+    {.wide = 0.25f, .smile = 0.7f, .brows = -0.1f, .lids = 0.2f, .squint = 0.4f, .skew = 0.5f, .cock = 0.5f},
+    {.open = 0.45f, .wide = 0.85f, .smile = 1, .brows = 0.2f, .squint = 0.7f},
+    {.open = 0.35f, .wide = 0.6f, .smile = 1, .brows = 0.55f, .squint = 0.35f, .skew = 0.4f},
+    {.wide = 0.2f, .smile = 0.5f, .brows = 0.25f, .lids = 0.2f, .squint = 0.4f, .skew = 0.5f, .cock = 0.6f},
 }};
 
 // The states whose clips have the hands on a weapon.
@@ -71,7 +80,9 @@ PlayerNv* PlayerNv::Create(const PlayerRoleEntity& role, SceneObject* parent) {
 }
 
 void PlayerNv::PutAtEase(Face& face, int role) {
-  if (role >= 1 && role <= std::ssize(kFacesAtEase)) face.atEase = kFacesAtEase[role - 1];
+  if (role < 1 || role > std::ssize(kFacesAtEase)) return;
+  face.atEase = kFacesAtEase[role - 1];
+  face.joyful = kJoyfulFaces[role - 1];
 }
 
 void PlayerNv::PutInLimelight(SceneObject& figure) {
@@ -96,6 +107,9 @@ void PlayerNv::OnCreate() {
 void PlayerNv::OnFrame() {
   secondsInState += Time().Delta();
   if (m_State == State::WIN && secondsInState >= kCheerSeconds) ChangeState(State::FIDLE);
+  if (m_State == State::FIDLE) {
+    animator->SetInteger("Turn", static_cast<int>(secondsInState / kSceneSeconds) % 2);
+  }
   MeetTheEye();
   if (!isOnStage) return;
   Walk();
@@ -140,9 +154,9 @@ void PlayerNv::ChangeState(State state) {
   if (weapon) weapon->SetActive(IsArmed(state));
 }
 
-void PlayerNv::Win(bool withAllTasks) {
+void PlayerNv::Win(Cheer cheer) {
   if (m_State != State::FIDLE && m_State != State::BIDLE) return;
-  animator->SetInteger("Cheer", withAllTasks ? 1 : 0);
+  animator->SetInteger("Cheer", static_cast<int>(cheer));
   ChangeState(State::WIN);
 }
 

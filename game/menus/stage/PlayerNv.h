@@ -17,6 +17,10 @@ class PlayerNv : public Component {
   // The numbers are the animator's "StateID".
   enum class State { NONE, BIDLE, COME, FIDLE, BACK, POSE, WIN, FAIL, POSE_ENTER };
 
+  // What there is to cheer: a mission won, all of its tasks done, the next one won, or one that was nearly lost. The
+  // numbers are the animator's "Cheer".
+  enum class Cheer { Win, AllTasks, NextWin, NarrowWin };
+
   const PlayerRoleEntity* playerRoleEntity = nullptr;
 
   // A new figure of that lead, on the layer of the player. Null, and logged, when his model is missing.
@@ -33,8 +37,8 @@ class PlayerNv : public Component {
   const std::string& RoleId() const;
   State CurState() const { return m_State; }
   void ChangeState(State state);
-  // Cheers, unless he is walking or posing, and then stands in front as ever. The more there is to cheer, the wilder.
-  void Win(bool withAllTasks);
+  // Unless he is walking or posing. Then he stands in front as ever.
+  void Win(Cheer cheer);
   // Shows his weapon off, if he stands in front.
   void Pose();
   // Whether he would make way for another now.
