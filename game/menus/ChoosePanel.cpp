@@ -74,9 +74,11 @@ void ChoosePanel::OnFrame() { ShowTimeToNewList(); }
 
 void ChoosePanel::ReadList() {
   missions.clear();
+  ownPrints.clear();
   for (const PhotoData& entry : PhotoMgr::Instance().GetPhotoDataList()) {
     if (const MissionEntity* const row = ConfigManager::Instance().GetMissionEntity(entry.missionId)) {
       missions.push_back(row);
+      ownPrints.push_back(PhotoMgr::BestPrint(row->id));
     }
   }
   const auto open = std::ranges::find_if_not(missions, IsPassedToday);
@@ -86,7 +88,12 @@ void ChoosePanel::ReadList() {
 
 void ChoosePanel::RenderMission(int index, ui::Panel& row) {
   const MissionEntity* const mission = missions[index];
-  row.Child<ui::Loader>("loader_photo").SetUrl("photo/" + mission->level);
+  ui::Loader& print = row.Child<ui::Loader>("loader_photo");
+  print.SetUrl("photo/" + mission->level);
+  if (ownPrints[index]) print.SetTexture(ownPrints[index]);
+  const int best = PhotoMgr::BestScore(mission->id);
+  row.Child<ui::Label>("lab_best").SetVisible(best > 0);
+  row.Child<ui::Label>("lab_best").SetTitle(ToText(best));
   row.Child<ui::Text>("text_name").SetTextId(mission->level + "_name");
   row.GetController("passed").SetPage(IsPassedToday(mission));
   row.As<ui::Button>().SetSelected(mission == chosen);

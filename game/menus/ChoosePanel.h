@@ -1,10 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "game/ui/FairyUIBase.h"
 #include "game/ui/panels/MapPanel.h"
 
+class Texture;
 struct MissionEntity;
 
 // The missions beside the campaign, over the map: on one page today's photo missions, the chosen one on a card, and
@@ -31,6 +33,7 @@ class ChoosePanel : public FairyUIBase {
   void GoBack();
 
   std::vector<const MissionEntity*> missions;
+  std::vector<std::shared_ptr<Texture>> ownPrints;  // of each, the best that he has taken himself, or null
   const MissionEntity* chosen = nullptr;
   int minutesShown = -1;
   PanelName::Id cameFrom = PanelName::MapPanel;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/render/Image.h"
 #include "game/combat/HitType.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameUtil.h"
@@ -74,8 +75,15 @@ MissionCaption MainController::Caption() const {
   return caption;
 }
 
-// How the last target fell: "Head shot, 107 ft, 9.6 s". Empty if nobody had to.
+// How the last target fell: "Head shot, 107 ft, 9.6 s"; or how good his pictures are beside his best. Empty if there is
+// neither.
 std::string MainController::TellDeed() const {
+  if (photoJudgeCtrl && missionType == MissionType::Photo) {
+    const int score = photoJudgeCtrl->AverageScore();
+    const int best = PhotoMgr::BestScore(GetMissionID());
+    return score < best ? Format("{0}  ·  {1} {2}", score, FairyUIBase::TranslateText("range_best"), best)
+                        : Format("{0}  ·  {1}", score, FairyUIBase::TranslateText("range_new_best"));
+  }
   const auto isTarget = [this](const Ref<NpcController>& dead) { return dead && CheckKillTarget(dead.Get()); };
   const auto last = std::ranges::find_if(DieNpcList.rbegin(), DieNpcList.rend(), isTarget);
   if (last == DieNpcList.rend() || !PlayerCtrl()) return {};
@@ -105,6 +113,7 @@ bool MainController::HasLostDrone() const {
 
 std::string MainController::ReasonOfLoss() const {
   if (photoJudgeCtrl) {
+    if (PlayerCtrl() && !PlayerCtrl()->IsAlive()) return "popup_lose_desc04";
     const bool hasNoFilm = photoJudgeCtrl->CurFailType == PhotoFailType::子弹耗尽;
     return hasNoFilm ? "popup_cameralose_desc01" : "popup_cameralose_desc02";
   }
@@ -154,6 +163,10 @@ void MainController::RecordPass() {
   if (!missionEntity) return;
   if (missionType == MissionType::Photo) {
     payout.showBoxes = RecordPhotoPass(missionEntity->id);
+    if (photoJudgeCtrl && !photoJudgeCtrl->prints.empty()) {
+      PhotoMgr::KeepPrint(missionEntity->id, photoJudgeCtrl->AverageScore(),
+                          KeepsakeOf(photoJudgeCtrl->prints.front()));
+    }
     return;
   }
   MissionsManager::Instance().RegisterMainPass(missionEntity->id);

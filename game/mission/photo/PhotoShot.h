@@ -5,6 +5,7 @@
 #include "game/mission/photo/PhotoRules.h"
 
 class Texture;
+struct Image;
 
 enum class PhotoError {
   None,
@@ -29,3 +30,6 @@ struct PhotoShot {
   bool isWanted = false;  // it is one of those that the mission asks for
   PhotoError error = PhotoError::None;
 };
+
+// The part around the subject, square and no larger than a card, to be kept.
+Image KeepsakeOf(const PhotoShot& shot);

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/base/Log.h"
+#include "engine/render/Texture.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TimeMgr.h"
@@ -13,10 +14,14 @@
 #include "game/data/SaveManager.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/sdk/UPlayerUtils.h"
 
 namespace {
 
 constexpr char kListDateFormat[] = "yyyy-MM-dd";
+
+std::string BestScoreKey(std::string_view missionId) { return Format("Photo_Best_Score_{0}", missionId); }
+std::string BestPrintKey(std::string_view missionId) { return Format("Photo_Best_Print_{0}", missionId); }
 
 }  // namespace
 
@@ -52,6 +57,19 @@ bool PhotoMgr::CheckTodayGhostTaskOver() const { return std::ranges::all_of(reco
 void PhotoMgr::RegisterPassTimes() {
   ++record.passTimes;
   SaveManager::Instance().Save(*this);
+}
+
+int PhotoMgr::BestScore(std::string_view missionId) { return UPlayerUtils::GetInt(BestScoreKey(missionId)); }
+
+std::shared_ptr<Texture> PhotoMgr::BestPrint(std::string_view missionId) {
+  std::optional<Image> print = Image::FromPng(UPlayerUtils::GetString(BestPrintKey(missionId)));
+  return print ? Texture::FromImage(std::move(*print)) : nullptr;
+}
+
+void PhotoMgr::KeepPrint(std::string_view missionId, int score, const Image& print) {
+  if (UPlayerUtils::SaveBest(BestScoreKey(missionId), score)) {
+    UPlayerUtils::Save(BestPrintKey(missionId), print.ToPng());
+  }
 }
 
 int PhotoMgr::GetReward() { return MissionsManager::Instance().GetDynamicReward() / ConstsHelper::PHOTO_AWARD_RATIO; }

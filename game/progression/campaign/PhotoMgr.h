@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -8,6 +9,9 @@
 #include "engine/scene/TSingleton.h"
 #include "game/data/ISaveAble.h"
 #include "game/progression/campaign/PhotoDatas.h"
+
+class Texture;
+struct Image;
 
 // Today's photo missions and which of them are passed, and what the photo HUD's guides have taught. A player who has
 // never taken a picture keeps his first list.
@@ -35,6 +39,10 @@ class PhotoMgr : public TSingleton<PhotoMgr>, public SaveAble<PhotoDatas> {
   bool CheckTodayGhostTaskOver() const;
   int PassTimes() const { return record.passTimes; }
   void RegisterPassTimes();
+  // Of all pictures by which that mission was ever won, the finest: its score, 0 before that, and the print.
+  static int BestScore(std::string_view missionId);
+  static std::shared_ptr<Texture> BestPrint(std::string_view missionId);
+  static void KeepPrint(std::string_view missionId, int score, const Image& print);
   // The coins of a first pass, before the pictures' score.
   static int GetReward();
 
