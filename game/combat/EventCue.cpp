@@ -67,7 +67,7 @@ SceneObject* FindInLevel(SceneObject& from, std::string_view name) {
   if (from.name == name) return &from;
   SceneObject* level = &from;
   while (level->Parent() && !level->Find<MissionCtrl>()) level = level->Parent();
-  return level->Descendant(name);
+  return level->name == name ? level : level->Descendant(name);
 }
 
 void PrepareEvents(EventCues& cues, SceneObject& owner) {

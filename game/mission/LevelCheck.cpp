@@ -141,7 +141,9 @@ class LevelChecker {
       const MissionEventType type = event->eventType;
       const std::string who = event->sender ? event->sender->name : "anybody";
       const NpcController* const person = event->sender ? event->sender->Find<NpcController>() : nullptr;
-      if ((type == MissionEventType::触发事件 || type == MissionEventType::到达终点) && !IsThrown(*event)) {
+      const bool isModesOwn = event->sender && event->sender->Find<MissionCtrl>();  // a range tells of its waves
+      if ((type == MissionEventType::触发事件 || type == MissionEventType::到达终点) && !isModesOwn &&
+          !IsThrown(*event)) {
         line.element.Report("this waits for an event of {0} that is never thrown; '@Name' says whose is meant", who);
       } else if (type == MissionEventType::受恐慌 && person && person->affectedPanicLevel == PanicLevel::None) {
         line.element.Report("{0} never panics without an affectedPanicLevel", who);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "game/combat/EventCue.h"
 
 // Spins its object.
 class RotationController : public Component {
@@ -9,8 +10,14 @@ class RotationController : public Component {
   float speedX = 20;
   float speedY = 30;
   float speedZ = 40;
+  EventCues turnEvents;  // at each of these it goes the other way round, with all that turns below it
+  float haste = 1;       // so many times as fast as before
 
+  void OnStart() override;
   void OnFrame() override;
 
-  DESCRIBE(RotationController, (Component), speedX, speedY, speedZ)
+ private:
+  float pace = 1;
+
+  DESCRIBE(RotationController, (Component), speedX, speedY, speedZ, turnEvents, haste)
 };

@@ -158,15 +158,18 @@ void TargetCtrl::TargetEnd() {
 
 void TargetCtrl::Turn() {
   hitsAtNextTurn = validHitNum + hitsATurn;
-  if (gale > 0) {
-    Wind = Random().Range(gale / 2, gale) * (Wind > 0 ? -1.f : 1.f);
-    if (windsock) windsock->SetLocalAngles({0, Wind > 0 ? 0.f : 180.f, 0});
-  }
+  if (gale > 0) Blow(Random().Range(gale / 2, gale));
   if (validHitNum == 0) return;
   Tell("turn");
   if (!turnsColor) return;
   targetType = AnyColorBut(targetType);
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowTarget(targetType);
+}
+
+// From the other side than before.
+void TargetCtrl::Blow(float strength) {
+  Wind = Wind > 0 ? -strength : strength;
+  if (windsock) windsock->SetLocalAngles({0, Wind > 0 ? 0.f : 180.f, 0});
 }
 
 void TargetCtrl::CreateWave() {
@@ -180,7 +183,10 @@ void TargetCtrl::CreateWave() {
   if (isLast) {
     wanted = targetNum - validHitNum;
     left = static_cast<int>(unused.size());
-    if (!std::exchange(isLastWave, true)) BeginLastWave();
+    if (!std::exchange(isLastWave, true)) {
+      if (gale > 0) Blow(gale);
+      BeginLastWave();
+    }
   }
   for (; left > 0 && !unused.empty(); --left) {
     TargetSpawn& place = *GameUtil::TakeRandom(unused);
@@ -190,7 +196,8 @@ void TargetCtrl::CreateWave() {
     place.CreateTarget(
         color, Format("{0}-{1}-{2}", color == targetType ? "Wanted" : "Innocent", waveIndex, left),
         {.hitedCallback = [this](const TargetBase& hit, bool bullsEye) { TargetHitedCallback(hit, bullsEye); },
-         .endCallback = [this, &place] { TargetEndCallback(place); }});
+         .endCallback = [this, &place] { TargetEndCallback(place); }},
+        /*isHurried=*/isLast);
   }
 }
 

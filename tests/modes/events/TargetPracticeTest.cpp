@@ -101,9 +101,10 @@ TEST(TargetPractice, AFarHitWinsMoreTimeThanANearOne) {
   range.Play(MissionType::Target, "Target_01_01");
   TargetCtrl& run = range.Run();
   std::map<float, float> wonAt;  // by distance
-  while (run.validHitNum < run.targetNum - 1) {
+  for (int hit = 0; hit < 20; ++hit) {
     TargetBase& board = range.Await(true);
     run.streak = 0;
+    run.validHitNum = run.targetNum / 2;  // the last hits win less than the first
     const float before = run.totalTime = 20;
     board.OnHit({.direction = Vec3::Forward});
     wonAt[Distance(board.Object().Position(), range.Eye())] = run.totalTime - before;
