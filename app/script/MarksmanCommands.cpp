@@ -14,8 +14,10 @@ void Await(ScriptedPlayer& player, Arguments arguments) { player.AsMarksman().Aw
 
 void Photograph(ScriptedPlayer& player, Arguments arguments) {
   float seconds = 0;
+  int slips = 0;
   if (!arguments.empty() && !FromText(arguments[0], seconds)) Fail("seconds are wanted");
-  player.AsMarksman().Photograph(seconds);
+  if (arguments.size() > 1 && !FromText(arguments[1], slips)) Fail("a number of films is wanted");
+  player.AsMarksman().Photograph(seconds, slips);
 }
 
 }  // namespace
@@ -30,7 +32,7 @@ std::span<const Command> MarksmanCommands() {
       {"mark", 1, 1, Obey<&Marksman::Mark>},
       {"hack", 1, 1, Obey<&Marksman::Hack>},
       {"strafe", 1, 1, Obey<&Marksman::Strafe>},
-      {"photograph", 0, 1, Photograph},
+      {"photograph", 0, 2, Photograph},
   };
   return kCommands;
 }

@@ -6,7 +6,7 @@ namespace {
 
 bool IsThrownByNobody(MissionEventType type) {
   using enum MissionEventType;
-  return type == 关卡开始 || type == 关卡通过 || type == 前往下一关;
+  return type == 关卡开始 || type == 关卡通过 || type == 前往下一关 || type == 拍照;
 }
 
 }  // namespace

@@ -32,7 +32,7 @@ NAMED_ENUM(MissionEventType, None,
            前往下一关,      // the agent moves on
            陷阱类道具关联,  // link ("1") or unlink ("0") the target and the sender, a trap
            生成Npc,         // the sender was spawned
-           拍照,            // take a photo
+           拍照,            // the camera has clicked in vain
            拍照成功,        // the sender was photographed; parameter: the id of the subject
            添加击杀目标,    // the sender becomes a target to kill
            偷取,            // the sender stole

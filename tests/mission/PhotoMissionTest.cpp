@@ -131,6 +131,8 @@ TEST(PhotoMission, PaysRewardBonusAndScoreAndLessOfThemForAReplay) {
     const int reward = PhotoMgr::GetReward() * percent / 100;
     const int score = game.Mission().photoJudgeCtrl->AverageScore();
     EXPECT_GE(score, 50);
+    EXPECT_GE(PhotoMgr::BestScore("Photo_01_01"), score);
+    EXPECT_TRUE(PhotoMgr::BestPrint("Photo_01_01")) << "the list shows it from now on";
     EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin) - before,
               reward + reward / 2 + 10 * score * percent / 100);
     game.Restart();
@@ -164,6 +166,31 @@ TEST(PhotoMission, MissesAndUnwantedPicturesCostFilmsAndTheLastOneLoses) {
   EXPECT_EQ(game.Mission().CurMissionState(), MissionState::Fail);
   EXPECT_EQ(game.Mission().photoJudgeCtrl->CurFailType, PhotoFailType::子弹耗尽);
   EXPECT_FALSE(CameraFightPanel::Instance);
+}
+
+TEST(PhotoMission, AWastedFilmIsHeardAndCostsTheMoment) {
+  Photographer game;
+  game.Begin("Photo_01_04");
+  const auto isWanted = [](const PhotoElement& subject) { return subject.obj->name == "Dancer"; };
+  ASSERT_TRUE(game.AimAt(isWanted));
+  game.Player().playerCamera->Object().SetRotation(Quat::LookRotation(Vec3::Up + Vec3::Forward));
+  game.Shoot();
+  EXPECT_FALSE(std::ranges::any_of(game.Finder().subjects, isWanted));
+  EXPECT_TRUE(game.AimAt(isWanted)) << "it comes back";
+}
+
+TEST(PhotoMission, ARifleThatHasHeardTheCameraFiresUntilItsLookoutIsCaught) {
+  Photographer game;
+  game.Begin("Photo_02_04");
+  game.Player().playerCamera->Object().SetRotation(Quat::LookRotation(Vec3::Up + Vec3::Forward));
+  game.Shoot();
+  ASSERT_TRUE(game.AdvanceUntil([&] { return !game.Player().CheckFullHp(); }, 15));
+  ASSERT_TRUE(game.AimAt("Lookout"));
+  game.Shoot();
+  game.Advance(3);
+  const float left = game.Player().curHp;
+  game.Advance(10);
+  EXPECT_EQ(game.Player().curHp, left);
 }
 
 TEST(PhotoMission, WhoIsWantedCountsBesideAFalseGhost) {

@@ -52,7 +52,7 @@ class Marksman {
   // With the drone's gatling, until none of them lives.
   void Strafe(const Order& order);
   // The wanted subjects of a photo mission, as their moments come. He needs so long to find each.
-  void Photograph(float seconds);
+  void Photograph(float seconds, int slips);
 
   // Of the next frame, if he takes any. Says whether he did.
   bool TakePicture(std::string_view subject);

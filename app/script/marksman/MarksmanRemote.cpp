@@ -8,6 +8,7 @@
 #include "app/script/marksman/Follower.h"
 #include "app/script/marksman/Marksman.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/base/Wait.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
@@ -20,6 +21,7 @@
 #include "game/mission/surveillance/MonitorMgr.h"
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
+#include "game/player/weapons/WeaponController.h"
 
 namespace {
 
@@ -147,7 +149,7 @@ void Marksman::Strafe(const Order& order) {
 
 // ---- Photos
 
-void Marksman::Photograph(float seconds) {
+void Marksman::Photograph(float seconds, int slips) {
   const Ref<MainController> mission = MainController::Instance;
   if (!mission || !mission->photoJudgeCtrl) Fail("this is no photo mission");
   const PlayerController& photographer = *PlayerController::Instance;
@@ -161,6 +163,11 @@ void Marksman::Photograph(float seconds) {
     const auto wanted = std::ranges::find_if(
         moments, [&](const PhotoElement& moment) { return mission->photoJudgeCtrl->CheckPassElement(moment); });
     if (wanted == moments.end()) {
+      if (slips > 0 && IsReady("CameraFightPanel/btn_camerashot")) {
+        --slips;
+        TapIfReady(player, "CameraFightPanel/btn_camerashot");
+        player.Advance(seconds);
+      }
       Idle("no wanted subject shows itself");
       continue;
     }
@@ -177,4 +184,8 @@ void Marksman::Photograph(float seconds) {
       player.Advance(Condition::kReactionSeconds + seconds);
     }
   }
+  const PlayerController* const survivor = PlayerController::Instance.Get();
+  Log::Info("photos: {0}, {1} of 100, with {2} s and {3} films left",
+            mission->CurMissionState() == MissionState::Fail ? "lost" : "won", mission->photoJudgeCtrl->AverageScore(),
+            ToInt(mission->missionTime), survivor && survivor->weaponCtrl ? survivor->weaponCtrl->CurBulletNum : 0);
 }

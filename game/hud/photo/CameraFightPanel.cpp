@@ -13,7 +13,10 @@
 #include "game/core/notifications/ShootEnter.h"
 #include "game/core/notifications/WeaponSightChanged.h"
 #include "game/data/rows/MissionEntity.h"
+#include "game/hud/HitScreenEffect.h"
 #include "game/hud/HudControls.h"
+#include "game/hud/displays/CombatMarks.h"
+#include "game/hud/displays/PlayerBars.h"
 #include "game/hud/displays/TimeLeft.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
@@ -89,6 +92,14 @@ void CameraFightPanel::OnInit() {
     hint.Child<ui::Text>("text_what").SetTextId(WordsForHint(row));
   });
   Object().Add<TimeLeft>().Init(GetChild<ui::Label>("com_time"));
+
+  // Some who are photographed shoot back.
+  bars = &Object().Add<PlayerBars>();
+  bars->Init(GetChild("com_bars"));
+  wounds = &Object().Add<HitScreenEffect>();
+  wounds->Init(GetChild("wounds"), GetTransition("trans_injured"));
+  marks = &Object().Add<CombatMarks>();
+  marks->Init(GetChild("markers"), GetChild("markers"));
 }
 
 void CameraFightPanel::OnAddEvent() {
@@ -122,7 +133,16 @@ void CameraFightPanel::DoShowAnimation() {
   Object().Find<TimeLeft>()->Show();
   CheckGameStartGuid();
   ShowViewOnCamera();
+  CombatMarks::SetOpen(marks);
+  bars->Show();
+  wounds->Show();
   GetTransition("show").Play();
+}
+
+void CameraFightPanel::DoHideAnimation() {
+  marks->Clear();
+  CombatMarks::SetOpen(nullptr);
+  FairyUIBase::DoHideAnimation();
 }
 
 void CameraFightPanel::OnLanguageChange() { GetChild<ui::Text>("text_name").SetText(MissionCaption::Current().goal); }

@@ -2,6 +2,9 @@
 
 #include "game/ui/FairyUIBase.h"
 
+class CombatMarks;
+class HitScreenEffect;
+class PlayerBars;
 struct PhotoElement;
 struct PhotoShot;
 
@@ -23,6 +26,7 @@ class CameraFightPanel : public FairyUIBase {
   void OnInit() override;
   void OnAddEvent() override;
   void DoShowAnimation() override;
+  void DoHideAnimation() override;
   void OnLanguageChange() override;
   void OnFrame() override;
 
@@ -58,6 +62,9 @@ class CameraFightPanel : public FairyUIBase {
   Ref<ui::List> hints;
   Ref<ui::Controller> tipguide;
   Ref<ui::Controller> rightman;
+  Ref<PlayerBars> bars;
+  Ref<HitScreenEffect> wounds;
+  Ref<CombatMarks> marks;
   bool inCameraPlay = false;  // from the shutter until the shot has been shown and reported; the controls rest
   int NowSuccessNum = 0;      // hints ticked
   int totalBullet = 0;

@@ -64,7 +64,11 @@ void CameraFightPanel::ShowMiss(const PhotoShot& shot) {
   // Until his first picture he doesn't know what the colour of the number means, and pays nothing to learn it.
   const bool isZoomWrong = shot.error == PhotoError::Closer || shot.error == PhotoError::Farther;
   const bool isFree = isZoomWrong && !PhotoMgr::Instance().Tourist();
-  if (isFree && !PlayerController::Instance->weaponCtrl->CheckBulletInfinity()) SetCurBullet(curBullet + 1);
+  if (isFree) {
+    if (!PlayerController::Instance->weaponCtrl->CheckBulletInfinity()) SetCurBullet(curBullet + 1);
+  } else {
+    EventsManager::Instance().ThrowEvent(MissionEventType::拍照, nullptr, nullptr, {});
+  }
   GetTransition("shot_1").Play([this, error = shot.error] {
     GetChild<ui::Text>("text_wrongtip").SetTextId(ReasonOf(error));
     PlaySound(UISound::ClickWarning);
