@@ -1,10 +1,12 @@
 #include "engine/render/Image.h"
 
 #include <png.h>
+#include <stb/stb_image.h>
 
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <memory>
 
 #include "engine/base/Log.h"
 
@@ -30,6 +32,30 @@ struct PngReader {
   ~PngReader() { png_image_free(&png); }
 };
 
+bool IsJpeg(std::string_view bytes) { return bytes.starts_with("\xFF\xD8\xFF"); }
+
+const stbi_uc* BytesOf(std::string_view bytes) { return reinterpret_cast<const stbi_uc*>(bytes.data()); }
+
+std::optional<Image> SizeOfJpeg(std::string_view bytes) {
+  Image size;
+  const int length = static_cast<int>(bytes.size());
+  const bool isWhole = stbi_info_from_memory(BytesOf(bytes), length, &size.width, &size.height, nullptr) != 0;
+  const bool fits = std::max(size.width, size.height) <= static_cast<int>(kLongestSide);
+  return isWhole && fits ? std::optional(size) : std::nullopt;
+}
+
+std::optional<Image> FromJpeg(std::string_view bytes) {
+  std::optional<Image> image = SizeOfJpeg(bytes);
+  if (!image) return std::nullopt;
+  const int length = static_cast<int>(bytes.size());
+  const std::unique_ptr<stbi_uc, void (*)(void*)> pixels(
+      stbi_load_from_memory(BytesOf(bytes), length, &image->width, &image->height, nullptr, Image::kChannels),
+      stbi_image_free);
+  if (!pixels) return std::nullopt;
+  image->pixels.assign(pixels.get(), pixels.get() + OffsetOf(*image, 0, image->height));
+  return image;
+}
+
 }  // namespace
 
 Image Image::Filled(int width, int height, Color color) {
@@ -41,7 +67,8 @@ Image Image::Filled(int width, int height, Color color) {
   return image;
 }
 
-std::optional<Image> Image::FromPng(std::string_view bytes) {
+std::optional<Image> Image::FromFile(std::string_view bytes) {
+  if (IsJpeg(bytes)) return FromJpeg(bytes);
   PngReader reader;
   if (!reader.Begin(bytes)) return std::nullopt;
   reader.png.format = PNG_FORMAT_RGBA;
@@ -51,7 +78,8 @@ std::optional<Image> Image::FromPng(std::string_view bytes) {
   return image;
 }
 
-std::optional<Image> Image::SizeOfPng(std::string_view bytes) {
+std::optional<Image> Image::SizeOfFile(std::string_view bytes) {
+  if (IsJpeg(bytes)) return SizeOfJpeg(bytes);
   PngReader reader;
   if (!reader.Begin(bytes)) return std::nullopt;
   return reader.Size();

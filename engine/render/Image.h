@@ -17,10 +17,10 @@ struct Image {
   std::vector<std::uint8_t> pixels;
 
   static Image Filled(int width, int height, Color color);
-  // None when the bytes are no PNG file.
-  static std::optional<Image> FromPng(std::string_view bytes);
+  // None when the bytes are neither a PNG nor a JPEG file.
+  static std::optional<Image> FromFile(std::string_view bytes);
   // Width and height alone, without pixels.
-  static std::optional<Image> SizeOfPng(std::string_view bytes);
+  static std::optional<Image> SizeOfFile(std::string_view bytes);
 
   bool IsEmpty() const { return pixels.empty(); }
   Color At(int x, int y) const;

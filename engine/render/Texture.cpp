@@ -12,7 +12,7 @@
 namespace {
 
 std::string FileOf(const std::string& path) {
-  if (path.ends_with(".png")) return path;
+  if (path.ends_with(".png") || path.ends_with(".jpg")) return path;
   for (const char* kind : {"texture", "picture"}) {
     if (const auto& files = Resources().Locate(path, kind); !files.empty()) return files[0].path;
   }
@@ -71,9 +71,9 @@ std::shared_ptr<Texture> Texture::Load(const std::string& path) {
   const std::string file = FileOf(path);
   const std::optional<std::string> bytes = file.empty() ? std::nullopt : Files().Read(file);
   if (!bytes) return nullptr;
-  const std::optional<Image> size = Image::SizeOfPng(*bytes);
+  const std::optional<Image> size = Image::SizeOfFile(*bytes);
   if (!size) {
-    Log::Error("{0} is no PNG picture", file);
+    Log::Error("{0} is neither a PNG nor a JPEG picture", file);
     return nullptr;
   }
   std::shared_ptr<Texture> loaded = FromImage(*size);
@@ -92,7 +92,7 @@ std::shared_ptr<Texture> Texture::FromImage(Image image, TextureOptions options)
 
 void Texture::Decode() {
   if (!image.IsEmpty()) return;
-  std::optional<Image> decoded = Image::FromPng(Files().Read(file).value_or(""));
+  std::optional<Image> decoded = Image::FromFile(Files().Read(file).value_or(""));
   if (!decoded) Log::ErrorOnce("The picture {0} is damaged", file);
   image = decoded ? std::move(*decoded) : Image::Filled(width, height, {0, 0, 0, 0});
 }

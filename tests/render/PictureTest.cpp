@@ -319,7 +319,7 @@ TEST_F(Pictures, ACaptureTakesSwitchedOffCamerasWithTheirLinesAndSurvivesPng) {
   const auto ink = Colored("Particle", kGreen);
   camera->drawLines.Add(camera, [&](ScreenLines& lines) { lines.Add({0, 20}, {kWidth, 20}, *ink, 4); });
   camera->SetEnabled(false);
-  picture = Image::FromPng(Rendering().Capture({&camera, 1}).Cropped(10, 60, 500, 500).ToPng()).value();
+  picture = Image::FromFile(Rendering().Capture({&camera, 1}).Cropped(10, 60, 500, 500).ToPng()).value();
   EXPECT_EQ(picture.width, kWidth - 10);
   EXPECT_THAT(picture.At(70, 0), Looks(kBlue));
   EXPECT_THAT(picture.At(70, 40), Looks(kGreen));

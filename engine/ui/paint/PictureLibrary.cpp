@@ -11,6 +11,7 @@ namespace {
 
 constexpr std::string_view kIconFolder = "art/ui/icons/png/";
 constexpr std::string_view kFileEnding = ".png";
+constexpr std::string_view kPhotoEnding = ".jpg";
 constexpr std::string_view kRenderTextures = "RenderTexture/";
 constexpr std::string_view kPlainInk = "text";
 
@@ -69,7 +70,8 @@ std::string PictureLibrary::FileOf(std::string_view address) const {
     const std::vector<ResourceFile>& files = Resources().Locate(address, kind);
     if (!files.empty()) return files.front().path;
   }
-  return Format("art/ui/{0}{1}", address, kFileEnding);
+  const std::string photo = Format("art/ui/{0}{1}", address, kPhotoEnding);
+  return Files().Exists(photo) ? photo : Format("art/ui/{0}{1}", address, kFileEnding);
 }
 
 bool PictureLibrary::Has(std::string_view address) const {
@@ -103,7 +105,7 @@ std::shared_ptr<const Picture> PictureLibrary::FindIcon(const std::string& file,
 
   std::shared_ptr<const Picture>& icon = icons[color ? name + ToText(*color) : name];
   if (icon) return icon;
-  if (const std::optional<Image> image = Image::FromPng(Files().Read(file).value_or(""))) {
+  if (const std::optional<Image> image = Image::FromFile(Files().Read(file).value_or(""))) {
     icon = std::make_shared<Picture>(Picture::Icon{name, ShapeOf(*image)}, color);
   }
   return icon;
