@@ -1,4 +1,4 @@
-"""The city behind the start and loading screens, the campaign's map and the lobby's cards, as the game draws it.
+"""The city behind the start and loading screens and on the lobby's cards, as the game draws it.
 python3 backdrops.py build/develop/show [NAME...]      (needs python3-numpy, python3-pil and pngquant)"""
 import subprocess
 import sys
@@ -13,14 +13,6 @@ FOLDER = Path(__file__).resolve().parent / "backdrops"
 # District, where the camera stands, what it looks at.
 TOWN_HALL = ("cj_01", "-12 30 11", "47 17 -84")
 BESIDE_TOWN_HALL = ("cj_01", "-12 30 11", "71 19 -64")
-# Each chapter has a light of its own, and a print's colour and brightness: the town is paler than the sea. The map's
-# cards lie on the right third and along the edges.
-CHAPTERS = [
-    (("cj_01", "-12 85 45", "35 5 -60"), "Sunny", 46, (1.35, 1.03)),
-    (("cj_02", "-105 110 -115", "45 0 5"), "Sunny", 44, (1, 1)),
-    (("cj_03", "-130 110 -60", "20 10 50"), "Sunny", 44, (1, 1)),
-    (("cj_01", "-30 95 60", "35 5 -50"), "Night", 42, (1.25, 1.35)),
-]
 # The places of matches, on the lobby's two cards.
 ARENAS = {
     "CJ_01_Night": (("cj_01", "-12 24 8", "36 9 -84"), "Night"),
@@ -73,9 +65,6 @@ if wanted("city_blurred"):
     ImageEnhance.Contrast(graded(lights, 1.3, 0.6)).enhance(1.25).save(FOLDER / "city_blurred.png", optimize=True)
 if wanted("city_wide"):
     save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
-for number, (view, sky, field_of_view, grade) in enumerate(CHAPTERS, 1):
-    if wanted(f"map_{number}"):
-        save(graded(photograph(view, sky, "2560x1440", field_of_view), *grade), f"map_{number}.png")
 for name, (view, sky) in ARENAS.items():
     if wanted(name):
         picture = photograph(view, sky, "1140x840", 34)

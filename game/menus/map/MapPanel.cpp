@@ -1,6 +1,5 @@
 #include "game/menus/map/MapPanel.h"
 
-#include <array>
 #include <cmath>
 
 #include "engine/ui/Ui.h"
@@ -12,6 +11,7 @@
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/PlayerPrefsMgr.h"
+#include "game/data/rows/MapStopEntity.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/menus/WeaponCheck.h"
@@ -41,39 +41,29 @@
 
 namespace {
 
-// How far below the middle of the route each stop lies; the pattern repeats.
-constexpr std::array<float, 9> kWindings = {110, 30, 90, -20, -110, -40, 60, -30, -120};
-// The stops that stay in sight before the chosen one when a chapter opens.
-constexpr int kStopsBehind = 2;
-// From a stop to its wheel, towards the middle of the route.
-constexpr float kWheelDistance = 88;
+// The line shows where the player comes from, and where the way leads next. Missions beyond it are mere marks.
+constexpr int kLegsBehind = 1;
+constexpr int kLegsAhead = 2;
 
 constexpr char kSpecialsTip[] = "tip008";
 constexpr char kShopPictureRow[] = "7";
-
-float WindingOf(int index) { return kWindings[index % kWindings.size()]; }
 
 void Play(UISound sound) { AudioManager::Instance().PlaySound(sound); }
 
 SelectType& Tab() { return FairyUIManager::Instance().uiType; }
 
-// From this row's stop to the next row's.
-void LayLeg(ui::Object& leg, int index, float rowWidth) {
-  const float drop = WindingOf(index + 1) - WindingOf(index);
-  leg.SetWidth(std::hypot(rowWidth, drop));
-  leg.SetOffset({rowWidth / 2, WindingOf(index) + drop / 2});
-  leg.SetRotation(Degrees(std::atan2(drop, rowWidth)));
+// On the picture of its chapter.
+Vec2 PlaceOf(int chapter, int level) {
+  const ConfigManager& tables = ConfigManager::Instance();
+  const MissionEntity* const mission = tables.GetMissionEntity(chapter, level);
+  const MapStopEntity* const stop = mission ? tables.lstMapStopEntity.First(mission->id) : nullptr;
+  return stop ? Vec2{stop->x, stop->y} : Vec2();
 }
 
-// A stop shows whole or not at all: the route dies away before its ends are cut off.
-void FadeAtEnds(ui::List& route) {
-  constexpr float kHidden = 20;  // from the edge to the middle of a stop
-  constexpr float kWhole = 50;
-  for (int index = 0; index < route.Count(); ++index) {
-    ui::Panel& stop = route.Row(index);
-    const float middle = stop.CenterIn(route).x;
-    stop.SetAlpha(SmoothStep((std::min(middle, route.Size().x - middle) - kHidden) / (kWhole - kHidden)));
-  }
+// The farthest mission of the chapter that is open, on which its line is centred.
+int FarthestLevel(int chapter) {
+  const MissionEntity* const farthest = CampaignRoute::SuggestedMission(chapter);
+  return farthest ? MissionId::Parse(farthest->id).level : 1;
 }
 
 // Of either wheel.
@@ -114,7 +104,9 @@ void MapPanel::OnInit() {
     if (MissionOnCard()) Start(*MissionOnCard(), *this);
   });
   GetChild<ui::List>("list_chapter").SetRenderer(this, &MapPanel::RenderChapter);
+  GetChild<ui::List>("list_leg").SetRenderer(this, &MapPanel::RenderLeg);
   GetChild<ui::List>("list_level").SetRenderer(this, &MapPanel::RenderLevel);
+  board.Bind(GetChild("com_city"), GetChild("sight"));
   GetChild<ui::List>("list_special").SetRenderer(this, &MapPanel::RenderSpecial);
 
   FairyUIManager& windows = FairyUIManager::Instance();
@@ -180,7 +172,12 @@ void MapPanel::OnLanguageChange() {
 void MapPanel::OnFrame() {
   if (MissionOnCard()) MissionCard::FollowDownload(*MissionOnCard(), GetChild("com_level"));
   ShowChapterReward();
-  FadeAtEnds(GetChild<ui::List>("list_level"));
+  board.Advance();
+  for (ui::Object* const stop : GetChild("list_level").Children()) {
+    const float clearness = board.Clearness(*stop);
+    stop->SetAlpha(clearness);
+    stop->SetTouchable(clearness > 0);
+  }
 }
 
 void MapPanel::BindExit(std::string_view button, std::function<void()> open) {
@@ -207,28 +204,39 @@ void MapPanel::RenderChapter(int index, ui::Panel& row) {
 void MapPanel::RenderLevel(int index, ui::Panel& row) {
   const int level = index + 1;
   const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(chapter, level);
-  row.GetController("status").SetPage(
-      static_cast<int>(mission ? CampaignRoute::StatusOf(*mission) : LevelStatus::Locked));
+  const LevelStatus status = mission ? CampaignRoute::StatusOf(*mission) : LevelStatus::Locked;
+  row.GetController("status").SetPage(static_cast<int>(status));
+  row.GetController("far").SetPage(level > FarthestLevel(chapter) + kLegsAhead ? 1 : 0);
+  row.SetPosition(PlaceOf(chapter, level));
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
   stop.SetTitle(ToText(level));
-  stop.SetOffset({0, WindingOf(index)});
   stop.SetSelected(mission == chosen);
   stop.SetClick([this, mission] {
-    if (mission) ChooseLevel(*mission);
+    if (mission && !board.WasDragged()) ChooseLevel(*mission);
   });
 
   ui::Panel& wheel = row.Child("btn_spin");
   wheel.SetVisible(mission && HasSpin(*mission));
-  wheel.SetOffset({0, WindingOf(index) - std::copysign(kWheelDistance, WindingOf(index))});
-  wheel.SetClick([this, level] { OpenWheel(chapter, level); });
+  wheel.SetClick([this, level] {
+    if (!board.WasDragged()) OpenWheel(chapter, level);
+  });
+}
 
-  // The line runs on to the farthest mission that is open.
-  const MissionEntity* const farthest = CampaignRoute::SuggestedMission(chapter);
-  row.GetController("walked").SetPage(farthest && level < MissionId::Parse(farthest->id).level ? 1 : 0);
-  ui::Object& leg = row.Child("leg");
-  leg.SetVisible(level < ConstsHelper::MaxLevelCount);
-  LayLeg(leg, index, row.Size().x);
+// From a stop to the next one.
+void MapPanel::RenderLeg(int index, ui::Panel& leg) {
+  constexpr float kDotEvery = 22;
+  const int farthest = FarthestLevel(chapter);
+  const int level = farthest - kLegsBehind + index;
+  leg.SetVisible(level >= 1 && level < ConstsHelper::MaxLevelCount);
+  leg.GetController("walked").SetPage(level < farthest ? 1 : 0);
+
+  const Vec2 start = PlaceOf(chapter, level);
+  const Vec2 way = PlaceOf(chapter, level + 1) - start;
+  leg.SetWidth(Length(way));
+  leg.SetPosition(start + way / 2);
+  leg.SetRotation(Degrees(std::atan2(way.y, way.x)));
+  leg.Child<ui::List>("list_dot").SetCount(ToInt(Length(way) / kDotEvery));
 }
 
 void MapPanel::RenderSpecial(int index, ui::Panel& row) {
@@ -293,7 +301,9 @@ void MapPanel::Open(const MissionEntity& mission) {
   chapter = id.chapter;
   GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
   ShowChoice();
-  GetChild<ui::List>("list_level").ScrollToRow(std::max(id.level - 1 - kStopsBehind, 0));
+  // The city moves on from the mission before.
+  board.LookAt(PlaceOf(chapter, std::max(id.level - 1, 1)), ui::Animate::No);
+  board.LookAt(PlaceOf(chapter, id.level), ui::Animate::Yes);
 }
 
 void MapPanel::OpenBosses(const MissionEntity* boss) {
@@ -346,6 +356,7 @@ void MapPanel::ShowChoice() {
   GetChild("com_tabs/btn_boss/dot").SetVisible(IsOpen(SelectType::Boss) && CampaignRoute::NextBoss(chapter));
 
   GetChild<ui::List>("list_chapter").SetCount(std::ssize(missions.missionSpriteList));
+  GetChild<ui::List>("list_leg").SetCount(kLegsBehind + kLegsAhead);
   GetChild<ui::List>("list_level").SetCount(ConstsHelper::MaxLevelCount);
   GetChild<ui::List>("list_special").SetCount(std::ssize(missions.GetSpecialsByChapter(chapter)));
   GetChild("com_level").SetVisible(MissionOnCard() != nullptr);

@@ -2,13 +2,14 @@
 
 #include <functional>
 
+#include "game/menus/map/MapBoard.h"
 #include "game/ui/FairyUIBase.h"
 
 struct MissionEntity;
 enum class SelectType;
 
-// The map of the campaign: a chapter's missions along a route, the chosen one on a card, and its start. Its other tabs
-// are the money mission that is on offer, and the bosses, whose window lies over it.
+// The map of the campaign: a chapter's missions where in the city they play, the chosen one on a card, and its start.
+// Its other tabs are the money mission that is on offer, and the bosses, whose window lies over it.
 class MapPanel : public FairyUIBase {
  public:
   void OnInit() override;
@@ -23,6 +24,7 @@ class MapPanel : public FairyUIBase {
   void BindExit(std::string_view button, std::function<void()> open);
   void RenderChapter(int index, ui::Panel& row);
   void RenderLevel(int index, ui::Panel& row);
+  void RenderLeg(int index, ui::Panel& leg);
   void RenderSpecial(int index, ui::Panel& row);
 
   bool IsOpen(SelectType tab) const;
@@ -46,6 +48,7 @@ class MapPanel : public FairyUIBase {
   void OpenMore();
   void GoHome();
 
+  MapBoard board;
   const MissionEntity* chosen = nullptr;   // on the route
   const MissionEntity* special = nullptr;  // drawn for the chapter, and kept until a mission starts
   int chapter = 1;                         // of the chosen mission

@@ -1,0 +1,71 @@
+#include "game/menus/map/MapBoard.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Clock.h"
+
+void MapBoard::Bind(ui::Panel& newCity, ui::Panel& newSight) {
+  constexpr float kThrow = 6;  // frames' worth of way after the finger has let go
+  city = &newCity;
+  sight = &newSight;
+  newCity.On(ui::Trigger::TouchBegin).Set([this] {
+    isHeld = true;
+    way = 0;
+    throwing = {0, 0};
+    goal = city->Position();
+  });
+  newCity.On(ui::Trigger::Swipe).Set([this](const ui::EventContext& swipe) {
+    way += Length(swipe.delta);
+    throwing += swipe.delta;
+    goal = Held(goal + swipe.delta);
+    city->SetPosition(goal);
+  });
+  newCity.On(ui::Trigger::TouchEnd).Set([this] {
+    isHeld = false;
+    goal = Held(goal + throwing * kThrow);
+  });
+}
+
+void MapBoard::Advance() {
+  constexpr float kRate = 5;  // of exponential approach, for each second
+  constexpr float kNear = 0.5f;
+  const float seconds = Time().RealDelta();
+  throwing = throwing / 2;
+  if (isHeld) return;
+  goal = Held(goal);
+  const Vec2 place = city->Position();
+  if (place == goal) return;
+  city->SetPosition(Distance(place, goal) < kNear ? goal : Lerp(goal, place, std::exp(-kRate * seconds)));
+}
+
+void MapBoard::LookAt(Vec2 point, ui::Animate animate) {
+  isHeld = false;
+  FillScreen();
+  goal = Held(sight->PointIn(*city->Parent(), sight->Size() / 2) - point * city->Scale().x);
+  if (animate == ui::Animate::No) city->SetPosition(goal);
+}
+
+float MapBoard::Clearness(ui::Object& object) const {
+  constexpr float kHidden = 6;  // from the edge to the object's middle
+  constexpr float kWhole = 26;
+  const Vec2 middle = object.CenterIn(*sight);
+  const Vec2 size = sight->Size();
+  const float nearest = std::min({middle.x, middle.y, size.x - middle.x, size.y - middle.y});
+  return SmoothStep((nearest - kHidden) / (kWhole - kHidden));
+}
+
+bool MapBoard::WasDragged() const {
+  constexpr float kTap = 24;
+  return way > kTap;
+}
+
+void MapBoard::FillScreen() {
+  const Vec2 need = city->Parent()->Size() / city->Size();
+  city->SetScale(std::max({1.f, need.x, need.y}));
+}
+
+Vec2 MapBoard::Held(Vec2 corner) const {
+  const Vec2 room = city->Parent()->Size() - city->ScaledSize();
+  return {std::clamp(corner.x, std::min(room.x, 0.f), 0.f), std::clamp(corner.y, std::min(room.y, 0.f), 0.f)};
+}

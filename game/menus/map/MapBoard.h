@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/Ui.h"
+
+// The city under the campaign's route. It follows a finger and glides on, glides to a stop, and never shows what lies
+// beyond its edges.
+class MapBoard {
+ public:
+  // `sight` is the part of the window that no button covers.
+  void Bind(ui::Panel& city, ui::Panel& sight);
+  void Advance();
+
+  // Brings that point of the city into the middle of what is in sight.
+  void LookAt(Vec2 point, ui::Animate animate);
+  // How much of something there is to be seen: it dies away before a button cuts it off.
+  float Clearness(ui::Object& object) const;
+  // Whether the finger that is lifted now has moved the city, and meant nothing on it.
+  bool WasDragged() const;
+
+ private:
+  void FillScreen();  // on a larger one the city grows
+  Vec2 Held(Vec2 corner) const;
+
+  Ref<ui::Panel> city;
+  Ref<ui::Panel> sight;
+  Vec2 goal{0, 0};      // of the city's corner
+  Vec2 throwing{0, 0};  // how far the finger moved it in the last frames
+  float way = 0;        // of the finger since it came down
+  bool isHeld = false;
+};
