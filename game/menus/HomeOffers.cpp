@@ -1,5 +1,6 @@
 #include "game/menus/HomeOffers.h"
 
+#include "game/core/TimeMgr.h"
 #include "game/data/rows/ShopEntity.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/festivals/FestivalManager.h"
@@ -45,6 +46,15 @@ constexpr HomePack kOncePacks[] = {
     {TolvaneWindow::kRow, PanelName::TolvaneWindow},
 };
 
+// A month and a day as one number: 1130 is the last of November.
+int DayOfSeason() {
+  const DateTime now = TimeMgr::Instance().NowTime();
+  return now.Month() * 100 + now.Day();
+}
+
+bool IsAutumn() { return DayOfSeason() >= 1001 && DayOfSeason() <= 1130; }
+bool IsWinter() { return DayOfSeason() >= 1115 || DayOfSeason() <= 110; }
+
 // False if it is bought, or the player has its rifle or its suit.
 bool AddIfOnSale(std::vector<HomeOffer>& offers, const HomePack& pack) {
   const ShopEntity* const row = ItemManager::GetShopEntityByID(pack.row);
@@ -76,15 +86,16 @@ std::vector<HomeOffer> DueHomeFestivals() {
   if (!CampaignRoute::IsPassed(1, kOffersAfterLevel)) return {};
   const FestivalManager& festival = FestivalManager::Instance();
   std::vector<HomeOffer> cards;
-  if (!festival.AllTaskIsNotOver()) {
+  if (!festival.AllTaskIsNotOver() && (IsAutumn() || festival.HasGiftToClaim())) {
     cards.push_back(
         {PanelName::HalloweenSignWindow, "halloween_title", "goods/pumpkin", {}, festival.HasGiftToClaim()});
   }
-  if (!WeaponManager::Instance().CheckWeaponUnlock(festival.Halloweaponid)) {
+  if (IsAutumn() && !WeaponManager::Instance().CheckWeaponUnlock(festival.Halloweaponid)) {
     cards.push_back(
         {PanelName::HalloweenGiftWindow, "RPG5_name", WeaponManager::GetWeaponIcon(festival.Halloweaponid)});
   }
-  cards.push_back({PanelName::ChrisCharacterWindow, "chrisevent_title", "equip/snowman_head"});
+  cards.push_back({PanelName::ChrisCharacterWindow, IsWinter() ? "chrisevent_title" : "title_sugarshop",
+                   IsWinter() ? "equip/snowman_head" : "goods/candy"});
   cards.push_back(
       {PanelName::JackPotWindow, "jackpot_title", "goods/coin_3", {}, LotteryManager::Instance().RedPointShow()});
   return cards;

@@ -18,5 +18,6 @@ struct HomeOffer {
 
 // Those that the player can take up now, in the order of the row.
 std::vector<HomeOffer> DueHomeOffers();
-// The festivals, whatever the date, and the jackpot. Of autumn's, only what he hasn't got yet.
+// Autumn's festival in its season, or while a gift waits there, and only what he hasn't got yet; winter's, which is the
+// way to the candy shop and goes by that name the rest of the year; and the jackpot.
 std::vector<HomeOffer> DueHomeFestivals();

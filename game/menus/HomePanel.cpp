@@ -45,6 +45,18 @@
 
 namespace {
 
+// The screen grows with the player: on his first visit there are his rifle, the shop and the next mission.
+struct Newcomer {
+  std::string_view button;
+  int afterLevel;  // of the first chapter
+};
+
+constexpr Newcomer kNewcomers[] = {
+    {"com_entries/btn_sign", 4}, {"com_entries/btn_mail", 4}, {"com_tiles/btn_activity", 4},
+    {"com_tiles/btn_pvp", 4},    {"com_entries/btn_pass", 5}, {"btn_boxes", 5},
+    {"btn_offers", 6},
+};
+
 void OpenMap() {
   FairyUIManager& windows = FairyUIManager::Instance();
   windows.curmissionEntity = CampaignRoute::MissionOfTheDay();  // what the card names
@@ -122,6 +134,7 @@ void HomePanel::DoShowAnimation() {
   const PlayerRoleMgr& roles = PlayerRoleMgr::Instance();
   if (roles.selectPlayerId != roles.curPlayerId) PreviewMgr::Instance().ResetRoleState();
   EngineNotifications::RaiseFareChanged(ItemType::Power);
+  ShowNewcomers();
   ShowRedPoints();
   GetTransition("show").Play();
   FirstRifle::IsDue() ? FirstRifle::HandOver() : HomePopups::Instance().Greet();
@@ -137,6 +150,12 @@ void HomePanel::OnLanguageChange() {
   ShowCampaign();
   ShowOffers();
   ShowTracks();
+}
+
+void HomePanel::ShowNewcomers() {
+  for (const auto& [button, afterLevel] : kNewcomers) {
+    GetChild(button).SetVisible(CampaignRoute::IsPassed(1, afterLevel));
+  }
 }
 
 void HomePanel::BindUnlock() {

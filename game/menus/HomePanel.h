@@ -28,6 +28,7 @@ class HomePanel : public FairyUIBase {
   void OpenLeadChoice();
 
   void ShowPlayer();
+  void ShowNewcomers();
   void ShowRedPoints();
   void ShowCampaign();
   void ShowOffers();

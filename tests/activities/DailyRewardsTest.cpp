@@ -7,6 +7,7 @@
 #include "game/progression/TaskMgr.h"
 #include "game/progression/WeekTaskMgr.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/daily/LateRewards.h"
 #include "game/progression/daily/MailMgr.h"
 #include "game/progression/daily/PermitManager.h"
@@ -51,6 +52,7 @@ TEST_F(DailyRewards, WhoPlaysPastMidnightCanSignInFromTheHomeScreen) {
   SevenDayManager::Instance().HideSevenDayPanel();
   windows.DestroyPanel(PanelName::GetRewardPanel);
   LetPass(1);
+  MissionsManager::Instance().RegisterMainPass("Main_01_04");  // home has no calendar before
   const int coins = Coins();
   Open(PanelName::HomePanel);
   Tap(PanelName::HomePanel, "com_entries/btn_sign");
