@@ -241,7 +241,7 @@ Routine FightGuide::RecommendGps() {
   const Ref<MissionCtrl> mission = MissionCtrl::Current();
   ui::Object& glow = gpsButton->Child("ggragh_effect");
   glow.SetVisible(true);
-  Say("usegps_desc");
+  Say("loading_tip_4");
   for (float left = kReadingSeconds; left > 0 && mission && !mission->GpsEquiped; left -= Time().Delta()) {
     co_await Wait::NextFrame();
   }

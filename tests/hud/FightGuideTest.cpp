@@ -117,7 +117,7 @@ TEST_F(Tutorial, TheMissionAfterTheGpsLessonOnlyRecommendsIt) {
   Play("Main_01_07");
   Advance(2);
   EXPECT_EQ(Time().Scale(), 1);
-  EXPECT_EQ(Part<ui::Text>("com_texttip/text_tip").TextId(), "usegps_desc");
+  EXPECT_EQ(Part<ui::Text>("com_texttip/text_tip").TextId(), "loading_tip_4");
   Press(Part("btn_gps"));
   Frames();
   EXPECT_FALSE(Part("com_texttip").IsShown());

@@ -191,7 +191,10 @@ void PartsPanel::RenderRow(int index, ui::Panel& row) {
 void PartsPanel::ShowOffer() {
   const PartOffer offer = PartPurchase::Offer(*weaponData, selectCom);
   ui::Panel& buttons = GetChild("com_btnup");
-  buttons.GetController("type").SetPage(static_cast<int>(offer.page));
+  // The lesson's gift stands there alone: beside it, a price would shine brighter.
+  const bool isGift = UpgradeLesson::HasGift() && offer.page == PricePage::Both;
+  buttons.GetController("type").SetPage(static_cast<int>(isGift ? PricePage::Diamonds : offer.page));
+  buttons.GetController("gift").SetPage(isGift);
 
   // A price in tokens stands beside the coin too.
   ui::Button& money = *moneyButton;

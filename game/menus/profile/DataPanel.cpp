@@ -31,7 +31,9 @@ void DataPanel::OnAddEvent() { EngineNotifications::ChangeNameOrCountry.Add(this
 void DataPanel::ShowPlayer() {
   GameManager& player = GameManager::Instance();
   GetChild<ui::Button>("box/btn_rename").SetTitle(player.NickName());
-  GetChild<ui::Text>("box/text_uid").SetText(Format(TranslateText("profile_uid"), player.UID()));
+  constexpr int kCardDigits = 8;  // of the platform's 32, which nobody reads out
+  const std::string number = ToUpper(player.UID().substr(0, kCardDigits));
+  GetChild<ui::Text>("box/text_uid").SetText(Format(TranslateText("profile_uid"), number));
   if (const CountryEntity* const country = ConfigManager::Instance().GetCountryEntity(ToText(player.CountryId()))) {
     ui::Button& flag = GetChild<ui::Button>("box/btn_country");
     flag.SetIcon(FairyUIManager::GetFlagPhotoPath(PhotoPath::Flag, country->photoF));
