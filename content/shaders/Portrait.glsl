@@ -4,12 +4,13 @@
 
 #ifdef FRAGMENT
 #ifdef SKINNED
-const vec3 kKey = vec3(1.90, 1.64, 1.36);
+const vec3 kKey = vec3(1.66, 1.52, 1.36);
 const vec2 kLitAt = vec2(4.0, 6.0);  // metres: behind the first, who stands farther back is in dusk
 const float kDusk = 0.55;
-const vec3 kFill = vec3(0.07, 0.08, 0.13);
-const vec3 kColdEdge = vec3(1.6, 3.4, 6.4);
-const vec3 kWarmEdge = vec3(2.8, 1.8, 1.25);
+const vec3 kFill = vec3(0.09, 0.10, 0.13);
+const vec3 kFillOfSkin = vec3(0.36, 0.35, 0.38);
+const vec3 kColdEdge = vec3(1.2, 2.0, 3.1);
+const vec3 kWarmEdge = vec3(1.8, 1.3, 1.0);
 const float kColdGloss = 0.4;  // leather and hair mirror less of that light than of the key
 const float kSheen = 0.10;     // even black cloth has a cold edge
 const float kOldFaces = 1.5;   // from which foldUv.y on a face has wrinkles
@@ -29,7 +30,7 @@ void main() {
   int material = int(foldUv.x);
   bool isSkin = material == 1;
   vec3 key = kKey * mix(1.0, kDusk, smoothstep(kLitAt.x, kLitAt.y, distance(eye, worldPosition)));
-  vec3 toKey = Seen(vec3(-0.72, 0.62, 0.40), surface.toEye);
+  vec3 toKey = Seen(vec3(-0.58, 0.60, 0.58), surface.toEye);
   vec3 toCold = Seen(vec3(0.90, 0.30, -0.45), surface.toEye);
   vec3 toWarm = Seen(vec3(-0.90, 0.25, -0.55), surface.toEye);
   // Gentler folds than in the sun, or raised sleeves would have black stripes. Faces are modelled: of the lines that are
@@ -42,7 +43,7 @@ void main() {
   vec3 soft = isSkin ? mix(vec3(0.30), vec3(0.52, 0.50, 0.49), smoothstep(0.15, 0.5, surface.color.r))
                      : vec3(material == kEye ? 0.9 : 0.16);
   vec3 light = key * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
-  light += kFill * ((isSkin ? 4.0 : 1.0) * (0.75 + 0.25 * normal.y));
+  light += (isSkin ? kFillOfSkin : kFill) * (0.75 + 0.25 * normal.y);
   // In a crease below a raised arm normals stray; but no edge is where the surface itself faces the eye.
   vec3 facet = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
   float turnedAway = smoothstep(0.2, 0.7, 1.0 - abs(dot(facet, surface.toEye)));

@@ -72,6 +72,16 @@ TEST_F(Leads, ANewPlayerMeetsOnlyTheOneWhomHeIsToPlay) {
   EXPECT_THAT(present(), testing::SizeIs(5));
 }
 
+TEST_F(Leads, NobodyFreezesHoweverLongThePlayerStays) {
+  GoTo(PanelName::HomePanel);
+  Advance(60);
+  for (const PlayerNv* figure : Objects().FindAll<PlayerNv>()) {
+    const Vec3 before = figure->Head()->Position();
+    Advance(1.3f);
+    EXPECT_GT(Length(figure->Head()->Position() - before), 1e-4f) << figure->RoleId();
+  }
+}
+
 TEST_F(Leads, EachCanBeCalledForwardAndOnlyAnOwnedOneBecomesCurrent) {
   roles.RoleUnlock("3", PlayerRoleMgr::Select::No);
   OpenChoice();

@@ -41,7 +41,8 @@ cut-scene's id, or a window:
   --scene NAME       where a cut-scene plays that has no scene of its own
   --sky NAME         Sunny, Dusk, Night: sky and light of content/art/city
   --floor            a floor at height 0
-  --portrait         people have the light and the look of the leads in the menus
+  --portrait         people have the light and the look of the leads in the menus; with --clip and --set RoleID=1
+                     also that lead's face
   --clip NAME        one of the model's own clips, or of the people's
   --controller PATH  animators/Person
   --set NAME=NUMBER,...  parameters of the animator

@@ -307,7 +307,10 @@ bool Studio::Animate(SceneObject& subject) const {
     return false;
   }
   animator.controller = AnimatorController::ForClips(clips);
-  animator.Object().FindOrAdd<Face>();
+  Face& face = animator.Object().FindOrAdd<Face>();
+  for (const auto& [name, value] : options.parameters) {
+    if (name == "RoleID") PlayerNv::PutAtEase(face, static_cast<int>(value));
+  }
   return animator.Play(options.clip);
 }
 

@@ -7,7 +7,7 @@ from mathutils import Vector as V
 
 import folds
 import solids
-from body import C, gs, Head, sm
+from body import C, gs, sm
 from kit import mix, shade
 from rig import AD, KNU, mx, PALM, WR
 
@@ -26,11 +26,14 @@ ORDINARY = dict(
     slant=1.5,
     ears=1,
     neck=54,
-    bones=1,  # how far brow, cheekbones and jaw stand out
+    wide=91,  # half his head's width
+    jaw=66,  # half the width of its angle
+    chin=14,  # and of the chin
+    long=0,  # how far down the chin reaches
+    cheeks=1,  # how full
+    ridge=1,  # over the eyes
     nose=1,  # how large
-    hollow=1,  # below the cheekbones
-    short=0,  # how much higher its chin is
-    chin=1)
+    tip=14)  # how far it stands out
 
 
 def near_surface(solid, grid):
@@ -47,6 +50,8 @@ def near_surface(solid, grid):
 
 class Clay:
     """Shapes laid on or cut out one after the other. Call it with places to learn how far outside each of them is."""
+
+    AT_ONCE = 6000
 
     def __init__(self, steps=(), alike=True):
         self.steps = list(steps)
@@ -74,9 +79,14 @@ class Clay:
         if self.alike: p[..., 0] = abs(p[..., 0])
         flat = p.reshape(-1, 3)
         d = np.full(len(flat), 60.)
-        for shape, middle, reach, soft, cuts in self.steps:
-            near = np.flatnonzero((abs(flat - middle) < reach).all(1))
-            d[near] = (solids.carve if cuts else solids.join)(d[near], shape(flat[near]), soft)
+        middles, reaches = np.array([step[1] for step in self.steps]), np.array([[step[2]] for step in self.steps])
+        for first in range(0, len(flat), self.AT_ONCE):  # neighbours, which few shapes reach
+            some, out = flat[first:first + self.AT_ONCE], d[first:first + self.AT_ONCE]
+            reached = ((some.min(0) - middles < reaches) & (middles - some.max(0) < reaches)).all(1)
+            for step in np.flatnonzero(reached):
+                shape, middle, reach, soft, cuts = self.steps[step]
+                near = np.flatnonzero((abs(some - middle) < reach).all(1))
+                out[near] = (solids.carve if cuts else solids.join)(out[near], shape(some[near]), soft)
         return d.reshape(p.shape[:-1])
 
     def lit(self, places):
@@ -117,72 +127,43 @@ def almond(f, x, up):
     return f['slant'] * x / f['eye'] + (1 if up else -1) * reach * share
 
 
-def unwrapped(head, tall=128, around=181):
-    """How far a townsman's head reaches, by height and by turn from the front, and how steep it is there."""
-    heights, turns = np.linspace(-.004, .250, tall), np.radians(np.linspace(0, 180, around))
-    reach = np.empty((tall, around))
-    for row, z in zip(reach, heights):
-        ring = np.array(head.ring(z, turns))[:, :2] * SIZE
-        turn = np.arctan2(ring[:, 0], -ring[:, 1])
-        ahead = turn > np.maximum.accumulate(np.insert(turn, 0, -1))[:-1]  # the jaw is open to the back
-        row[:] = np.interp(turns, turn[ahead], np.hypot(*ring[ahead].T))
-    for _ in range(2):  # where its outlines have corners, a finer head is round
-        reach[1:-1] = (reach[:-2] + 2 * reach[1:-1] + reach[2:]) / 4
-    up, along = np.gradient(reach, (heights[1] - heights[0]) * SIZE, turns[1])
-    up[heights < .03] = 0  # or beards would flare where the jaw ends
-    return heights, reach, np.sqrt(1 + up**2 + (along / reach)**2)
-
-
-def townsman(S, short):
-    """The head that everybody in town has, as a shape to lay, with a chin so much higher."""
-    heights, reach, steep = unwrapped(Head(S))
-
-    def shape(p):
-        share = np.clip((50 - p[:, 2]) / 44, 0, 1)
-        z = ordinary_height(p[:, 2] - short * share * share * (3 - 2 * share))
-        row = np.clip((z - heights[0]) / (heights[1] - heights[0]), 0, len(heights) - 1.001)
-        column = np.clip(np.degrees(np.arctan2(abs(p[:, 0]), p[:, 1])), 0, 179.999)
-        i, j = row.astype(int), column.astype(int)
-        u, v = row - i, column - j
-
-        def at(table):
-            left, right = (table[i, k] * (1 - u) + table[i + 1, k] * u for k in (j, j + 1))
-            return left + (right - left) * v
-
-        beside = (np.hypot(p[:, 0], p[:, 1]) - at(reach)) / at(steep)
-        beyond = np.maximum(z - heights[-1], heights[0] - z) * SIZE
-        return -solids.join(-beside, -beyond, 14)
-
-    return shape
+def plain_head(c, f):
+    """Without eyes, nose and mouth, and as round as a painter would simplify it. f: see ORDINARY."""
+    wide, jaw, cheeks, down = f['wide'], f['jaw'], f['cheeks'], f['long']
+    c.ball((0, -13, 176), (wide, 106, 95), 1)
+    c.ball((0, 24, 138), (wide - 17, 70, 66), 26)  # brow and temples
+    c.ball((0, 30, 82), (wide - 24 + 4 * cheeks, 62, 56), 26)  # down to the mouth
+    c.rod([(0, 60, 20 - down, 18), (f['chin'], 57, 21 - down, 18), (jaw - 18, 18, 42 - .7 * down, 18),
+           (wide - 24, -8, 100, 16)], 34)
+    c.ball((42, c.front(42, 98) - 20, 98), (24, 20, 20), 14 + 8 * cheeks)  # cheeks, which a smile lifts
+    c.ball((0, c.front(0, 60) - 22, 58), (32, 25, 24), 16)  # teeth behind the lips
+    c.ball((0, c.front(0, 14 - down) - 14, 16 - down), (14, 16, 13), 14)
 
 
 def features(c, f):
-    """What a poster's light needs to model a face: brow, cheekbones, a nose with a bridge and an underside, and a chin."""
+    """Sockets with a brow above them, and a nose with a bridge and an underside."""
+    ridge, nose = f['ridge'], f['nose']
+    c.ball((f['apart'] + 1, c.front(f['apart'], 136) + 15, 136), (27, 19, 17), 14, cuts=True)
     below = lambda x, z, deep, r: (x, c.front(x, z) - r - deep, z, r)  # so far under the skin, which then swells
-    bones, nose, chin, up = f['bones'], f['nose'], f['chin'], f['short']
-    c.ball((98 + 9 * (1 - f['hollow']), 50, 46), (34, 62, 40), 30, cuts=True)  # below the cheekbones
-    c.rod([below(12, 154, 4.5 - 2 * bones, 9), below(34, 159, 4 - 2 * bones, 9), below(58, 152, 5 - 2 * bones, 9)], 16)
-    c.rod([below(38, 104, 3.5 - 2 * bones, 18), below(60, 112, 3 - 2 * bones, 16)], 22)
-    c.rod([below(0, 15 + up, 2.5 - 3 * chin, 16), below(12, 14 + up, 3 - 3 * chin, 14)], 14)
-    c.ball((18, c.front(18, 140) + 4, 140), (7, 7, 9), 9, cuts=True)  # beside the bridge
+    c.rod([below(13, 158, 3 - 2 * ridge, 9), below(36, 163, 3 - 2 * ridge, 9), below(58, 155, 4 - 2 * ridge, 8)], 14)
     root, tip = c.front(0, 146), c.front(0, 97)
-    c.rod([(0, root - 6, 152, 7), (0, root + (tip - root) * .45 - 5.5, 122, 7 * nose),
-           (0, tip - 6.5 * nose, 99, 8.5 * nose)], 6)
-    c.ball((0, tip - 5.5 * nose, 97), (10 * nose, 9.5 * nose, 8.5 * nose), 6)
+    out = f['tip']
+    c.rod([(0, root - 8, 150, 7), (0, root + (tip - root) * .45 - 3.5, 122, 7.4 * nose),
+           (0, tip + out - 9 * nose, 100, 8.6 * nose)], 9)
+    c.ball((0, tip + out - 8 * nose, 98), (10.5 * nose, 10 * nose, 9 * nose), 6)
     wing = 12.5 * nose
-    c.ball((wing, c.front(wing, 92) - 4, 92), (5.8 * nose, 9, 6.4 * nose), 5)
-    c.ball((0, tip - 6, 77), (20 * nose, 13, 6), 6, cuts=True)
+    c.ball((wing, c.front(wing, 93) - 3.5, 93), (6.4 * nose, 9, 6.4 * nose), 7)
 
 
-def skull(S, f):
+def skull(f):
     """A head with its neck, but for hair. f: see ORDINARY."""
     c = Clay()
-    c.lay(townsman(S, f['short']), (0, 0, 130), 180, 1)
+    plain_head(c, f)
     features(c, f)
     x = f['apart']
     eye = c.eye = np.array((x, c.front(x, EYES) + 3.5 - f['ball'], EYES))
     c.round = float(f['ball'])
-    c.ball(tuple(eye), (c.round + 1.5, c.round + 1.5, c.round - 6), 6)
+    c.ball(tuple(eye), (c.round + 1.5, c.round + 1.5, c.round - 2), 6)
     # mouth
     lips, mouth, smile = f['lips'], f['mouth'], f['smile']
     line = lambda share: MOUTH + smile * share**2
@@ -198,6 +179,7 @@ def skull(S, f):
     c.rod(upper, 3)
     c.rod(lower, 3)
     c.ball((0, bare.front(0, MOUTH - lips * 2.6 - 5) + 3.5, MOUTH - lips * 2.6 - 5), (19, 6, 4.5), 8, cuts=True)
+    c.rod([at(share, 0, 1 - .9 * share, 1.5 - .8 * share) for share in np.linspace(0, 1, 7)], 1.8, cuts=True)
     # ears
     c.scalp = Clay(c.steps)
     k, x = f['ears'], c.out((0, -4, 126), (1, 0, 0))[0] - 1
@@ -243,7 +225,7 @@ class Bust:
 
     def __init__(self, m, S, **own):
         self.m, self.S, self.f = m, S, {**ORDINARY, **own}
-        self.clay = skull(S, self.f)
+        self.clay = skull(self.f)
 
     def add(self, places, faces, color, cloth, material, bones=bones_of, sinks=None):
         """color, and how far a lid's corner sinks: for each place, or one for all; color may also be told by place."""
@@ -269,30 +251,37 @@ class Bust:
         skin = C(S['skin'])
         red = mix(skin, (.80, .26, .20), .34)
         fem = S['build'] == 'woman'
-        lips = self.lip_color()
+        lips = C(S.get('lips', mix(skin, (.72, .22, .22), .50 if fem else .30)))
         stubble = mix(skin, C(S['hair']), S.get('stubble', 0))
 
         def paint(p):
             x, y, z = abs(p[0]), p[1], p[2]
-            if y < 20: return mix(skin, red, .5 * gs(x, 90, 12) * gs(z, 126, 40))
+            if y < 20: return mix(skin, red, .3 * gs(x, 90, 12) * gs(z, 126, 40))
             blush = .30 if fem else .10
             c = mix(skin, red, blush * (gs(x, 46, 17) * gs(z, 98, 14) + gs(x, 0, 13) * gs(z, 94, 11)))
             c = mix(c, shade(skin, .62), .35 * gs(x, f['apart'], 17) * gs(z, 137 + f['lids'][0], 6))
-            c = mix(c, shade(skin, 1.35), .6 * gs(x, f['apart'], 18) * gs(z, 118, 9))  # little light reaches there
+            c = mix(c, shade(skin, 1.15), .5 * gs(x, f['apart'], 18) * gs(z, 118, 9))  # little light reaches there
             c = mix(c, shade(skin, 1.12), .5 * gs(x, 0, 30) * gs(z, 178, 22))
             if S.get('stubble'):
                 edge = 72 + .30 * max(0, x - 26)
                 c = mix(c, stubble,
                         sm(edge + 7, edge - 7, z) * sm(-22, 4, z) * (1 - .8 * gs(x, 44, 14) * gs(z, 76, 11)))
-            high, low = self.edges(x)
-            return mix(c, lips, .5 * sm(high + .5, high - 1.5, z) * sm(low - .5, low + 1.5, z) * sm(f['mouth'], f['mouth'] - 4, x))
+            line = MOUTH + f['smile'] * min(1.1, x / f['mouth'])**2
+            within = max(0, 1 - (x / (f['mouth'] - 1))**2.2)
+            high, low = line + f['lips'] * 1.6 * within - 1.2 * gs(x, 0, 4), line - f['lips'] * 1.9 * within
+            c = mix(c, lips,
+                    sm(high + 1.1, high - .7, z) * sm(low - 1.1, low + .9, z) * sm(f['mouth'], f['mouth'] - 4, x))
+            return c
 
         face = "old" if S.get('age', 0) >= .5 else "face"
         kind = lambda p: face if p[1] > 18 and 2 < p[2] < 230 else None
-        places, quads = solids.mesh(self.clay, faces, (-104, -122, -88), (104, 140, 286), True, 2.)
+        places, quads = solids.mesh(self.clay, faces, (-104, -122, -88), (104, 140, 286), True, 1.6)
         places = np.array(places)
-        shadow = [(.54 + .46 * min(1, 1.15 * lit))**power for lit in self.clay.lit(places)
-                  for power in (.7, 1.1, 1.2)]  # blood shines through
+        lit, z = self.clay.lit(places), places[:, 2]
+        # A neck has long faces, on which each corner's own light would be a streak: it is darkest below the chin.
+        lit += (.30 + .55 * np.clip((-10 - z) / 70, 0, 1) - lit) * np.clip((12 - z) / 18, 0, 1)
+        shadow = [(.54 + .46 * min(1, 1.15 * share))**power for share in lit
+                  for power in (.75, 1, 1.08)]  # blood shines through
         tones = [tuple(np.array(paint(p)) * shadow[3 * i:3 * i + 3]) for i, p in enumerate(places)]
         self.add(places, [q[::-1] for q in quads], tones, kind, "skin")
 
@@ -324,8 +313,9 @@ class Bust:
             xs = [w * k for k in (-.97, -.88, -.74, -.56, -.36, -.14, .08, .3, .5, .68, .82, .92, .97)]
             top, low = (lambda x: almond(f, x, True)), (lambda x: almond(f, x, False))
             rows, sinks = [], []
+            sunk = lambda x: 2.6 * (abs(x) / w)**6  # its ends, or they would stick out beside the eye
             for up, over, share in ((-1.0, 2.0, 1), (.5, 3.8, 1), (2.2, 3.8, .9), (4.6, 3.6, .45), (7.2, 1.2, 0)):
-                rows.append([on_ball(x, top(x) + up * (1 if abs(x) < w * .95 else .5), over) for x in xs])
+                rows.append([on_ball(x, top(x) + up * (1 if abs(x) < w * .95 else .5), over - sunk(x)) for x in xs])
                 most = folds.MOST_LID * 990  # just below 1, where the shader would begin again at 0
                 sinks += [share * min(most, top(x) - low(x)) / 1000 / folds.MOST_LID for x in xs]
             lash = C('#15100e') if fem else mix(skin, (.10, .06, .05), .80)
@@ -334,44 +324,19 @@ class Bust:
                   if abs(p[2] - e[2] - top(abs(p[0]) - e[0])) < 1.3 else lid, "lid", "skin", sinks=sinks)
             rim = mix(skin, (.92, .55, .48), .45)
             strip([[on_ball(x,
-                            low(x) + up, over) for x in xs]
+                            low(x) + up, over - sunk(x)) for x in xs]
                    for up, over in ((-2.6, .8), (-.9, 1.9), (.6, .5))], lambda p: rim, None, "skin")
 
-    def lip_color(self):
-        return C(self.S.get('lips', mix(C(self.S['skin']), (.72, .22, .22), .50 if self.S['build'] == 'woman' else .16)))
-
-    def line(self, x):
-        """Where the lips meet."""
-        return MOUTH + self.f['smile'] * min(1.1, abs(x) / self.f['mouth'])**2
-
-    def edges(self, x):
-        """How far up and down they are red."""
-        f, x = self.f, abs(x)
-        full = max(0, 1 - (x / (f['mouth'] - 1))**2.2)
-        return self.line(x) + f['lips'] * 1.6 * full - 1.2 * gs(x, 0, 4), self.line(x) - f['lips'] * 1.9 * full
-
     def gape(self):
-        """The lips have a skin of their own, with edges as clean as a line. Between them is what opens."""
+        """What opens between the lips."""
         f = self.f
-        red = self.lip_color()
-        skin = C(self.S['skin'])
-        xs = (f['mouth'] - 1.2) * np.sin(np.linspace(-1, 1, 21) * pi / 2)
+        xs = f['mouth'] * np.linspace(-.72, .72, 13)
+        line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
+        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + 1.2, line(x) + up)) for x in xs]
         n = len(xs)
-        grid = lambda rows: [(i * n + j, i * n + j + 1, (i + 1) * n + j + 1, (i + 1) * n + j) for i in range(rows - 1)
-                             for j in range(n - 1)]
-        before = lambda x, z, out: np.array((x, self.clay.front(abs(x), z) + out, z))
-        for upper in (True, False):
-            shares = (0, .30, .62, .88, 1) if upper else (1, .88, .62, .30, 0)
-            rows, tones = [], []
-            for share in shares:
-                for x in xs:
-                    edge = self.edges(x)[0 if upper else 1]
-                    rows.append(before(x, self.line(x) + (edge - self.line(x)) * share, .50 - .42 * share**3))
-                    tones.append(mix(shade(red, .80 + .28 * sm(0, .5, share)), skin, .45 * sm(.85, 1, share)))
-            self.add(rows, grid(len(shares)), tones, "face", "skin", {"head": 1})
-        thin = lambda x: .55 * (1 - abs(x / f['mouth'])**3)
-        self.add([before(x, self.line(x) + up * thin(x), .85) for up in (-1, 1) for x in xs], grid(2), (.20, .05, .04),
-                 "gape", "skin", {"head": 1}, [0] * n + [1] * n)
+        self.add(
+            row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",
+            {"head": 1}, [0] * n + [1] * n)
 
     def freckles(self, spots):
         """Each a little disc, since the corners of a face lie too far apart to paint them. spots: (x, z, radius)."""
@@ -415,44 +380,46 @@ class Bust:
         c.lay(shape, self.MIDDLE, 190, 2)
         return c
 
-    def lock(self, c, way, wide, root=.72, tip=.16):
-        """way: (turn, rise, lift) from root to tip."""
+    def lock(self, c, way, wide, root=.72, tip=.16, soft=2.2):
+        """way: (turn, rise, lift) from root to tip. soft: how far it melts into its neighbours."""
         steps = np.linspace(0, len(way) - 1, 3 * len(way) - 2)
         way = [np.interp(steps, range(len(way)), part) for part in zip(*way)]
         share = steps / steps[-1]
         thick = wide * np.interp(share, (0, .25, .6, .85, 1), (root, 1, .95, .62, tip))
-        c.rod([(*self.over(*place), r) for *place, r in zip(*way, thick)], 2.2)
+        c.rod([(*self.over(*place), r) for *place, r in zip(*way, thick)], soft)
 
     def grow(self, c, faces, alike=False, cloth="lock"):
         """Turns locks into a mesh, lighter at their tips and ridges."""
         hair = C(self.S['hair'])
-        places, quads = solids.mesh(c, faces, (-130, -150, -70), (130, 140, 310), alike, 2.5)
+        places, quads = solids.mesh(c, faces, (-130, -150, -70), (130, 140, 345), alike, 2.5)
         tone = lambda p: shade(hair, .86 + .22 * sm(150, 270, p[2]))
         bones = lambda p: {"head": 1} if p[2] > -20 else {"head": .5, "neck": .3, "chest": .2}
         self.add([np.array(p) for p in places], [q[::-1] for q in quads], tone, cloth, "silk", bones)
 
-    def beard(self, thick, cheek=70, faces=2600, chin=0, long=0, lip=True):
+    def beard(self, thick, cheek=70, faces=1500, chin=0, long=0, lip=True):
         """cheek: how high it grows beside the mouth; chin: with a width, only so far from the middle."""
         f, c = self.f, Clay()
 
         def shape(p):
             x, y, z = abs(p[:, 0]), p[:, 1], p[:, 2]
-            top = cheek + 84 * np.clip((62 - y) / 62, 0, 1)**1.7 - 10 * np.exp(-((x - 34) / 12)**2)
+            top = cheek + 150 * np.clip((x - 40) / 50, 0, 1)**2.2 - 10 * np.exp(-((x - 34) / 12)**2)
             inside = np.minimum(top - z, (y + 14) * 1.0)
             inside = np.minimum(inside, z + 20 + (y - 50) * .25)
             mouth = np.hypot(x / (f['mouth'] + 3.5),
                              (z - MOUTH + (1 if lip else -6)) / (f['lips'] * 2 + (2.2 if lip else 9))) - 1
             inside = np.minimum(inside, mouth * 12)
-            if chin: inside = np.minimum(inside, chin - x)
-            full = thick * np.clip((y + 22) / 60, .25, 1) * np.clip((150 - z) / 60, .3, 1) * (1 + long * np.exp(-(x / 26)**2) * np.clip(
-                (40 - z) / 40, 0, 1))
-            return np.maximum(self.clay.scalp(p) - full * np.clip(inside / 22, .04, 1)**.8, -inside)
+            if chin: inside = np.minimum(inside, chin - x - .35 * np.clip(24 - z, 0, 60))
+            up = np.clip(130 - z, 0, 200)  # to where the hair begins, in front of the ears
+            inside = np.minimum(inside, np.minimum(130 - z, 8 + .3 * up**1.35 - y))
+            full = thick * np.clip((y + 22) / 60, .25, 1) * np.clip(
+                (150 - z) / 70, .3, 1) * (1 + long * np.exp(-(x / 26)**2) * np.clip((40 - z) / 40, 0, 1))
+            return np.maximum(self.clay.scalp(p) - full * np.clip(inside / 14, .08, 1), -inside)
 
         c.lay(shape, (0, 30, 40), 130, 1)
-        places, quads = solids.mesh(c, faces, (-90, -30, -50), (90, 135, 120), True, 2)
+        places, quads = solids.mesh(c, faces, (-94, -30, -50), (94, 135, 152), True, 2)
         hair, skin = C(self.S['hair']), C(self.S['skin'])
         self.add([np.array(p) for p in places], [q[::-1] for q in quads],
-                 lambda p: mix(hair, skin, .35 * sm(cheek - 6, cheek + 26, p[2])), "lock", "silk", {"head": 1})
+                 lambda p: mix(hair, skin, .12 * sm(cheek - 6, cheek + 26, p[2])), "lock", "silk", {"head": 1})
 
     def moustache(self, way, thick, faces=500):
         """way: from the middle outwards, (x, z, share of the thickness)."""

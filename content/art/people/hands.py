@@ -11,15 +11,15 @@ from view import File
 HERE = os.path.dirname(os.path.abspath(__file__))
 REACH = .025  # metres between skins that pass for a touch
 TOUCHES = [  # clip, lead, second, hand, what it touches
-    ("wait_1", 1, 1.0, R, "hips"), ("wait_2", 2, 4.5, L, "head"), ("wait_3", 3, 0.0, L, "right_lower_arm"),
-    ("wait_3", 3, 0.0, R, "left_lower_arm"), ("wait_3", 3, 3.5, R, "head"), ("wait_4", 4, 3.0, R, "head"),
-    ("wait_4", 4, 6.0, R, "hips"), ("wait_5", 5, 2.0, L, "right_hand"), ("wait_5", 5, 6.0, L, "head"),
-    ("front_2", 2, 5.0, L, "head"), ("front_4", 4, 1.0, L, "hips"), ("front_4", 4, 4.5, L, "head"),
-    ("front_5", 5, 5.0, L, "head"), ("win_2", 2, 2.0, L, "head"), ("win_3", 3, 1.6, L, "chest"),
-    ("win_5", 5, 1.4, L, "head"), ("win_all_2", 2, 1.2, L, "head"), ("win_all_5", 5, 1.6, L, "chest"),
-    ("win_barely_1", 1, 1.2, L, "head"), ("win_barely_2", 2, 1.6, L, "chest"), ("win_barely_5", 5, 1.6, L, "chest"),
-    ("fail_3", 3, 2.0, R, "head"), ("fail_4", 4, 2.0, L, "head"), ("fail_5", 5, 2.5, R, "head"),
-    ("front_too_1", 1, 3.0, L, "chest"), ("front_too_2", 2, 9.0, L, "head"), ("front_too_3", 3, 3.0, L, "spine")
+    ("wait_1", 1, 1.0, R, "chest"), ("wait_2", 2, 13.8, L, "chest"), ("wait_3", 3, 0.0, L, "right_lower_arm"),
+    ("wait_3", 3, 0.0, R, "left_lower_arm"), ("wait_3", 3, 15.9, R, "left_hand"), ("wait_4", 4, 6.0, R, "hips"),
+    ("wait_5", 5, 2.0, L, "right_hand"), ("wait_5", 5, 20.0, L, "head"), ("front_2", 2, 8.5, L, "head"),
+    ("front_4", 4, 1.0, L, "hips"), ("front_5", 5, 8.5, L, "head"), ("win_2", 2, 2.0, L, "head"),
+    ("win_3", 3, 1.6, L, "chest"), ("win_5", 5, 1.4, L, "head"), ("win_all_2", 2, 1.2, L, "head"),
+    ("win_all_5", 5, 1.6, L, "chest"), ("win_barely_1", 1, 1.2, L, "head"), ("win_barely_2", 2, 1.6, L, "chest"),
+    ("win_barely_5", 5, 1.6, L, "chest"), ("fail_3", 3, 2.0, R, "head"), ("fail_4", 4, 2.0, L, "head"),
+    ("fail_5", 5, 2.5, R, "head"), ("front_too_1", 1, 6.0, L, "chest"), ("front_too_2", 2, 17.0, L, "head"),
+    ("front_too_3", 3, 6.0, L, "spine")
 ]
 
 

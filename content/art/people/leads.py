@@ -248,27 +248,20 @@ OUTFITS['low'] = low
 
 # ---- hair
 def quiff(b):
-    """Short at the sides, where it lies close; on top it rises from the forehead and is combed back and over to one side."""
-    line = [(0, 27), (16, 26), (30, 28), (48, 24), (58, 11), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22),
+    """Short at the sides; on top it is swept up from the forehead, over to his left and back."""
+    line = [(0, 28), (16, 27), (32, 29), (48, 25), (58, 10), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22),
             (180, -34)]
-    c = b.cap(line, 5)
-    chance = random.Random(1)
-    for turn in range(58, 303, 7):  # combed down
-        turn += chance.uniform(-1.5, 1.5)
-        low = -30 if 116 < turn < 244 else 4 if 84 < turn < 276 else -8
-        b.lock(c, [(turn - 5, 66, 3.5), (turn - 2, 44, 5), (turn, 20, 4.5), (turn + 2, low, 2)], chance.uniform(4.6, 5.6),
-               .6, .4)
-    for turn in range(-48, 49, 12):  # what the locks above lie on
-        b.lock(c, [(turn, 40, 2), (turn + 3, 54, 6), (turn * 1.2 + 12, 72, 7)], 13, .7, .6)
-    for row, (back, more) in enumerate(((0, 0), (11, 2), (22, 2))):
-        for turn in range(-52, 53, 7):
-            turn += chance.uniform(-2, 2) + 3.5 * (row % 2)
-            crest = (7 + 13 * gs(turn, -8, 34)) * chance.uniform(.88, 1.1) + more
-            root = np.interp(abs(turn), *zip(*line)) + 2 + back
-            b.lock(c, [(turn, root, 1 + .5 * back), (turn + 2, root + 8, 2 + crest * .75), (turn + 8, root + 19, crest),
-                       (turn * 1.15 + 20, min(80, root + 33), crest * .72 + 2),
-                       (turn * 1.4 + 40, min(86, root + 46), 6)], chance.uniform(5.8, 7.2), .85, .3)
-    b.grow(c, 7500)
+    c = b.cap(line, 6)
+    chance = random.Random(5)
+    rows = (31, 17, range(-56, 52, 12)), (50, 15, range(-80, 70, 15)), (68, 9, range(-120, 100, 24))
+    for root, high, turns in rows:
+        for turn in turns:
+            lift = high * (.65 + .35 * gs(turn, 0, 40)) * chance.uniform(.85, 1.15)
+            b.lock(c, [(turn, root, -4), (turn + 3, root + 6, lift * .55), (turn + 12, root + 15, lift),
+                       (turn + 30, root + 22, lift * 1.15), (turn + 44, root + 24, lift)], 13, .6, .12, 2.5)
+    for turn in range(62, 300, 15):  # and lie down behind
+        b.lock(c, [(turn, 70, 8), (turn + 4, 52, 8), (turn + 7, 30, 5), (turn + 9, 6, 0)], 11, .6, .3, 4)
+    b.grow(c, 6000)
 
 
 def bob(b):
@@ -282,7 +275,7 @@ def bob(b):
         end = -60 + 16 * sm(75, 180, side) - (5 if q > 0 else 0)
         k = .75 + .25 * sm(60, 90, side)
         b.lock(c, [(turn + 4, 64, 6), (turn, 36, 11 * k), (turn, 8, 14 * k), (turn, -18, 18 * k),
-                   (turn - 3 * q, -38, 23 * k), (turn - 7 * q, end, 22)], 10)
+                   (turn - 3 * q, -38, 23 * k), (turn - 7 * q, end, 22)], 10, tip=.7)
     for turn in range(-44, 58, 5):  # from the parting on his right
         low = np.interp(turn, (-44, -20, 10, 40, 58), (22, 25, 17, 8, -4))
         b.lock(c, [(-30 + .1 * turn, 66, 4), (-14 + turn * .55, 48, 10), (turn * .92, 34, 10), (turn, low, 6)], 9,
@@ -297,36 +290,27 @@ def cropped(b):
     b.grow(c, 1800, True, cloth="curls")
 
 
-def curls(b):
-    """A mane of ringlets down to the neck, parted at the side; some fall on the forehead."""
-    line = [(0, 32), (40, 28), (60, 8), (75, -10), (90, -10), (110, -16), (130, -40), (180, -46)]
-    c = b.cap(line, 11)
-    chance = random.Random(4)
-
-    def ringlet(turn, top, low, lift, wide):
-        """Winds down, and out where it hangs free."""
-        start, rounds = chance.uniform(0, 2 * pi), (top - low) / chance.uniform(15, 19)
-        n = max(5, int(rounds * 7))
-        way = []
-        for i in range(n + 1):
-            share = i / n
-            angle = start + 2 * pi * rounds * share
-            rise = top + (low - top) * share
-            out = lift * sm(0, .35, share) + 12 * sm(10, -50, rise)
-            x, y, z = b.over(turn + degrees(cos(angle) * wide / 105), rise, out + wide * sin(angle))
-            way.append((x, y, z, wide * (.80 - .30 * share**3)))
-        c.rod(way, 1.6)
-
-    for turn in range(-176, 180, 13):
-        side = abs(turn)
-        low = np.interp(side, (0, 30, 52, 66, 85, 180), (33, 28, 14, -42, -58, -64))
-        for top, share in ((82, .46), (60, .76), (36, 1)):
-            if top < low + 16: continue
-            ringlet(turn + chance.uniform(-4, 4), top + chance.uniform(-4, 4), top + (low - top) * share,
-                    chance.uniform(9, 15), chance.uniform(6, 7.5))
-    for turn, low in ((10, 25), (22, 20), (36, 8), (-32, 16)):
-        ringlet(turn, 58, low, 12, 6)
-    b.grow(c, 11000, cloth="lock")
+def topknot(b):
+    """Combed up from all sides into a knot on the crown; what is too short for it hangs beside the face."""
+    line = [(0, 34), (22, 34), (40, 29), (56, 15), (68, -2), (78, -16), (86, 2), (104, 4), (118, -20), (180, -40)]
+    c = b.cap(line, 7)
+    for turn in range(-180, 180, 12):
+        root = np.interp(abs(turn), *zip(*line)) + 2
+        b.lock(c, [(turn, root, -3), (turn, root + .35 * (78 - root), 8), (turn, root + .7 * (78 - root), 9),
+                   (turn, 82, 12)], 12, .5, .6, 3)
+    x, y, z = b.over(180, 74, 30)
+    c.ball((x, y, z), (31, 31, 27), 5)
+    for lean, start in ((.5, 0), (-.6, 2), (.1, 4)):  # wound round itself
+        ring = [(start + .5 * i) for i in range(11)]
+        c.rod([(x + 28 * cos(t), y + 28 * sin(t), z + 3 + 26 * lean * sin(t + start), 10 - .4 * i)
+               for i, t in enumerate(ring)], 2.5)
+    for turn in range(-42, 60, 6):  # a fringe to both sides of her parting
+        low = np.interp(turn, (-42, -24, 0, 30, 58), (14, 27, 27, 19, 2))
+        b.lock(c, [(-28 + .1 * turn, 62, 6), (-16 + turn * .55, 50, 12), (turn * .92, 38, 12), (turn, low, 7)], 9.5, .6,
+               .75, 4)
+    b.lock(c, [(62, 12, 3), (65, -8, 9), (61, -24, 12), (66, -40, 11), (62, -52, 10)], 5.5, 1, .2)
+    b.lock(c, [(-64, 12, 3), (-68, -8, 9), (-63, -24, 12), (-67, -42, 10)], 5.5, 1, .2)
+    b.grow(c, 6500)
 
 
 def swept(b):
@@ -337,11 +321,10 @@ def swept(b):
         root = np.interp(abs(turn), *zip(*line)) + 2
         b.lock(c, [(turn, root, -3), (turn * 1.05, root + 12, 9), (turn * 1.15, min(84, root + 30), 11),
                    (turn * 1.5, 86, 8)], 8.5, .45)
-    for turn in range(76, 285, 8):
-        low = -44 if 110 < turn < 250 else -6
-        b.lock(c, [(turn, 80, 5), (turn + (4 if turn < 180 else -4), 46, 7), (turn + (9 if turn < 180 else -9), 12, 7),
-                   (turn + (13 if turn < 180 else -13), low, 3)], 6.6, .7, .4)
-    b.grow(c, 4600)
+    for turn in range(80, 281, 11):
+        b.lock(c, [(turn, 80, 6), (turn, 45, 9), (turn, 12, 9), (turn, -16, 8),
+                   (turn, -46 if 110 < turn < 250 else -18, 8)], 8)
+    b.grow(c, 3600)
 
 
 # ---- beards
@@ -379,50 +362,43 @@ def freckles(lot):
     return [(lot.uniform(-48, 48), lot.gauss(104, 7), lot.uniform(.8, 1.5)) for _ in range(40)]
 
 
-LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(1.08, 1.10), sunk=.014,
+LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(1.08, 1.10), sunk=.018,
             held=(.055, .045), hanging=.6, finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
     lead_1=dict(
-        LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#d69a76',
-        hair='#4a2f1c', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
-        shoes='#4a2c18', iris='#3d7a9a', stubble=.22, locks=quiff, brows=([(13, 163, .9), (27, 167, 1.1), (43, 166, .9),
-                                                                           (57, 156, .35)], 4.6),
-        features=dict(wide=.1, jaw=0, jut=.1, cheek=.3, plump=0, nose=-.35, tip=.3, nostrils=-.2,
-                      ridge=.1), face_of_clay=dict(eye=28, apart=38, ball=29, lids=(16.6, 10), smile=4, mouth=30,
-                                                   lips=4.4, neck=50, bones=.75, chin=.5, hollow=.5,
-                                                   short=5)),
+        LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#e2b49c',
+        hair='#533525', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
+        shoes='#4a2c18', iris='#4f7488', stubble=.22, locks=quiff, brows=([(13, 160, .9), (27, 164, 1.05),
+                                                                           (43, 163, .85), (57, 154, .35)], 4.2),
+        face_of_clay=dict(eye=23.5, apart=36.5, ball=27, iris=1.3, lids=(14, 9.5), smile=5, mouth=27, lips=5.2, neck=50,
+                          jaw=55, chin=12, long=-5, nose=.95)),
     lead_2=dict(
-        LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#eebd9c', hanging=1,
-        hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
-        shoes='#141315', iris='#3f8a55', lips='#b8323a', locks=bob, brows=([(14, 163, .8), (29, 168, 1), (45, 171, .7),
+        LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#f0c6b0', hanging=1,
+        sunk=.026, hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
+        shoes='#141315', iris='#4c7a58', lips='#b8323a', locks=bob, brows=([(14, 163, .8), (29, 168, 1), (45, 171, .7),
                                                                             (60, 164, .3)], 3.6),
-        features=dict(wide=-.9, jaw=-1.1, cheek=.5, plump=0, nose=-.6, nostrils=-.9,
-                      tip=.4), face_of_clay=dict(eye=28, apart=37.5, ball=29, mouth=25, lips=5.6, smile=4, slant=4,
-                                                 lids=(16, 9.4), neck=37, bones=.45, nose=.76, chin=-.3, hollow=.2,
-                                                 short=10)),
-    lead_3=dict(LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#7a4a30',
-                hair='#100c0a', top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34',
-                shoes='#3a2a1c', glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(12, 159, .9),
-                                                                                              (26, 163, 1.2),
-                                                                                              (42, 163, 1.0),
-                                                                                              (57, 155, .4)], 4.8),
-                features=dict(wide=.5, jaw=.8, jut=.6, cheek=.3, plump=.2, nose=.1, nostrils=.7,
-                              ridge=.5), face_of_clay=dict(eye=26.5, apart=38, ball=28, lids=(15, 9.4), mouth=31,
-                                                           lips=5, slant=0, neck=62)),
+        face_of_clay=dict(eye=24, apart=36, ball=27, iris=1.3, lids=(14.5, 9), slant=3.5, mouth=24, lips=5.6, smile=3,
+                          neck=37, wide=85, jaw=46, chin=5, long=-8, ridge=.2, nose=.76, tip=11)),
+    lead_3=dict(
+        LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#70493a', hair='#100c0a',
+        top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34', shoes='#3a2a1c',
+        glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(12, 159, .9), (26, 163, 1.2), (42, 163, 1.0),
+                                                                     (57, 155, .4)], 4.8),
+        face_of_clay=dict(eye=23, apart=37.5, ball=26, iris=1.3, lids=(13, 9), mouth=30, lips=5.4, slant=0, neck=62,
+                          wide=93, jaw=66, chin=17, ridge=1.2, nose=1.1)),
     lead_4=dict(
-        LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True,
-        skin='#d9a27e', hair='#8a3218', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
-        shoes='#3a2a1c', glove='#1e2126', iris='#4f7a3a', freckles=freckles(random.Random(7)), locks=curls, brows=([
-            (15, 168, .8), (30, 173, 1), (46, 173, .8), (60, 164, .4)
-        ], 3.8), features=dict(wide=-.7, jaw=-1, cheek=.3, plump=.4, nose=-.7, nostrils=-.6, tip=1),
-        face_of_clay=dict(eye=29, apart=38, ball=30, mouth=28, lips=5, smile=5, lids=(17.6, 10), slant=2, neck=38,
-                          bones=.4, nose=.7, chin=-.3, hollow=.1, short=11)),
+        LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True, sunk=.026,
+        skin='#ecbea4', hair='#7d3d26', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
+        shoes='#3a2a1c', glove='#1e2126', iris='#66794a', freckles=freckles(random.Random(7)), locks=topknot,
+        brows=([(15, 168, .8), (30, 173, 1), (46, 173, .8),
+                (60, 164, .4)], 3.8), face_of_clay=dict(eye=24.5, apart=37, ball=28, iris=1.3, lids=(15.5, 9.5),
+                                                        slant=2, mouth=27, lips=5, smile=4, neck=38, wide=86, jaw=48,
+                                                        chin=6, long=-7, cheeks=1.3, ridge=.1, nose=.74, tip=10)),
     lead_5=dict(
-        LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, skin='#e0ae8c',
-        hair='#cdc2ae', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030', shoes='#15120f',
+        LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, skin='#e4bca6',
+        hair='#c6c1b8', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030', shoes='#15120f',
         foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([(13, 160, .9), (26, 165, 1.1),
                                                                                    (41, 165, 1), (56, 156, .5)], 4.8),
-        features=dict(wide=-.5, jaw=0, jut=.4, cheek=.8, plump=-.7, nose=.4, hook=.5,
-                      ridge=.2), face_of_clay=dict(eye=26, apart=37.5, ball=27, lids=(14.4, 9), lips=3.4, slant=-1,
-                                                   ears=1.1, neck=49, bones=.9, hollow=.7, short=3)),
+        face_of_clay=dict(eye=23, apart=36.5, ball=26, iris=1.25, lids=(12.5, 8.5), lips=3.8, slant=-1, ears=1.1,
+                          neck=49, wide=88, jaw=55, cheeks=.6, nose=1.08, tip=16)),
 )

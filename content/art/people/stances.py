@@ -6,7 +6,9 @@ from math import asin, atan2, degrees, radians
 
 from mathutils import Quaternion as Q, Vector as V
 
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path[:0] = HERE, os.path.join(HERE, "..")
+from clip_notes import write_notes
 from clips import clip, CLIPS, hold_low, stand, write
 from motion import curve, eul, L, mixed, osc, Pose, R, sgn
 
@@ -16,10 +18,10 @@ BORROWED = "103", "104", "205", "back"
 
 def poised(t, side, look=(0, 0, 0), turned=0, wide=.02, ahead=-.07):
     """Weight on the left (side = 1) or right leg; the hips lean over it, the shoulders the other way."""
-    breath = osc(t, 2)
-    s = side * (.88 + .16 * osc(t, 1, .3))
-    glance = curve(t, (0, 0), (.30, 0), (.36, 1), (.56, 1), (.63, 0), (1, 0))
-    nod = curve(t, (0, 0), (.68, 0), (.74, 1), (.82, 0), (1, 0))
+    breath = osc(t, 5)
+    s = side * (.88 + .12 * osc(t, 1, .3) + .06 * osc(t, 2, .1))
+    glance = curve(t, (0, 0), (.14, 0), (.18, 1), (.29, 1), (.34, 0), (.60, 0), (.65, .7), (.76, .7), (.82, 0), (1, 0))
+    nod = curve(t, (0, 0), (.36, 0), (.40, 1), (.45, 0), (.87, 0), (.91, .7), (.96, 0), (1, 0))
     free = (ahead, wide + .03, 24, 0, 0, -6)
     borne = (.02, wide - .01, 10)
     p = stand(t, s * 1.12, breath, lean=-1, look=(look[0] + 3 * nod, look[1], look[2] + 16 * side * glance),
@@ -40,10 +42,10 @@ def in_pocket(p, sd):
 
 
 # On the home screen they are one scene, which all of them begin together: what one does, others answer.
-SCENE = 12
+SCENE = 24
 
 
-def during(t, start, end, soft=.55):
+def during(t, start, end, soft=.8):
     """How far something is under way that happens between two seconds of the scene."""
     return curve(t * SCENE, (start, 0), (start + soft, 1), (end - soft, 1), (end, 0))
 
@@ -91,16 +93,9 @@ def through_hair(p, s, sd=L, full=0):
                  -10 * k, 8 * k)
 
 
-def at_chin(p, s, sd=L, beard=0):
-    """Strokes a beard, which is so thick."""
-    k = sgn(sd)
-    return looks(to_face(p, sd, .040, -.050 - .012 * osc(s / 1.3), -.112 - beard, (-.8, .1, .55), (-.2, 1, .2), 34), 2,
-                 -8 * k)
-
-
-def thinks(p, s):
-    """The chin rests on the knuckles."""
-    return looks(to_face(p, L, .020, -.068, -.102, (-.75, -.15, .5), (-.1, .9, -.3), 78), 4, 12 + 5 * osc(s / 3), -5)
+def at_chin(p, s):
+    """Strokes his beard."""
+    return looks(to_face(p, L, .040, -.050 - .012 * osc(s / 1.6), -.112, (-.8, .1, .55), (-.2, 1, .2), 34), 2, -8)
 
 
 def at_neck(p, s):
@@ -144,38 +139,48 @@ def wipes(p, s):
     return looks(carried(p, .40 + .065 * osc(s / .8)), 12, 10)
 
 
+def beats(s, *moments):
+    """1 at each of these seconds, and 0 between them."""
+    return max(curve(s, (at - .22, 0), (at, 1), (at + .22, 0)) for at in moments)
+
+
+def hums(p, s):
+    """A tune, to which her head and shoulders sway."""
+    p.q["chest"] = p.q["chest"] @ eul(0, 2.2 * osc(s / 1.5), 2 * osc(s / 3))
+    return looks(p.fk(), 2 + 3 * osc(s / .75), 4 * osc(s / 3), 7 * osc(s / 1.5, 1, .06))
+
+
 def late(t, share):
     """So that no two sway alike."""
     return (t + share) % 1
 
 
 # ---- in front, with a weapon: each looks up at the player first
-GREETING = .2, 2.2, greets
+GREETING = .2, 2.6, greets
 acts("front_1", "Rifle across the chest; wipes its barrel, and looks along it",
-     lambda t: carried(to_player(poised(t, 1, turned=-12))), GREETING, (2.8, 6.2, wipes), (7.4, 10, inspects),
+     lambda t: carried(to_player(poised(t, 1, turned=-12))), GREETING, (5, 9.4, wipes), (14.5, 18.5, inspects),
      prop="rifle")
 acts("front_2", "Rifle steeply across the chest; runs one through her hair, and lifts her chin",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), GREETING, (3.4, 6.6, through_hair),
-     (8.4, 10.6, lambda p, s: to_player(p, -14, -9)), prop="rifle")
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), GREETING, (6.5, 10.5, through_hair),
+     (16, 19, lambda p, s: to_player(p, -14, -9)), prop="rifle")
 acts("front_3", "Rifle low before the body, on broad legs; lifts it, and loosens his neck",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), GREETING,
-     (2.8, 5.8, lambda p, s: looks(carried(p), 14, 10)), (7.2, 10.2, lambda p, s: looks(p, 6, 0, 20 * osc(s / 3))),
+     (5.5, 9.5, lambda p, s: looks(carried(p), 14, 10)), (15, 19, lambda p, s: looks(p, 6, 0, 16 * osc(s / 4))),
      prop="rifle")
-acts("front_4",
-     "Rifle across the chest in one hand, the other on the hip; runs it through her hair, and puts up a thumb",
+acts("front_4", "Rifle across the chest in one hand, the other on the hip; hums a tune, and puts up a thumb",
      lambda t: on_hip(carried(to_player(poised(t, -1, turned=4, wide=.04)), way=STEEP, left=False), L), GREETING,
-     (3, 5.8, lambda p, s: through_hair(p, s, L, .025)), (8, 10.4, thumb_up), prop="rifle")
+     (5, 11, hums), (16.5, 19.5, thumb_up), prop="rifle")
 acts("front_5", "Rifle low in both hands; strokes his beard",
-     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), GREETING, (3, 6.6, at_chin),
-     (8, 10.4, lambda p, s: looks(p, -8, 18, -4)), prop="rifle")
-
+     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), GREETING, (6, 10.5, at_chin),
+     (16, 19.5, lambda p, s: looks(p, -8, 18, -4)), prop="rifle")
 
 
 # ---- every other time
 def at_strap(p, s):
     """Tugs the strap of his bag."""
     tug = .012 * osc(s / 1.1)
-    return looks(p.hand(L, p.at("chest", (.045, -.175, .035 + tug)), (-.75, -.1, .6), (0, 1, 0), (1, 0, -.7), 55), 13, -6)
+    return looks(p.hand(L, p.at("chest", (.045, -.175, .035 + tug)), (-.75, -.1, .6), (0, 1, 0), (1, 0, -.7), 55), 13,
+                 -6)
 
 
 def tests_wind(p, s):
@@ -205,37 +210,49 @@ def at_tie(p, s):
 
 
 acts("front_too_1", "As front_1; tugs the strap of his bag, and tests the wind",
-     lambda t: carried(to_player(poised(t, 1, turned=-12))), (1.6, 4.6, at_strap), (6.4, 9.8, tests_wind), prop="rifle")
+     lambda t: carried(to_player(poised(t, 1, turned=-12))), (4, 8, at_strap), (13.5, 18, tests_wind), prop="rifle")
 acts("front_too_2", "As front_2; looks at her nails, and yawns",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), (1.4, 5.4, at_nails), (7.6, 10.2, yawns),
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), (3.5, 9, at_nails), (15.5, 18.5, yawns),
      prop="rifle")
 acts("front_too_3", "As front_3; counts his pouches, and looks round",
-     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), (1.4, 5, at_pouches),
-     (7, 10.4, lambda p, s: looks(p, -4, 34 * osc(s / 3.4))), prop="rifle")
+     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), (4, 8.5, at_pouches),
+     (14, 18.6, lambda p, s: looks(p, -4, 30 * osc(s / 4.6))), prop="rifle")
 acts("front_too_4", "As front_4; tests the wind, and looks at her watch",
      lambda t: on_hip(carried(to_player(poised(t, -1, turned=4, wide=.04)), way=STEEP, left=False), L),
-     (1.6, 4.8, tests_wind), (7, 9.6, at_watch), prop="rifle")
+     (4, 8, tests_wind), (14.5, 17.8, at_watch), prop="rifle")
 acts("front_too_5", "As front_5; straightens his tie, and looks at his watch",
-     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), (1.4, 4.4, at_tie), (6.8, 9.4, at_watch),
+     lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), (4, 7.6, at_tie), (14, 17.4, at_watch),
      prop="rifle")
 
-# ---- waiting
-acts("wait_1", "A hand in the pocket, the other on the hip; rubs his neck",
-     lambda t: on_hip(in_pocket(poised(late(t, .3), 1, turned=6), L), R), (2.5, 5.2, at_neck),
-     (7.2, 9.4, lambda p, s: looks(p, -8, -18, 5)))
-acts("wait_2",
-     "A hand on the hip, the other arm hangs; thinks with her chin on it, and looks up at whoever is in front",
-     lambda t: on_hip(poised(late(t, .55), -1, turned=-10), R), (3, 6.6, thinks),
-     (6.6, 8.6, lambda p, s: looks(p, -4, 24, 5)))
+
+# ---- waiting: each has ways of his own, by which one knows him
+def on_strap(p):
+    """Round that of his bag."""
+    return p.hand(R, p.at("chest", (-.032, -.192, .085)), (.70, .15, .70), (.1, 1, -.1), (-1, .1, -1), 62)
 
 
-def folded(p, free=None):
-    """Both forearms across the chest, the left one above, each hand round the other arm. free: a hand that does something
-    else, while the other one holds its elbow."""
+acts("wait_1", "A hand in the pocket, the other on his bag's strap; rubs his neck, looks at his boots, and up again",
+     lambda t: on_strap(in_pocket(poised(late(t, .3), 1, turned=6), L)), (4, 7.6, at_neck),
+     (11.5, 15, lambda p, s: looks(p, 20, 4, 3)), (18.5, 21.5, lambda p, s: looks(p, -10, -20, 5)))
+
+
+def off_shoulder(p, s):
+    """Flicks a speck off it."""
+    away = .035 * beats(s, 1.3, 1.75)
+    at = p.at("chest", (-.140 - away, -.112 - away, .152))
+    return looks(p.hand(L, at, (-.90, .25, .10), (.1, .45, -.9), (.7, -.9, -.1), 12), 12, -32, -6)
+
+
+acts("wait_2", "A hand on the hip, the other arm hangs; looks at her nails, and flicks a speck off her shoulder",
+     lambda t: on_hip(poised(late(t, .55), -1, turned=-10), R),
+     (2.5, 8, lambda p, s: looks(at_nails(p, s), 5, 46, -10)), (12.8, 15.8, off_shoulder),
+     (18, 21, lambda p, s: looks(p, -4, 24, 5)))
+
+
+def folded(p):
+    """Both forearms across the chest, the left one above, each hand round the other arm."""
     c = p.g["chest"]
-    if free != R:
-        p.hand(R, p.at("chest", (.125, -.235, -.055)), c @ V((.95, .10, .28)), c @ V((0, .95, -.2)), (-1, -.25, -.75),
-               25)
+    p.hand(R, p.at("chest", (.125, -.235, -.055)), c @ V((.95, .10, .28)), c @ V((0, .95, -.2)), (-1, -.25, -.75), 25)
     return p.hand(L, p.at("chest", (-.150, -.245, -.020)), c @ V((-.95, .30, .22)), c @ V((0, .95, -.2)),
                   (1, -.25, -.75), 25)
 
@@ -244,11 +261,33 @@ def broad(t):
     return poised(late(t, .8), 1, look=(-2, 0, 0), wide=.06)
 
 
-acts("wait_3", "Arms folded, on broad legs; strokes his beard, and nods", lambda t: folded(broad(t)),
-     (1.4, 5.4, lambda p, s: at_chin(folded(p, R), s, R, .018)), (8.6, 11, lambda p, s: looks(p, 6 * osc(s / .8), 12)))
-acts("wait_4", "A hand on the holster, the other arm hangs; ruffles her hair, and cheers whoever is in front",
-     lambda t: on_hip(poised(late(t, .15), 1, turned=-14), R, 10), (1.6, 4.4, lambda p, s: through_hair(p, s, R, .025)),
-     (8, 10.4, thumb_up))
+def fist_in_palm(p, s):
+    """Again and again, gently."""
+    away = .07 * (1 - beats(s, 1.3, 2.3, 3.3))
+    p.hand(L, p.at("chest", (.015, -.300, -.085)), (-.35, -.75, .45), (-1, .1, .1), (1, .1, -.8), 10)
+    return looks(
+        p.hand(R, p.at("chest", (-.040 - away, -.300, -.085)), (.55, -.75, .15), (.2, .2, 1), (-1, .1, -.8), 85), 8, 6)
+
+
+def chuckles(p, s):
+    """With his whole chest."""
+    p.q["chest"] = p.q["chest"] @ eul(1.6 * osc(s * 2.2) - 4)
+    return looks(p.fk(), -7 + 2 * osc(s * 2.2, 1, .2), 14, -5)
+
+
+acts("wait_3", "Arms folded, on broad legs; chuckles, and beats a fist into his palm", lambda t: folded(broad(t)),
+     (7.4, 10.4, lambda p, s: chuckles(folded(p), s)), (13.6, 18.2, fist_in_palm),
+     (20, 22.6, lambda p, s: looks(p, 6 * osc(s / 1.3), 12)))
+
+
+def waves(p, s):
+    """To whoever is in front."""
+    at = p.at("chest", (.315 + .02 * osc(s / .75), -.15, .22))
+    return looks(p.hand(L, at, (.10 + .32 * osc(s / .75), -.1, 1), (0, -1, 0), (.8, .2, -1), 2), -4, 8, 7)
+
+
+acts("wait_4", "A hand on the holster, the other arm hangs; hums a tune, and waves",
+     lambda t: on_hip(poised(late(t, .15), 1, turned=-14), R, 10), (9.6, 12.6, waves), (15.5, 22.5, hums))
 
 
 def straightens_cuff(p, s):
@@ -258,9 +297,9 @@ def straightens_cuff(p, s):
         p.hand(R, p.at("spine", (.085 + tug, -.275, .015)), (.80, -.10, .25), (.1, .8, -.5), (-1, .1, -.7), 40), 12)
 
 
-acts("wait_5", "A hand in the pocket; straightens his cuff, strokes his beard, looks at his watch",
-     lambda t: in_pocket(poised(late(t, .42), -1, look=(-1, 0, 0), turned=-8, wide=.0), R), (.6, 3.4, straightens_cuff),
-     (4.6, 7.2, at_chin), (9, 11.5, at_watch))
+acts("wait_5", "A hand in the pocket; straightens his cuff, looks at his watch, strokes his beard",
+     lambda t: in_pocket(poised(late(t, .42), -1, look=(-1, 0, 0), turned=-8, wide=.0), R), (.6, 4.4, straightens_cuff),
+     (10.6, 13.8, at_watch), (17.5, 22, at_chin))
 
 
 # ---- after a won mission: each in his own way, and in a greater one when the extra tasks are done, too
@@ -272,11 +311,6 @@ def cheer(id, desc, pose, sec=3.6):
         return mixed(CLIPS["front_" + id[-1]]['fn'](0), pose(s), curve(s, (.1, 0), (.8, 1), (sec - .7, 1), (sec, 0)))
 
     clip(id, desc, sec, False, prop="rifle")(moves)
-
-
-def beats(s, *moments):
-    """1 at each of these seconds, and 0 between them."""
-    return max(curve(s, (at - .22, 0), (at, 1), (at + .22, 0)) for at in moments)
 
 
 def to_viewer(p, up=0):
@@ -375,8 +409,8 @@ def taps_scope(s):
     p = carried(poised(0, 1, turned=-12))
     c = p.g["chest"]
     tap = .045 * (1 - beats(s, 1.2, 1.55, 1.9))
-    p.hand(L, p.at("chest", (-.02, -.36 - tap * .4, .03 + tap)), c @ V((-.85, -.3, -.2)), c @ V((0, .5, -.85)), (1, -.1, -.6),
-           12)
+    p.hand(L, p.at("chest", (-.02, -.36 - tap * .4, .03 + tap)), c @ V((-.85, -.3, -.2)), c @ V((0, .5, -.85)),
+           (1, -.1, -.6), 12)
     return looks(to_viewer(p, 0), 10 * beats(s, 1.5), 0)
 
 
@@ -394,8 +428,8 @@ def presents(s):
     """Holds it out in both hands, and pulls it to her heart."""
     out = curve(s, (.4, 0), (1.0, 1), (1.7, 1), (2.2, 0))
     p = poised(0, 1, turned=-2, wide=.03)
-    p.gun(p.at("chest", (-.17, -.25 - .17 * out, -.10 - .04 * out)), V((.72, -.20, .66)).lerp(V((.96, -.1, .12)), out), (0, -.2, 1),
-          .36, (-1, 0, -.6), True, (1, 0, -.7))
+    p.gun(p.at("chest", (-.17, -.25 - .17 * out, -.10 - .04 * out)),
+          V((.72, -.20, .66)).lerp(V((.96, -.1, .12)), out), (0, -.2, 1), .36, (-1, 0, -.6), True, (1, 0, -.7))
     return looks(to_viewer(p, 3), 0, 0, 8 * out)
 
 
@@ -438,8 +472,9 @@ def loosens_collar(s):
 
 
 def wins(role, *ways):
-    for id, meaning, (desc, pose) in zip(("win", "win_all", "win_too", "win_barely"), (
-            "victory", "victory with all extra tasks", "another victory", "a victory that hung by a thread"), ways):
+    for id, meaning, (desc, pose) in zip(
+        ("win", "win_all", "win_too", "win_barely"),
+        ("victory", "victory with all extra tasks", "another victory", "a victory that hung by a thread"), ways):
         cheer("%s_%d" % (id, role), "Lead role %d, %s: %s" % (role, meaning, desc), pose)
 
 
@@ -447,8 +482,8 @@ wins(1, ("clenches a fist", clenches_fist), ("punches the air", punches_air), ("
      ("wipes his brow", wipes_brow))
 wins(2, ("runs a hand through her hair", flicks_hair), ("blows a kiss", blows_kiss),
      ("leans her cheek against the barrel", kisses_barrel), ("a hand on the heart, breathes out", breathes_out))
-wins(3, ("a fist on the heart", at_heart), ("shows his strength", shows_strength), ("presents arms, and nods", presents_arms),
-     ("rubs his neck", rubs_neck))
+wins(3, ("a fist on the heart", at_heart), ("shows his strength", shows_strength),
+     ("presents arms, and nods", presents_arms), ("rubs his neck", rubs_neck))
 wins(4, ("a thumb up", approves), ("an arm thrown up", rejoices), ("holds the rifle out, and hugs it", presents),
      ("fans herself", fans_herself))
 wins(5, ("salutes with two fingers", salutes), ("a bow", bows), ("the rifle in the crook of his arm, nods", over_arm),
@@ -494,13 +529,19 @@ def turns_away(p, s):
     return looks(on_hip(p, L), -8, 34)
 
 
-acts("fail_1", "Head down; shakes it, rubs the neck, and sighs", beaten, (.6, 3, shakes_head), (4.5, 7.5, at_neck), (9, 11, sighs))
-acts("fail_2", "Head down, a hand on the hip; looks away, and shakes it", lambda t: on_hip(beaten(t), R), (.5, 4, turns_away),
-     (5.5, 8, shakes_head), (9, 11, sighs))
-acts("fail_3", "Head down; a hand over the eyes, and shakes it", beaten, (.4, 4.2, before_eyes), (5, 7.5, shakes_head), (9, 11, sighs))
-acts("fail_4", "Both hands on the head, and then they drop", beaten, (.3, 4, on_head), (5.5, 8, shakes_head), (9, 11, sighs))
-acts("fail_5", "Head down; pinches the bridge of the nose, and sighs", beaten, (.6, 4.6, at_nose), (6, 8.5, sighs), (9.5, 11.3, shakes_head))
+acts("fail_1", "Head down; shakes it, rubs the neck, and sighs", beaten, (.6, 3, shakes_head), (4.5, 7.5, at_neck),
+     (9, 11, sighs))
+acts("fail_2", "Head down, a hand on the hip; looks away, and shakes it", lambda t: on_hip(beaten(t), R),
+     (.5, 4, turns_away), (5.5, 8, shakes_head), (9, 11, sighs))
+acts("fail_3", "Head down; a hand over the eyes, and shakes it", beaten, (.4, 4.2, before_eyes), (5, 7.5, shakes_head),
+     (9, 11, sighs))
+acts("fail_4", "Both hands on the head, and then they drop", beaten, (.3, 4, on_head), (5.5, 8, shakes_head),
+     (9, 11, sighs))
+acts("fail_5", "Head down; pinches the bridge of the nose, and sighs", beaten, (.6, 4.6, at_nose), (6, 8.5, sighs),
+     (9.5, 11.3, shakes_head))
 
 if __name__ == "__main__":
     own = [id for id in CLIPS if id.startswith(("front_", "wait_", "win_", "fail"))]
-    write(os.path.join(os.path.dirname(os.path.abspath(__file__)), "stances.glb"), {*BORROWED, *own})
+    path = os.path.join(HERE, "stances.glb")
+    info = write(path, {*BORROWED, *own})
+    write_notes(path, {clip["id"]: dict(loop=clip["loop"], groundSpeed=clip.get("speed")) for clip in info})

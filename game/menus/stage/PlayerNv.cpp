@@ -34,7 +34,7 @@ constexpr float kTurnRate = 8;  // the share of the remaining turn that a second
 constexpr float kPoseEnterSeconds = 1.2f;
 constexpr float kPoseSeconds = 2;
 constexpr float kCheerSeconds = 3.6f;
-constexpr float kSceneSeconds = 12;  // of each way to stand in front
+constexpr float kSceneSeconds = 24;  // of each way to stand in front
 
 // Metres. Who waits at the back is small on the screen, and gets room for a thumb.
 constexpr float kTapHeight = 2;
@@ -43,11 +43,11 @@ constexpr float kTapRadiusInFront = 0.3f;
 
 // By the number of his role, from 1.
 constexpr std::array<Face::Look, 5> kFacesAtEase = {{
-    {.smile = 0.4f, .lids = 0.12f, .worry = 0.1f, .squint = 0.2f, .skew = 0.2f},  // open, a little shy
-    {.wide = -0.1f, .smile = 0.35f, .brows = -0.1f, .lids = 0.16f, .squint = 0.15f, .cock = 0.45f},  // cool
-    {.wide = 0.4f, .smile = 0.8f, .brows = 0.1f, .lids = 0.1f, .squint = 0.45f},                     // hearty
-    {.wide = 0.3f, .smile = 0.7f, .brows = 0.3f, .lids = 0.08f, .squint = 0.35f, .skew = 0.6f},      // cheeky
-    {.smile = -0.2f, .brows = -0.15f, .lids = 0.22f, .squint = 0.25f, .skew = 0.3f, .cock = 0.4f}    // dry
+    {.wide = 0.45f, .smile = 0.45f, .lids = 0.1f, .squint = 0.3f, .skew = 0.15f},  // open, a little shy
+    {.wide = 0.15f, .smile = 0.4f, .brows = -0.1f, .lids = 0.16f, .squint = 0.15f, .cock = 0.45f},  // cool
+    {.wide = 0.4f, .smile = 0.8f, .brows = 0.1f, .lids = 0.1f, .squint = 0.45f},                    // hearty
+    {.wide = 0.3f, .smile = 0.7f, .brows = 0.3f, .lids = 0.08f, .squint = 0.35f, .skew = 0.6f},     // cheeky
+    {.smile = -0.2f, .brows = -0.15f, .lids = 0.22f, .squint = 0.25f, .skew = 0.3f, .cock = 0.4f}   // dry
 }};
 
 constexpr std::array<Face::Look, 5> kJoyfulFaces = {{
