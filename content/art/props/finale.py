@@ -169,6 +169,16 @@ def clock_hand(m, d):
 
 
 @THINGS.add(ground=False)
+def clock_face(m, d):
+    """Covers that of the town hall, whose hands never move."""
+    m.poly([(cos(i * pi / 18) * 2, 0, sin(i * pi / 18) * 2) for i in range(36)], '*fff3d4ff')
+    for i in range(12):
+        length = .5 if i % 3 == 0 else .3
+        with m.at(0, 0, 0, roll=i * 30):
+            m.box((0, -.02, 1.85 - length / 2), (.14 if i % 3 == 0 else .1, .03, length), INK)
+
+
+@THINGS.add(ground=False)
 def tower_gallery(m, d):
     """The origin is on its floor, at the wall."""
     m.box((0, -.9, -.15), (7.6, 1.8, .3), '#e6dcc4', .04)

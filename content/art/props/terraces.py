@@ -190,10 +190,15 @@ def hotel_towels():
 
 
 def towel_line():
-    """The fortieth towel, on 6.6 m of line that swings about the origin."""
+    """The fortieth towel, on 6.6 m of line that swings about the origin. Small flags tell from afar that it is one."""
     d = Model("towel_line", ground=False, ao=0)
     m = d.part("door")
-    m.bar((0, 0, 0), (0, 0, -6.6), .022, '#c01818')
+    m.bar((-.22, 0, .05), (.22, 0, .05), .03, WOOD)
+    m.bar((0, 0, .05), (0, 0, -6.6), .012, '#efe3c4')
+    for i in range(8):
+        z, colour = -.55 - i * .72, (RED, WHITE, '#2f6fc0', YELLOW)[i % 4]
+        for side in (1, -1):
+            m.poly([(0, -.012 * side, z), (.34, -.012 * side, z - .13), (0, -.012 * side, z - .26)][::side], colour)
     m.bar((-.45, 0, -6.6), (.45, 0, -6.6), .025, DARK)
     towel_on(m, 0, -6.6, RED, WHITE)
     return d
