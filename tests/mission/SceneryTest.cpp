@@ -129,12 +129,12 @@ TEST(CityLife, ABulletThrowsDownWhomItPassesAndSendsOthersRunning) {
   game.Advance(1);
   EXPECT_EQ(people.front().figure->Object().Find<Animator>()->ClipName(), "617");
   for (const auto& [figure, start, distance] : people) {
-    EXPECT_EQ(figure->Object().Find<Fright>() != nullptr, distance <= 20) << distance;
+    EXPECT_EQ(figure->Object().Find<Fright>() != nullptr, distance <= 30) << distance;
   }
   game.Advance(8);
   EXPECT_GT(Distance(people.front().figure->Object().Position(), people.front().start), 3);
 
-  game.Advance(60);
+  game.Advance(130);
   EXPECT_TRUE(Objects().FindAll<Fright>().empty()) << "all have gone back to what they did";
 }
 

@@ -15,7 +15,7 @@ void CityLife::OnCreate() {
 }
 
 void CityLife::TakeFright(const BulletFlight& bullet) const {
-  constexpr float kFrighteningMetres = 20;
+  constexpr float kFrighteningMetres = 30;
   for (Figure* const person : Object().FindAllBelow<Figure>()) {
     const Vec3 feet = person->Object().Position();
     const float distance = bullet.DistanceTo(feet);

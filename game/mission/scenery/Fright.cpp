@@ -69,7 +69,7 @@ Routine Fright::Flee(Vec3 impact, bool isVeryNear) {
     trail.push_back(place);
   }
   Play(keepsSeat ? kDucks : kCowers);
-  co_await Wait::Seconds(chance.Range(8.0f, 14.0f));
+  co_await Wait::Seconds(chance.Range(40.0f, 80.0f));
   if (!keepsSeat) Play(kLooksAbout);
   co_await Wait::Seconds(chance.Range(2.0f, 4.0f));
 

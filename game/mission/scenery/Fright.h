@@ -8,7 +8,8 @@
 class Figure;
 
 // What a `Figure` does when a bullet comes near: he throws himself down if it was within an arm's length, or else may
-// stare first; runs off and cowers, and in the end walks back to what he was doing. He has this only for so long.
+// stare first; runs off and cowers for a minute, and in the end walks back to what he was doing. He has this only for
+// so long.
 class Fright : public Component {
  public:
   // One who is still frightened of the last bullet doesn't mind another.

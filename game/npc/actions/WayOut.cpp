@@ -35,11 +35,19 @@ std::vector<Vec3> WayAlong(Vec3 place, Vec3 direction, int steps = kSteps) {
   return way;
 }
 
+// Below the kerb that he has come from there is traffic. One may cross it, but not stay.
+bool IsOnRoad(Vec3 place, Vec3 from) {
+  constexpr float kLowestKerb = 0.08f;
+  const float drop = from.y - place.y;
+  return drop > kLowestKerb && drop < kHighestKerb;
+}
+
 // The farthest of several ways that turn aside by so many degrees.
 std::vector<Vec3> FarthestAlong(Vec3 from, Vec3 direction, std::span<const float> turns) {
   std::vector<Vec3> best;
   for (const float turn : turns) {
     std::vector<Vec3> way = WayAlong(from, Quat::Euler(0, turn, 0) * direction);
+    while (!way.empty() && IsOnRoad(way.back(), from)) way.pop_back();
     if (way.size() > best.size()) best = std::move(way);
     if (std::ssize(best) == kSteps) break;
   }
@@ -78,7 +86,9 @@ std::vector<Vec3> WayOutOfSight(Vec3 from, Vec3 danger, Vec3 eye) {
   constexpr std::array<float, 9> kTurns = {0, 25, -25, 50, -50, 75, -75, 105, -105};
   constexpr Vec3 kHead{0, 1.6f, 0};
   const Vec3 away = AwayFrom(danger, from);
-  const auto isHidden = [&](Vec3 place) { return Physics().Between(eye, place + kHead, kSurroundings).has_value(); };
+  const auto isHidden = [&](Vec3 place) {
+    return !IsOnRoad(place, from) && Physics().Between(eye, place + kHead, kSurroundings);
+  };
   std::vector<Vec3> best;
   for (const float turn : kTurns) {
     const int steps = best.empty() ? kFarthest : static_cast<int>(best.size()) - 1;
@@ -86,7 +96,8 @@ std::vector<Vec3> WayOutOfSight(Vec3 from, Vec3 danger, Vec3 eye) {
     if (std::ssize(way) <= kNearest) continue;
     const auto hidden = std::find_if(way.begin() + kNearest, way.end(), isHidden);
     if (hidden == way.end()) continue;
-    way.erase(std::min(hidden + kFarther, way.end()), way.end());
+    way.erase(hidden + std::min<std::ptrdiff_t>(kFarther, way.end() - hidden), way.end());
+    while (IsOnRoad(way.back(), from)) way.pop_back();
     best = std::move(way);
   }
   return best;
@@ -98,7 +109,8 @@ std::vector<Vec3> WayToCover(Vec3 from, Vec3 danger) {
   constexpr Vec3 kBelt{0, 0.7f, 0};
   constexpr float kReach = 1.2f;  // metres from him to what hides him
   const auto isHidden = [&](Vec3 place) {
-    return Physics().RayNearest({place + kBelt, Normalize(Flat(danger - place))}, kReach, kSurroundings).has_value();
+    return !IsOnRoad(place, from) &&
+           Physics().RayNearest({place + kBelt, Normalize(Flat(danger - place))}, kReach, kSurroundings);
   };
   std::vector<Vec3> best;
   for (int i = 0; i < kDirections; ++i) {
