@@ -197,7 +197,7 @@ void TargetCtrl::CreateWave() {
         color, Format("{0}-{1}-{2}", color == targetType ? "Wanted" : "Innocent", waveIndex, left),
         {.hitedCallback = [this](const TargetBase& hit, bool bullsEye) { TargetHitedCallback(hit, bullsEye); },
          .endCallback = [this, &place] { TargetEndCallback(place); }},
-        /*isHurried=*/isLast);
+        /*isLively=*/isLast);
   }
 }
 

@@ -12,7 +12,7 @@ class TargetSpawn;
 // A run of target practice. Boards rise in waves; those of the colour that is drawn for the run count, and any other
 // costs time. A wave's first board always has that colour. As soon as none of that colour stands, the next wave rises
 // while this one falls. The last wave fills the range: all that is still wanted is there at once, and so is everybody
-// else; whoever can slide does, and faster, and the wind blows as hard as it can.
+// else; whoever can slide does, and the wind blows as hard as it can.
 //
 // Each hit wins time back, a far one more than a near one, and so do a bull's-eye and every fifth hit in a row. A miss
 // ends the row. The first hits win much and the last ones little, and a full clock takes little more: so a slow player

@@ -9,18 +9,17 @@ bool TossCoin() { return Random().Range(0, 2) == 0; }
 
 }  // namespace
 
-void TargetSpawn::CreateTarget(BoardColor color, std::string name, TargetBase::Course course, bool isHurried) {
+void TargetSpawn::CreateTarget(BoardColor color, std::string name, TargetBase::Course course, bool isLively) {
   ClearChild();
   SceneObject* const board = CloneTemplate(Format("Prefabs/PropModel/Target_{0}", NameOf(color)), &Object());
   target = board ? board->Find<TargetBase>() : nullptr;
   if (!target) return;
 
-  constexpr float kHurry = 0.7f;  // times the seconds of another
-  const bool moves = isHurried ? moveDis > 0 : CheckTargetMove();
+  const bool moves = isLively ? moveDis > 0 : CheckTargetMove();
   board->name = std::move(name);
   board->SetLocalPosition({0, 0, !moves ? 0 : TossCoin() ? moveDis : -moveDis});
   board->SetLocalAngles({0, 0, TargetBase::kLyingDegrees});
-  course.slideSeconds = !moves ? 0 : isHurried ? moveDuration * kHurry : moveDuration;
+  course.slideSeconds = moves ? moveDuration : 0;
   target->Init(std::move(course));
 }
 

@@ -14,9 +14,9 @@ class TargetSpawn : public Component {
   float moveDis = 0;       // metres from the middle to either side
   Ref<TargetBase> target;  // absent while the place is free
 
-  // In place of the one that it holds. `course` needs only its callbacks. Where a board can slide, a hurried one does,
-  // and faster.
-  void CreateTarget(BoardColor color, std::string name, TargetBase::Course course, bool isHurried = false);
+  // In place of the one that it holds. `course` needs only its callbacks. Where some boards slide, a lively one
+  // always does.
+  void CreateTarget(BoardColor color, std::string name, TargetBase::Course course, bool isLively = false);
   void HideTarget() const;
   void ClearChild() const { Object().DestroyChildren(); }
 
