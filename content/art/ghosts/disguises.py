@@ -48,18 +48,42 @@ def veil(m, col):
     m.loft([r[::-1] for r in rings], shaded(.7), (False, False), closed=False)
 
 
+# All round, so that nobody knows who is under it.
+LOWERED = ((.27, .22, -.48), (.22, .19, -.27), (.14, .155, -.12), (.125, .15, .04), (.09, .11, .125), (.02, .02, .155))
+
+
+def wreath(m):
+    for j in range(12):
+        m.ball((cos(j * pi / 6) * .118, .01 + sin(j * pi / 6) * .14, .07), .028, ('#f7d9e2', '#4f9a5c')[j % 2], 6, 4)
+
+
+def mourning_hat(m):
+    m.lathe([(.20, .062), (.21, .070), (.20, .078), (.118, .084), (.108, .15), (.02, .165)], BLACK, 20)
+    m.tube([((.09, .03, .12), .012), ((.13, .08, .21), .03), ((.14, .16, .24), .008)], '#5d5f6b', 6)
+
+
 @WORN.add
 def bridal_veil(m, d):
     veil(m, '#eef6ff')
-    for j in range(12):
-        m.ball((cos(j * pi / 6) * .118, .01 + sin(j * pi / 6) * .14, .07), .028, ('#f7d9e2', '#4f9a5c')[j % 2], 6, 4)
+    wreath(m)
+
+
+@WORN.add
+def bridal_veil_lowered(m, d):
+    drape(m, LOWERED, '#eef6ff', .01)
+    wreath(m)
 
 
 @WORN.add
 def mourning_veil(m, d):
     veil(m, '#2c2d35')
-    m.lathe([(.20, .062), (.21, .070), (.20, .078), (.118, .084), (.108, .15), (.02, .165)], BLACK, 20)
-    m.tube([((.09, .03, .12), .012), ((.13, .08, .21), .03), ((.14, .16, .24), .008)], '#5d5f6b', 6)
+    mourning_hat(m)
+
+
+@WORN.add
+def mourning_veil_lowered(m, d):
+    drape(m, LOWERED, '#3c3d46', .01)
+    mourning_hat(m)
 
 
 @WORN.add
