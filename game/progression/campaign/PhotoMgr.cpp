@@ -62,7 +62,7 @@ void PhotoMgr::RegisterPassTimes() {
 int PhotoMgr::BestScore(std::string_view missionId) { return UPlayerUtils::GetInt(BestScoreKey(missionId)); }
 
 std::shared_ptr<Texture> PhotoMgr::BestPrint(std::string_view missionId) {
-  std::optional<Image> print = Image::FromPng(UPlayerUtils::GetString(BestPrintKey(missionId)));
+  std::optional<Image> print = Image::FromFile(UPlayerUtils::GetString(BestPrintKey(missionId)));
   return print ? Texture::FromImage(std::move(*print)) : nullptr;
 }
 
