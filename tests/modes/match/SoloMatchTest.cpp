@@ -22,6 +22,7 @@
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/progression/modes/RankMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/sdk/CommonRank.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/HomePanel.h"
@@ -193,13 +194,23 @@ TEST_F(SoloMatch, TheSuitAddsHealthSoftensHitsAndSharpensHeadShots) {
   self.OnHit({.damage = 250 + defence, .hitType = HitType::Bullet});
   EXPECT_NEAR(self.maxHp - self.curHp, 250, 0.01);
 
-  Shoot(Rival(), 100);
+  Shoot(Rival(), 10);
   const float health = Rival().curHp;
-  Shoot(Rival(), 100, HitPos::Head);
-  EXPECT_NEAR(health - Rival().curHp, 1.8f * (100 + critical), 0.01);
+  Shoot(Rival(), 10, HitPos::Head);
+  EXPECT_NEAR(health - Rival().curHp, 1.8f * (10 + critical / 10), 0.01);
 }
 
-TEST_F(SoloMatch, TheFirstHitCountsMoreUntilHeHasAimedAShot) {
+TEST_F(SoloMatch, HeBearsThreeOrFourHitsAlsoOfARifleThatIsPoorForTheRank) {
+  const float bullet = WeaponManager::Instance().GetCurWeaponProperty().GetRealDamage();
+  for (const int score : {200, 1100, 2480}) {
+    PvpMgr::SetScore(score, PvpMode::Solo);
+    LoadMatch(kSolo);
+    EXPECT_GT(Rival().maxHp, 2 * bullet) << score;
+    EXPECT_LE(Rival().maxHp, 4 * bullet) << score;
+  }
+}
+
+TEST_F(SoloMatch, TheFirstHitInTheBodyCountsMoreUntilHeHasHit) {
   const auto lossBy = [](float damage) {
     const float health = Rival().curHp;
     Shoot(Rival(), damage);
@@ -212,7 +223,7 @@ TEST_F(SoloMatch, TheFirstHitCountsMoreUntilHeHasAimedAShot) {
 
   LoadMatch(kSolo);
   BeginPlay();
-  ASSERT_TRUE(AdvanceUntil([] { return Rival().CurState() == StateID::Attack; }, 20));
+  ASSERT_TRUE(AdvanceUntil([] { return !Match().selfCtrl->CheckFullHp(); }, 30));
   EXPECT_NEAR(lossBy(10), 10, 0.01);
 }
 

@@ -20,8 +20,10 @@
 
 namespace {
 
-constexpr float kLeastHealth = 1.6f;     // bullets of the player's rifle in the body
-constexpr float kSurpriseCounts = 1.5f;  // times another hit: below `kLeastHealth`, it doesn't end a round
+// What he bears, in bullets of the player's rifle in the body. His row asks for one that fits his rank.
+constexpr float kLeastHealth = 1.6f;
+constexpr float kMostHealth = 3.8f;
+constexpr float kSurpriseCounts = 1.5f;  // times another hit in the body: below `kLeastHealth`, it doesn't end a round
 constexpr float kAimSeconds = 2;
 constexpr float kAimRotateSpeed = 1.5f;
 constexpr float kHastyShotAt = 0.5f;  // seconds since he began to aim
@@ -49,18 +51,19 @@ void PvpSoloVirtualPlayerCtrl::Init(const Player& record, const PvpAIEntity& row
   lookAround.minYaw = yaw - (limits ? limits->eulerAnglesLeft : BornPoint::kAllRound);
   lookAround.maxYaw = yaw + (limits ? limits->eulerAnglesRight : BornPoint::kAllRound);
   isNew = isUnwary = true;
+  misses = PvpRules::MissesOf(row.level);
   if (const SceneObject* const next = NextCover()) Object().SetPosition(next->Position());
 }
 
 void PvpSoloVirtualPlayerCtrl::InitHp() {
   const float bullet = WeaponManager::Instance().GetCurWeaponProperty().GetRealDamage();
-  curHp = maxHp = std::max(aiEntity.hp, kLeastHealth * bullet);
+  curHp = maxHp = std::clamp(aiEntity.hp, kLeastHealth * bullet, kMostHealth * bullet);
 }
 
 void PvpSoloVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   if (!IsAlive() || !MissionCtrl::IsSniping()) return;
   Blow blow = dealt;
-  if (std::exchange(isUnwary, false)) blow.damage *= kSurpriseCounts;
+  if (std::exchange(isUnwary, false) && blow.hitPos != HitPos::Head) blow.damage *= kSurpriseCounts;
   blow = Suffer(blow);
   if (IsAlive()) {
     AfterTracer(blow.point, [point = blow.point] { NpcWounds::PlayImpact(point); });
@@ -94,6 +97,11 @@ void PvpSoloVirtualPlayerCtrl::SeekTarget() {
 }
 
 void PvpSoloVirtualPlayerCtrl::HitTarget() {
+  if (misses > 0) {
+    --misses;
+    return StrikeCover();
+  }
+  isUnwary = false;
   if (auto* const rival = killTarget->Find<PlayerController>()) HitPlayer(*rival, HitType::Bullet);
 }
 
@@ -132,11 +140,6 @@ void PvpSoloVirtualPlayerCtrl::OnAim() {
   isHasty = true;
   kneels = false;
   Rise();
-}
-
-void PvpSoloVirtualPlayerCtrl::OnAttack() {
-  isUnwary = false;
-  PvpVirtualPlayerCtrl::OnAttack();
 }
 
 void PvpSoloVirtualPlayerCtrl::Rise() {
