@@ -1,5 +1,8 @@
 #include "engine/render/Mesh.h"
 
+#include <algorithm>
+#include <array>
+
 #include "engine/render/MeshBuffers.h"
 
 namespace {
@@ -114,6 +117,39 @@ void Mesh::Append(const Mesh& other) {
   for (const SubMesh& subMesh : other.subMeshes) {
     subMeshes.push_back({firstIndex + subMesh.firstIndex, subMesh.indexCount});
   }
+}
+
+std::shared_ptr<Mesh> Mesh::Part(const std::function<bool(std::size_t)>& keeps) const {
+  constexpr auto kDropped = static_cast<std::uint32_t>(-1);
+  auto part = std::make_shared<Mesh>();
+  std::vector<std::uint32_t> places(positions.size(), kDropped);
+  const auto take = [](const auto& from, auto& to, std::size_t vertex) {
+    if (!from.empty()) to.push_back(from[vertex]);
+  };
+  for (std::size_t vertex = 0; vertex < positions.size(); ++vertex) {
+    if (!keeps(vertex)) continue;
+    places[vertex] = static_cast<std::uint32_t>(part->positions.size());
+    take(positions, part->positions, vertex);
+    take(normals, part->normals, vertex);
+    take(colors, part->colors, vertex);
+    take(bakedLight, part->bakedLight, vertex);
+    take(uvs, part->uvs, vertex);
+    take(skin, part->skin, vertex);
+  }
+  for (const SubMesh& subMesh : subMeshes) {
+    const auto first = static_cast<int>(part->indices.size());
+    for (int corner = subMesh.firstIndex; corner < subMesh.firstIndex + subMesh.indexCount; corner += 3) {
+      const std::array triangle{places[indices[corner]], places[indices[corner + 1]], places[indices[corner + 2]]};
+      if (std::ranges::count(triangle, kDropped) > 0) continue;
+      part->indices.insert(part->indices.end(), triangle.begin(), triangle.end());
+    }
+    part->subMeshes.push_back({first, static_cast<int>(part->indices.size()) - first});
+  }
+  part->name = name;
+  part->bindPoses = bindPoses;
+  part->mayBeThinned = mayBeThinned;
+  part->Finish();
+  return part;
 }
 
 MeshBuffers& Mesh::Buffers() const {

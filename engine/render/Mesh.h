@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -52,6 +53,8 @@ class Mesh : public Asset {
 
   // Adds another mesh's vertices, triangles and sub-meshes; bind poses and bone numbers are the caller's business.
   void Append(const Mesh& other);
+  // Its triangles all of whose corners `keeps` names, with nothing else.
+  std::shared_ptr<Mesh> Part(const std::function<bool(std::size_t vertex)>& keeps) const;
 
   const Bounds& LocalBounds() const { return bounds; }
   // For each bone: how far from it the vertices that it moves lie at most; negative if it moves none.

@@ -132,11 +132,12 @@ void NpcPropController::UnloadPorp(Holder holder) {
   muzzlePoint = nullptr;
   if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
 
-  const Quat turn = parent->Object().Rotation();
-  if (IsBehindCover(parent->Object())) {
-    LetFall(*dropped, turn * kBackAndAside, kForceFromCover);
+  if (holder == Holder::Dead && gripSeconds > 0) {
+    After(Wait::Seconds(gripSeconds), [this, dropped] {
+      if (dropped) LetGo(*dropped);
+    });
   } else {
-    LetFall(*dropped, turn * kAheadAndAside);
+    LetGo(*dropped);
   }
   // It outlasts the body, and so this component.
   EngineNotifications::ClearUnloadedProp.Add(dropped.Get(),
@@ -145,6 +146,15 @@ void NpcPropController::UnloadPorp(Holder holder) {
                                              });
   if (CurrentMode().rules.droppedPropsVanish) {
     Schedule().After(*dropped, Wait::Seconds(kDestroyInterval), [dropped] { Destroy(dropped); });
+  }
+}
+
+void NpcPropController::LetGo(SceneObject& thing) const {
+  const Quat turn = parent->Object().Rotation();
+  if (IsBehindCover(parent->Object())) {
+    LetFall(thing, turn * kBackAndAside, kForceFromCover);
+  } else {
+    LetFall(thing, turn * kAheadAndAside);
   }
 }
 

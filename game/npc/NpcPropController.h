@@ -18,6 +18,7 @@ class NpcPropController : public Component {
 
   const NpcPropEntity* npcPropEntity = nullptr;
   Ref<SceneObject> propModel;
+  float gripSeconds = 0;  // for which one who dies still holds it
 
   // The template of that row; null when there is none.
   static const SceneObject* ModelOf(const NpcPropEntity& row);
@@ -35,6 +36,8 @@ class NpcPropController : public Component {
   const SceneObject* Muzzle() const { return muzzlePoint.Get(); }
 
  private:
+  void LetGo(SceneObject& thing) const;
+
   Ref<NpcModelController> parent;
   Ref<SceneObject> muzzlePoint;
   std::shared_ptr<AudioClip> shootClip;  // of a launcher, or a weapon from the player's catalogue

@@ -37,16 +37,16 @@ constexpr float kIsCloseAt = 0.75f;
 constexpr Vec3 kKillersFace{0, 1.6f, 0};
 constexpr Vec3 kKillersChest{0, 1.38f, 0};
 constexpr Vec3 kKillersShoulder{0.3f, 0, 0};
-constexpr float kFromKiller = 2.8f;    // if he can't be seen from where he was shot at
-constexpr float kHalfPicture = 0.72f;  // metres about his chest
-constexpr float kStillCloser = 0.05f;  // a second, for as long as one sees him
-constexpr float kPaceOfFall = 2.3f;    // or he would still stand when the slow picture leaves him
+constexpr float kFromKiller[] = {2.8f, 1.8f, 1.2f};  // if he can't be seen from where he was shot at
+constexpr float kHalfPicture = 0.72f;                // metres about his chest
+constexpr float kStillCloser = 0.05f;                // a second, for as long as one sees him
+constexpr float kPaceOfFall = 2.3f;                  // or he would still stand when the slow picture leaves him
 
 // The rifle that he lets go of: it lies beside him when he does.
-constexpr Vec3 kBeforeChest{0.25f, 1.25f, 0.35f};
 constexpr Vec3 kBesideHim{0.8f, 0.06f, -0.1f};
 constexpr Vec3 kOnItsSide{0, 35, 90};
-constexpr float kDropSeconds = 0.33f;
+constexpr float kHeldSeconds = 0.17f;
+constexpr float kDropSeconds = 0.2f;
 constexpr float kSecondsInPicture = 1;
 
 }  // namespace
@@ -60,8 +60,8 @@ void PvpRealPlayerEquipCtrl::OnCreate() {
   OnRevive();
 }
 
-void PvpRealPlayerEquipCtrl::Init(const EquipmentList& pieces) {
-  EquipmentManager::Instance().CreateSuitPlay(pieces, &Object());
+void PvpRealPlayerEquipCtrl::Init(const EquipmentList& pieces, const SceneObject* head) {
+  EquipmentManager::Instance().CreateSuitPlay(pieces, &Object(), head);
 }
 
 void PvpRealPlayerEquipCtrl::ChangeState(State state) {
@@ -79,7 +79,9 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
     const Vec3 behind = FreePlace(kPastBody);
     pastBody = PlaceSearch::Above(body, kFromBody, behind, PlaceSearch::Move::Cut).value_or(behind);
     lookout = InWorld(kOwnEye);
-    if (!SeesWhole(*killer)) lookout = PlaceSearch::Before(*killer, kFromKiller);
+    for (const float metres : kFromKiller) {
+      if (!SeesWhole(*killer)) lookout = PlaceSearch::Before(*killer, metres);
+    }
     WatchKiller();
     if (animator) animator->speed = kPaceOfFall;
   } else {
@@ -94,29 +96,35 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
 bool PvpRealPlayerEquipCtrl::SeesWhole(const SceneObject& killer) const {
   const Vec3 shoulder = Quat::LookRotation(Flat(killer.Position() - lookout)) * kKillersShoulder;
   constexpr LayerMask kBeforeHim = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider});
-  return std::ranges::all_of(
+  const bool isInSight = std::ranges::all_of(
       std::array{kKillersFace, kKillersChest + shoulder, kKillersChest - shoulder}, [&](Vec3 local) {
         const Vec3 part = killer.Position() + local;
         return !Vantage::Obstacle(lookout, Normalize(part - lookout), Distance(lookout, part), kBeforeHim) &&
                Vantage::IsDrawnFree(lookout, part);
       });
+  return isInSight && Vantage::ShareOfBustCrossed(lookout, killer) == 0;
 }
 
 void PvpRealPlayerEquipCtrl::DropWeapon(const std::string& weaponId) const {
   const SceneObject* const model = WeaponManager::GetWeaponPrefab(weaponId, WeaponDisplayPos::Prop);
   if (!model) return;
+  SceneObject* const hand = Object().Descendant("right_prop");
+  if (!hand) return;
   SceneObject& weapon = Clone(*model, Object().Parent());
   GameObjectUtil::SetLayer(weapon, Layer_Player);
-  const Vec3 from = InWorld(kBeforeChest);
   const Vec3 to = InWorld(kBesideHim);
-  const Quat held = Object().Rotation();
-  const Quat lying = held * Quat::Euler(kOnItsSide);
+  const Quat lying = Object().Rotation() * Quat::Euler(kOnItsSide);
   // As a body it would be caught between him and his cover.
-  const auto fall = [=, &weapon](float share) {
+  auto fall = [=, &weapon, from = hand->Position(), held = hand->Rotation()](float seconds) mutable {
+    const float share = InverseLerp(kHeldSeconds, kHeldSeconds + kDropSeconds, seconds);
+    if (share <= 0) {
+      from = hand->Position();
+      held = hand->Rotation();
+    }
     weapon.SetPose(Lerp(from, to, share * share), Slerp(held, lying, share));
   };
   fall(0);
-  Tweens().Value(weapon, 0.0f, 1, kDropSeconds, fall).SetEase(Ease::Linear);
+  Tweens().Value(weapon, 0.0f, kHeldSeconds + kDropSeconds, kHeldSeconds + kDropSeconds, fall).SetEase(Ease::Linear);
   Schedule().After(weapon, Wait::Seconds(kSecondsInPicture), [&weapon] { Destroy(weapon); });
 }
 

@@ -19,7 +19,8 @@ class PvpRealPlayerEquipCtrl : public Component {
   Ref<Camera> m_Camera;
 
   void OnCreate() override;
-  void Init(const EquipmentList& pieces);
+  // A `head` takes the place of the suit's.
+  void Init(const EquipmentList& pieces, const SceneObject* head = nullptr);
   void OnFrame() override;
 
   void ChangeState(State state);

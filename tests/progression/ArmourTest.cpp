@@ -7,6 +7,7 @@
 #include "game/core/notifications/ChangeXGQCallback.h"
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/player/PlayerCG.h"
+#include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "tests/support/GameTest.h"
@@ -147,6 +148,15 @@ TEST_F(Armour, ABodyInACutSceneWearsWhatThePlayerWears) {
   body->Add<PlayerCG>();
   Frames(2);
   EXPECT_EQ(MeshOf(body).positions, MeshOf(armour.InitPlayer()).positions);
+}
+
+TEST_F(Armour, BelowTheHatIsTheLeadsFaceButNotInAMask) {
+  const auto cornersOf = [this](const char* lead, const char* hat) {
+    PlayerRoleMgr::Instance().SetlectId(lead);
+    return MeshOf(armour.CreateSuitPlay({EquipmentManager::GetEntity(hat)})).positions.size();
+  };
+  EXPECT_NE(cornersOf("1", "2"), cornersOf("2", "2"));
+  EXPECT_EQ(cornersOf("1", "6"), cornersOf("2", "6"));
 }
 
 TEST_F(Armour, AFiguresTurnEndsByItselfAndDoesNotEndTheNext) {

@@ -4,9 +4,11 @@
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/armour/FigureView.h"
+#include "game/core/GameManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/menus/boards/UseDescWindowItem.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/armour/PieceModel.h"
 #include "game/progression/weapons/WeaponManager.h"
 #include "game/ui/pieces/DownloadPage.h"
 #include "game/ui/pieces/PlayerLook.h"
@@ -109,7 +111,11 @@ void UserDetailWindow::Await(Download needed, bool& wasAsked) {
 void UserDetailWindow::ShowFigure() {
   ui::Image& image = GetChild<ui::Image>("com_figure/img_figure");
   image.SetVisible(true);
-  EqimentPlayerCtrl& figure = FigureView::Of(image).Show(EquipmentManager::GetSuitPieces(curEquips));
+  const EquipmentList suit = EquipmentManager::GetSuitPieces(curEquips);
+  const auto item = Argument<UseDescWindowItem>();
+  const bool isSelf = item && item->player.uid == GameManager::Instance().UID();
+  const SceneObject* const strangersHead = isSelf ? nullptr : PieceModel::Of(PieceModel::HatOf(suit));
+  EqimentPlayerCtrl& figure = FigureView::Of(image).Show(suit, strangersHead);
   figure.InitWeapon(curWeapon);
   figure.ChangeState(EqimentPlayerCtrl::State::IDLE);
 }

@@ -77,6 +77,7 @@ Vec3 Before(const SceneObject& person, float metres) {
                              {0, 0.55f, 0}, {0.3f, 1.35f, 0}, {-0.3f, 1.35f, 0}};
   constexpr float kMiddle = 1.15f;
   constexpr float kCostOfDegree = 0.004f;
+  constexpr float kCostOfCrossed = 4;
 
   const Vec3 middle = person.Position() + Vec3::Up * kMiddle;
   std::vector<Candidate> candidates;
@@ -97,7 +98,10 @@ Vec3 Before(const SceneObject& person, float metres) {
       if (!isSeen) --one.worth;
     }
   };
-  const auto best = Best(candidates, -kInfinity, {countHidden});
+  const auto countPosts = [&person](Candidate& one) {
+    one.worth -= kCostOfCrossed * Vantage::ShareOfBustCrossed(one.place, person);
+  };
+  const auto best = Best(candidates, -kInfinity, {countHidden, countPosts});
   return best ? best->place : middle + person.Forward() * metres;
 }
 

@@ -80,6 +80,22 @@ float ShareCrossed(Vec3 place, Subject body) {
   return static_cast<float>(crossed) / kSteps;
 }
 
+float ShareOfBustCrossed(Vec3 place, const SceneObject& person) {
+  constexpr int kColumns = 17;
+  constexpr float kHalfWidths[] = {0.16f, 0.32f};
+  constexpr float kHeights[] = {1.64f, 1.36f};
+  const Vec3 aside = Normalize(Cross(Vec3::Up, person.Position() - place));
+  int crossed = 0;
+  for (const int row : {0, 1}) {
+    for (int column = 0; column < kColumns; ++column) {
+      const float share = 2.0f * static_cast<float>(column) / (kColumns - 1) - 1;
+      const Vec3 part = person.Position() + Vec3::Up * kHeights[row] + aside * (kHalfWidths[row] * share);
+      if (!IsDrawnFree(place, part)) ++crossed;
+    }
+  }
+  return static_cast<float>(crossed) / (2 * kColumns);
+}
+
 float ShareOfDeadSeen(Vec3 place, Subject body, const NpcController& person) {
   const auto isSeen = [&](const Ball& part) {
     const Vec3 top = part.center + Vec3::Up * part.radius;

@@ -7,6 +7,7 @@
 #include "game/player/cameras/Framing.h"
 
 class NpcController;
+class SceneObject;
 
 // Whether a camera may stand somewhere, and what it sees from there. Shares go from 0 to 1. What is called dear is for
 // a few places: see `PlaceSearch.h`.
@@ -41,6 +42,8 @@ float ShareOfDeadSeen(Vec3 place, Subject body, const NpcController& person);
 // How much of the body, from its first ball to its last, is crossed by a post, a railing or a line: slender things that
 // slip between the few rays of the others. Dear.
 float ShareCrossed(Vec3 place, Subject body);
+// Likewise of one who stands, across his face and his shoulders.
+float ShareOfBustCrossed(Vec3 place, const SceneObject& person);
 // How much is behind people who stand there. They hide him, or would have to be left out of the picture.
 float ShareBehindPeople(Vec3 place, Subject body, const NpcController& star);
 // How much of his wound his own arms hide.

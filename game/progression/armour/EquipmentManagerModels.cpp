@@ -5,12 +5,12 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
-#include "game/core/GameController.h"
-#include "game/core/TestNeed.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/armour/LeadHead.h"
+#include "game/progression/armour/PieceModel.h"
 
 namespace {
 
@@ -22,15 +22,6 @@ constexpr std::string_view kFallbackSuit = "3*104*205*302*414*406";
 std::optional<size_t> WearIndexOf(std::string_view id) {
   const auto index = static_cast<size_t>(EquipmentManager::GetEquimentType(id));
   return index < EquipmentManager::kDefaultPieces.size() ? std::optional(index) : std::nullopt;
-}
-
-const SceneObject* GetBonePrefab(const EquipmentEntity* piece) {
-  if (!piece || piece->Path.empty()) return nullptr;
-  if (GameController::Instance().applyAB) {
-    const auto model = BundlesManager::Instance().LoadAsset<Template>(piece->Path);
-    return model ? &model->Root() : nullptr;
-  }
-  return TestNeed::Instance().loadByResource ? LoadTemplate("Bundles/Player/Bones/" + piece->Path) : nullptr;
 }
 
 SceneObject& GetMeshParent(SceneObject& player) {
@@ -50,10 +41,12 @@ SceneObject* EquipmentManager::CreateSuitPlay(const EquipmentList& pieces, Scene
     if (const auto index = WearIndexOf(piece->id)) clothes[*index] = piece;
   }
   std::vector<const SkinnedMeshRenderer*> renderers;
+  std::unique_ptr<SceneObject> ownHead;
   for (size_t index = 0; index < clothes.size(); ++index) {
     const bool isHead = index == static_cast<size_t>(EquimentType::头部);
-    const SceneObject* model = isHead && head ? head : GetBonePrefab(clothes[index]);
-    if (!model) model = GetBonePrefab(GetEntity(std::string(kDefaultPieces[index])));
+    const SceneObject* model = isHead && head ? head : PieceModel::Of(clothes[index]);
+    if (!model) model = PieceModel::Of(GetEntity(std::string(kDefaultPieces[index])));
+    if (isHead && !head && (ownHead = LeadHead::Below(model))) model = ownHead.get();
     if (model) std::ranges::copy(model->FindAllBelow<SkinnedMeshRenderer>(), std::back_inserter(renderers));
   }
   CombineObject(GetMeshParent(*player), renderers);

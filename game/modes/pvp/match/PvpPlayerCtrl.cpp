@@ -56,7 +56,7 @@ void PvpPlayerCtrl::TryCreateEquip(SceneObject& modelContainer) {
   if (!body) return;
   body->SetPose(CurBornPoint->Position(), CurBornPoint->Rotation());
   equipCtrl = body->Find<PvpRealPlayerEquipCtrl>();
-  equipCtrl->Init(player.equipEntityList);
+  equipCtrl->Init(player.equipEntityList, PvpVirtualPlayerEquipCtrl::OwnHead(player.equipEntityList).get());
   PvpVirtualPlayerEquipCtrl::DyeFigure(*body, CurCamp(), player.nickname);
 }
 

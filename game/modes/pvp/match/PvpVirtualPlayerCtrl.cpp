@@ -37,6 +37,7 @@ constexpr char kRunAnim[] = "805";
 constexpr char kHurtAnim[] = "601";
 constexpr float kHeadCounts = 1.8f;  // times the body, and more in good armour
 constexpr float kStunSeconds = 1;
+constexpr float kGripSeconds = 0.3f;  // on his rifle, as he falls
 constexpr float kArrived = 0.02f;     // metres
 constexpr float kTurnsBack = 1.3f;    // before he arrives
 constexpr float kWatched = 30;        // before him
@@ -151,6 +152,7 @@ void PvpVirtualPlayerCtrl::Flinch() {
 }
 
 void PvpVirtualPlayerCtrl::OnDead(const Blow& blow) {
+  if (npcModelCtrl->curPropCtrl) npcModelCtrl->curPropCtrl->gripSeconds = kGripSeconds;
   NpcController::OnDead(blow);
   ChangeState(StateID::Die);
 }

@@ -8,14 +8,18 @@
 #include "engine/scene/Template.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
+#include "game/data/rows/EquipmentEntity.h"
 #include "game/data/rows/PvpEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/armour/LeadHead.h"
+#include "game/progression/armour/PieceModel.h"
 #include "game/progression/modes/PvpMgr.h"
 
 namespace {
 
 constexpr size_t kHeads = 10;
 constexpr size_t kHeadsToNextMatch = 3;
+constexpr char kWithPlainVest[] = "Prefabs/NpcModel/fighter_10";
 
 // One that began without a search for opponents isn't counted, and goes by its map.
 size_t NumberOfMatch() {
@@ -42,6 +46,12 @@ const SceneObject* PvpVirtualPlayerEquipCtrl::HeadOf(const std::string& nickname
   const auto place = std::ranges::find(others, nickname, &Player::nickname) - others.begin();
   const size_t head = (kHeadsToNextMatch * NumberOfMatch() + place) % kHeads;
   return LoadTemplate(Format("Prefabs/NpcModel/fighter_{0}", head + 1));
+}
+
+std::unique_ptr<SceneObject> PvpVirtualPlayerEquipCtrl::OwnHead(const EquipmentList& suit) {
+  const EquipmentEntity* const hat = PieceModel::HatOf(suit);
+  const bool isHelmet = hat && EquipmentManager::GetEquimentQuality(hat->id) > EquipmentQuality::普通;
+  return LeadHead::Below(isHelmet ? PieceModel::Of(hat) : nullptr, LoadTemplate(kWithPlainVest));
 }
 
 void PvpVirtualPlayerEquipCtrl::DyeFigure(SceneObject& figure, PvpCamp camp, const std::string& nickname) {

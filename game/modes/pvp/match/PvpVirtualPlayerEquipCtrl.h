@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -28,6 +29,8 @@ class PvpVirtualPlayerEquipCtrl : public Component {
 
   // His face, and what he carries about neck and back. They go by his name, too.
   static const SceneObject* HeadOf(const std::string& nickname);
+  // The player's: his lead's, below a helmet but not below a mere cap, so that he knows himself. Null in a mask.
+  static std::unique_ptr<SceneObject> OwnHead(const EquipmentList& suit);
 
  private:
   void Dye(Color color) const;

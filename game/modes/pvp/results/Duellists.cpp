@@ -14,7 +14,8 @@ constexpr Vec3 kTowardsRival{0, 30, 0};  // from the way in which the stage turn
 EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record) {
   const EquipmentList suit =
       record.isSelf ? EquipmentManager::Instance().GetCurEquipmentEntityList() : record.player.equipEntityList;
-  const SceneObject* const head = record.isSelf ? nullptr : PvpVirtualPlayerEquipCtrl::HeadOf(record.player.nickname);
+  const std::unique_ptr<SceneObject> own = record.isSelf ? PvpVirtualPlayerEquipCtrl::OwnHead(suit) : nullptr;
+  const SceneObject* const head = record.isSelf ? own.get() : PvpVirtualPlayerEquipCtrl::HeadOf(record.player.nickname);
   EqimentPlayerCtrl& figure = FigureView::Of(image).Show(suit, head);
   PvpVirtualPlayerEquipCtrl::DyeFigure(figure.Object(), record.camp, record.player.nickname);
   figure.EquipWeapon(record.player.weapon);
