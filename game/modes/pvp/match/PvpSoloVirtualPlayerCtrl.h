@@ -7,13 +7,13 @@ class BornPoint;
 struct BulletFlight;
 
 // The opponent of a solo match. Each round he is seen on his way to his cover, stands there looking about him, and then
-// has to be found. Who hits him before he has hit surprises him, and that counts more. A patient one
-// doesn't look out while the player's scope rests on him, but waits. Once he has found the player, a hasty shot strikes
-// the player's cover and tells where he is. Whenever he looks out or takes aim his scope glints: who looks for him has
-// that long to find him. A shot that misses him tells him where the player is: he takes aim at once, or if it was
-// close, ducks, moves on and fires back. A close one also does that to him while he takes aim. However good or
-// poor the player's rifle is, two to four hits in the body fell him. Those of the first levels aim a shot or two of
-// each round past the player. The kill camera films the death that decides the match.
+// has to be found. Who hits him before he has hit surprises him, and that counts more. A patient one doesn't look out
+// while the player's scope rests on him, but waits. Once he has found the player, a hasty shot strikes the player's
+// cover and tells where he is. Whenever he looks out or takes aim his scope glints: who looks for him has that long to
+// find him. A shot that misses him tells him where the player is: he takes aim at once, or if it was close, ducks,
+// moves on and fires back. A close one also does that to him while he takes aim. However good or poor the player's
+// rifle is, two to four hits in the body fell him. Those of the first levels aim a shot or two of each round past the
+// player. The kill camera films the death that decides the match.
 class PvpSoloVirtualPlayerCtrl : public PvpVirtualPlayerCtrl {
  public:
   Event<HitPos> DieCallback;  // as he falls
