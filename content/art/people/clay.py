@@ -332,7 +332,7 @@ class Bust:
         f = self.f
         xs = f['mouth'] * np.linspace(-.72, .72, 13)
         line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
-        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + 1.2, line(x) + up)) for x in xs]
+        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + 1.8, line(x) + up)) for x in xs]
         n = len(xs)
         self.add(
             row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",
@@ -396,7 +396,7 @@ class Bust:
         bones = lambda p: {"head": 1} if p[2] > -20 else {"head": .5, "neck": .3, "chest": .2}
         self.add([np.array(p) for p in places], [q[::-1] for q in quads], tone, cloth, "silk", bones)
 
-    def beard(self, thick, cheek=70, faces=1500, chin=0, long=0, lip=True):
+    def beard(self, thick, cheek=70, faces=2600, chin=0, long=0, lip=True):
         """cheek: how high it grows beside the mouth; chin: with a width, only so far from the middle."""
         f, c = self.f, Clay()
 
