@@ -24,7 +24,8 @@ constexpr Vec3 kToss{0.3f, 1.4f, -0.9f};  // metres a second, in the wearer's ax
 constexpr Vec3 kTumble{-5, 1.5f, 1};      // radians a second
 constexpr float kRollingDrag = 0.6f;
 
-// For a model without a shape of its own, which would fall through the ground: the box round what is seen of it.
+// For a model without a shape of its own, which would fall through the ground: the box round what is seen of it. A gun
+// lies on its stock: on the tip of its bolt it would hover.
 void BoxIn(SceneObject& thing) {
   const MeshRenderer* const shown = thing.FindBelow<MeshRenderer>();
   if (!shown || !shown->mesh) return;
@@ -32,6 +33,12 @@ void BoxIn(SceneObject& thing) {
   BoxCollider& box = shown->Object().Add<BoxCollider>();
   box.center = bounds.Center();
   box.size = bounds.Size();
+  constexpr float kStock = 0.06f;  // metres thick
+  const bool isLongGun = box.size.z > 3 * box.size.y && box.size.y > box.size.x;
+  if (isLongGun && box.size.x > kStock) {
+    box.center.x = 0;
+    box.size.x = kStock;
+  }
 }
 
 // The kill camera's world all but stands still, but not what its victim lets go of: that flies at his pace.

@@ -43,7 +43,7 @@ constexpr float kStillCloser = 0.05f;                // a second, for as long as
 constexpr float kPaceOfFall = 2.3f;                  // or he would still stand when the slow picture leaves him
 
 // The rifle that he lets go of: it lies beside him when he does.
-constexpr Vec3 kBesideHim{0.8f, 0.06f, -0.1f};
+constexpr Vec3 kBesideHim{0.8f, 0.03f, -0.1f};  // on its stock
 constexpr Vec3 kOnItsSide{0, 35, 90};
 constexpr float kHeldSeconds = 0.17f;
 constexpr float kDropSeconds = 0.2f;
