@@ -8,6 +8,7 @@ REACH = .045  # metres that a cover lies above cloth at most
 CLEAR = .007  # and at least, but for what is sewn on
 SEWN_ON = .003  # so much farther than it was built
 STRAYED = .016  # how far thinning a mesh may push cloth through its cover
+DRAWN_IN = .008  # so much are trousers narrower inside a hem
 CLOTH = 'trunk', 'arm', 'leg', 'skirt'  # strips of folds.py
 
 
@@ -28,6 +29,8 @@ class Cover:
     def __init__(self, m, places, faces, keys, weights):
         """keys: which corner of the whole body each corner was."""
         began = {k: first for first, end in sorted(m.over) for k in range(first, end)}
+        began.update({k: began[old] for k, old in m.since.items() if old in began})
+        self.since = m.since
         self.places, self.weights = places, weights
         self.faces = [f for f in faces if all(keys[k] in began for k in f)]
         self.began = [began[keys[f[0]]] for f in self.faces]
@@ -40,7 +43,7 @@ class Cover:
             at, out, i, far = self.tree.ray_cast(place + normal * (way - from_below), normal, REACH + from_below - way)
             if at is None: return None
             way += far
-            if out.dot(normal) > .6 and key < self.began[i]:
+            if out.dot(normal) > .6 and self.since.get(key, key) < self.began[i]:
                 f = self.faces[i]
                 w = {}
                 for k, share in zip(f, poly_3d_calc([self.places[k] for k in f], at)):
@@ -62,7 +65,7 @@ def normals_of(places, faces):
 def hide(m, is_closed):
     """Takes out what lies below a closed cover, and notes in m.under how far below it each corner lies."""
     if not m.over: return
-    cloth = [i for i, f in enumerate(m.f) if m.strips[i][0] in CLOTH and m.slots[i] != 'head' and len(f) < 5]
+    cloth = [i for i, f in enumerate(m.f) if m.strips[i][0] in CLOTH and m.slots[i] != 'head' and len(f) < 12]
     normals = normals_of(m.v, [m.f[i] for i in cloth])
     cover = Cover(m, m.v, m.f, range(len(m.v)), m.w)
     corners = {k for i in cloth for k in m.f[i]}
@@ -73,10 +76,16 @@ def hide(m, is_closed):
     def is_hidden(f):
         middle = sum((m.v[k] for k in f), V()) / len(f)
         normal = sum((normals[k] for k in f), V()).normalized()
-        return all(k in m.under and k not in edge for k in f) and cover.above(middle, normal, max(f))
+        return all(k in m.under and k not in edge
+                   for k in f) and cover.above(middle, normal, max(m.since.get(k, k) for k in f))
 
-    hidden = {i for i in cloth if is_closed and is_hidden(m.f[i])}
+    def is_under_top(i):  # which is closed below
+        return m.strips[i][0] == 'leg' and all(m.v[k].z > m.hem + .005 for k in m.f[i])
+
+    hidden = {i for i in cloth if is_under_top(i) or is_closed and is_hidden(m.f[i])}
     m.keep([i for i in range(len(m.f)) if i not in hidden])
+    for k in {k for f, (strip, _) in zip(m.f, m.strips) if strip == 'leg' for k in f if m.v[k].z > m.hem}:
+        m.v[k] -= normals[k] * DRAWN_IN
     for k in m.under:
         m.w[k] = found[k][1]
 

@@ -21,14 +21,14 @@ def waist(m, S, T, z=.966, buckle='#b9a36a'):
     """Fly, pockets, loops and belt."""
     col = C(S['pants'])
     dark = shade(col, SEAM)
-    T.strip(m, [.868, .90, .935, z - .002], -.003, .019, shade(col, 1.06), .0075, trunk_w, nx=1)
+    T.lay(m, [.868, .90, .935, z - .002], -.003, .019, shade(col, 1.06), .0075, trunk_w, nx=1)
     for s in (-1, 1):
         slant = lambda v: .070 + (z - v) * 1.05
         lo = lambda v, s=s: min(s * slant(v), s * (slant(v) + .005))
         hi = lambda v, s=s: max(s * slant(v), s * (slant(v) + .005))
-        T.strip(m, [z - .060, z - .04, z - .02, z], lo, hi, dark, .0060, trunk_w, nx=1, edge=False)
-        T.strip(m, [.845, .852, .925], .088 * s - .046, .088 * s + .046, shade(col, 1.05), .0075, trunk_w, nx=3,
-                back=True)
+        T.lay(m, [z - .060, z - .04, z - .02, z], lo, hi, dark, .0060, trunk_w, nx=1, edge=False)
+        T.lay(m, [.845, .852, .925], .088 * s - .046, .088 * s + .046, shade(col, 1.05), .0075, trunk_w, nx=3,
+              back=True)
     m.plain('leather', band, m, T, z, z + .034, S.get('belt', '#2a1a12'), .0065)
     m.plain('metal', m.hard_box, T.front(0, z + .017, .008), (.046, .007, .036), buckle, {"hips": 1}, .004)
     m.plain('leather', m.hard_box, T.front(0, z + .017, .0105), (.028, .005, .020), S.get('belt', '#2a1a12'),
@@ -51,8 +51,7 @@ def cargo(m, S, T0):
 @slot("trousers")
 def seam(m, S, T):
     """Between the legs."""
-    T.strip(m, [.785, .84, .88, .92, .97, 1.03], -.009, .009, shade(C(S['pants']), .75), .006, trunk_w, nx=1,
-            edge=False)
+    T.lay(m, [.785, .84, .88, .92, .97, 1.03], -.009, .009, shade(C(S['pants']), .75), .006, trunk_w, nx=1, edge=False)
 
 
 def low(m, S):
