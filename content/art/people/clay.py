@@ -18,6 +18,7 @@ ORDINARY = dict(
     lips=4.4,  # how thick
     mouth=29,  # half its width
     smile=3,  # how far up its corners are
+    teeth=1.8,  # how far they lie before the groove between the lips
     eye=22.8,  # half its width
     apart=36.5,  # how far each is from the middle
     ball=24,  # an eyeball's size
@@ -332,7 +333,7 @@ class Bust:
         f = self.f
         xs = f['mouth'] * np.linspace(-.72, .72, 13)
         line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
-        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + 1.8, line(x) + up)) for x in xs]
+        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + f['teeth'], line(x) + up)) for x in xs]
         n = len(xs)
         self.add(
             row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",

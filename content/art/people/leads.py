@@ -383,8 +383,8 @@ LEADS = dict(
         top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34', shoes='#3a2a1c',
         glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(12, 159, .9), (26, 163, 1.2), (42, 163, 1.0),
                                                                      (57, 155, .4)], 4.8),
-        face_of_clay=dict(eye=23, apart=37.5, ball=26, iris=1.3, lids=(13, 9), mouth=30, lips=5.4, slant=0, neck=62,
-                          wide=93, jaw=66, chin=17, ridge=1.2, nose=1.1)),
+        face_of_clay=dict(eye=23, apart=37.5, ball=26, iris=1.3, lids=(13, 9), mouth=30, lips=5.4, teeth=3, slant=0,
+                          neck=62, wide=93, jaw=66, chin=17, ridge=1.2, nose=1.1)),
     lead_4=dict(
         LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True, sunk=.026,
         skin='#ecbea4', hair='#7d3d26', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
