@@ -14,8 +14,7 @@ using enum HumanBone;
 
 constexpr float kStep = 0.45f;
 constexpr float kTrunk = 0.6f;
-constexpr float kLowestHanging = -0.3f;  // of the hips below the top of a rail
-constexpr float kKneeling = 0.49f;       // and over the ground
+constexpr float kHighestPillow = 0.2f;  // under a limb: what is higher stands beside him
 
 }  // namespace
 
@@ -44,15 +43,13 @@ void LaidBody::Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top
   const float rise = GroundBelow(above + frame * Vec3::Forward * kTrunk) - floor;
   if (held == Held::ByGround && std::abs(rise) < kStep)
     frame = Quat::LookRotation(towardsHead * kTrunk + Vec3::Up * rise);
-  // However high the rail is, who kneels before it does so on the ground.
-  const bool kneels = held == Held::ByRail && repose.hips < kLowestHanging;
-  const float hips = kneels ? std::min(top + repose.hips, kKneeling) : top + repose.hips;
-  Bone(Hips).SetPosition({place.x, floor + hips, place.z});
+  Bone(Hips).SetPosition({place.x, floor + top + repose.hips, place.z});
   Turn(Hips, repose.lap);
   Turn(Spine, {repose.lap.along + repose.chest.along, repose.lap.front + repose.chest.front});
   Turn(Chest, repose.chest);
   Turn(Neck, {repose.chest.along + repose.head.along, repose.chest.front + repose.head.front});
   Turn(Head, repose.head);
+  if (held == Held::ByWall) LeanBack();
   LayArm({LeftUpperArm, LeftLowerArm, LeftHand}, repose.leftArm);
   LayArm({RightUpperArm, RightLowerArm, RightHand}, repose.rightArm);
   LayLeg({LeftUpperLeg, LeftLowerLeg, LeftFoot}, repose.leftLeg);
@@ -76,7 +73,11 @@ bool LaidBody::Fits() const {
     return std::ranges::all_of(
         touched, [&](const Ref<Collider>& thing) { return thing->Object().FindAbove<NpcController>() == wearer; });
   };
-  const auto isHeld = [&](HumanBone part) { return floor - GroundBelow(At(part)) < kStep; };
+  constexpr float kTrunkOverGround = 0.32f;
+  const auto isHeld = [&](HumanBone part) {
+    const float ground = GroundBelow(At(part));
+    return floor - ground < kStep && (held != Held::ByGround || At(part).y - ground < kTrunkOverGround);
+  };
   return (held == Held::ByRail || std::ranges::all_of(std::array{Hips, Chest, Head}, isHeld)) &&
          isFree(At(Head), At(Head) - Bone(Head).Right() * kSkull) &&
          std::ranges::all_of(kParts, [&](const auto& part) { return isFree(At(part.first), At(part.second)); });
@@ -86,6 +87,15 @@ void LaidBody::HoldStill(NpcController& person) {
   person.animator->SetEnabled(false);
   person.npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
   person.npcModelCtrl->Limbs().SetLimp(false);
+}
+
+// However stout he is, and whether the wall leans or has a plinth.
+void LaidBody::LeanBack() const {
+  constexpr float kBack = 0.13f;  // from the chest's bone to his skin
+  constexpr float kFarthest = 0.6f;
+  const Vec3 way = frame * Vec3::Forward;
+  const auto wall = Physics().RayNearest({At(Chest), way}, kFarthest, kSolidToTheDead);
+  if (wall) Bone(Hips).SetPosition(At(Hips) + way * (wall->distance - kBack));
 }
 
 SceneObject& LaidBody::Bone(HumanBone bone) const { return *animator.Bone(bone); }
@@ -116,7 +126,7 @@ Vec3 LaidBody::Rest(HumanBone bone, HumanBone end, Vec3 wanted, float thickness)
   const Vec3 way = Normalize(frame * wanted);
   if (held == Held::ByWater) return way;
   const Vec3 reached = from + way * length;
-  const float ground = GroundBelow(reached);
+  const float ground = std::min(GroundBelow(reached), reached.y + kHighestPillow);
   const float drop = held == Held::ByRail ? 0 : std::max(0.0f, floor - ground);
   const float height = std::max(ground + thickness, reached.y - drop);
   const float rise = Clamp((height - from.y) / length, -kSteepest, kSteepest);

@@ -52,6 +52,7 @@ class LaidBody {
   Vec3 At(HumanBone bone) const { return Bone(bone).Position(); }
   void Point(HumanBone bone, Vec3 along, Vec3 front) const;
   void Turn(HumanBone bone, const Repose::Trunk& part) const;
+  void LeanBack() const;
   float GroundBelow(Vec3 point) const;
   Vec3 Rest(HumanBone bone, HumanBone end, Vec3 wanted, float thickness) const;
   void LayArm(const Bones& bones, const Repose::Limb& limb) const;

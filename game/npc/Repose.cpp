@@ -14,17 +14,6 @@ constexpr Repose kReposes[] = {
      .rightArm = {{-0.3f, -1, 0.15f}, {0.1f, -1, 0.3f}},
      .leftLeg = {{0.2f, -1, -0.15f}, {0.05f, -1, -0.5f}},
      .rightLeg = {{-0.12f, -1, 0}, {-0.1f, -1, -0.3f}}},
-    // On his knees, his arms over it.
-    {.held = Held::ByRail,
-     .before = 0.27f,
-     .hips = -0.38f,
-     .lap = {{0, 1, 0.1f}, {0, -0.1f, 1}},
-     .chest = {{0.1f, 1, 0.4f}, {-0.1f, -0.4f, 1}},
-     .head = {{0.45f, -0.05f, 1}, {-0.8f, -0.5f, 0.3f}},
-     .leftArm = {{0.3f, 0.4f, 1}, {-0.15f, -1, 0.45f}},
-     .rightArm = {{-0.25f, 0.4f, 1}, {-0.25f, -1, 0.4f}},
-     .leftLeg = {{0.15f, -1, 0.1f}, {0.1f, -0.5f, -1}},
-     .rightLeg = {{-0.35f, -1, 0.2f}, {-0.15f, -0.5f, -1}}},
     // Over it on his back.
     {.held = Held::ByRail,
      .before = 0.16f,

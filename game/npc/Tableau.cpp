@@ -21,6 +21,10 @@ namespace {
 
 using enum HumanBone;
 
+constexpr float kSecondsOfFall = 0.36f;
+constexpr float kSecondsOfArms = 0.5f;  // they land last
+constexpr float kAcceleration = 0.6f;   // he is on his way already
+
 // Where he might come to rest.
 struct Candidate {
   Repose repose;
@@ -32,26 +36,56 @@ struct Candidate {
   float cost = 0;  // of this place for it
 };
 
+constexpr HumanBone kArms[] = {LeftUpperArm, LeftLowerArm, LeftHand, RightUpperArm, RightLowerArm, RightHand};
+
+// An arm may be anywhere.
+float LowestOf(const NpcController& person) {
+  float lowest = kInfinity;
+  for (const HumanBone bone : {Head, Chest, Hips, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot}) {
+    lowest = std::min(lowest, person.animator->Bone(bone)->Position().y);
+  }
+  return lowest;
+}
+
+Vec3 FeetOf(const NpcController& person) {
+  return (person.animator->Bone(LeftFoot)->Position() + person.animator->Bone(RightFoot)->Position()) / 2;
+}
+
+// Dead or alive.
 bool LiesOnSomebody(const NpcController& person) {
-  constexpr float kReach = 0.15f;
-  return std::ranges::any_of(std::array{Head, Chest, Hips, LeftLowerLeg, RightLowerLeg}, [&](HumanBone bone) {
+  constexpr float kReach = 0.17f;
+  constexpr float kToFeet = 0.35f;
+  const auto touches = [&](Vec3 point, float reach, LayerMask people) {
     std::vector<Ref<Collider>> touched;
-    Physics().SphereAll(person.animator->Bone(bone)->Position(), kReach, LayerMask::Of({Layer_Dead}), touched);
+    Physics().SphereAll(point, reach, people, touched);
     return std::ranges::any_of(touched, [&](const Ref<Collider>& part) {
       const auto* const other = part->Object().FindAbove<NpcController>();
       return other && other != &person;
     });
+  };
+  return std::ranges::any_of(LaidBody::kParts, [&](const auto& part) {
+    const Vec3 from = person.animator->Bone(part.first)->Position();
+    const Vec3 to = person.animator->Bone(part.second)->Position();
+    return touches(to, kReach, LayerMask::Of({Layer_Dead})) ||
+           touches((from + to) / 2, kReach, LayerMask::Of({Layer_Dead})) ||
+           touches(to, kToFeet, LayerMask::Of({Layer_Npc}));
   });
 }
 
-// By a bush, which one can fall into.
+// By a bush, which one can fall into, or by a table or a bench.
 bool IsCovered(const NpcController& person) {
   constexpr float kHeight = 1.2f;
   constexpr float kOwnRoom = 0.2f;
   return std::ranges::any_of(std::array{Head, Chest, Hips}, [&](HumanBone bone) {
-    const Vec3 above = person.animator->Bone(bone)->Position() + Vec3::Up * kHeight;
-    return District::SightAlong({above, -Vec3::Up}, kHeight - kOwnRoom) < kHeight - kOwnRoom;
+    const Ray down{person.animator->Bone(bone)->Position() + Vec3::Up * kHeight, -Vec3::Up};
+    return District::SightAlong(down, kHeight - kOwnRoom) < kHeight - kOwnRoom ||
+           Physics().RayNearest(down, kHeight - kOwnRoom, kSolidToTheDead);
   });
+}
+
+Vec3 DirectionOfFall(const NpcController& person) {
+  const Vec3 leaning = Flat(person.animator->Bone(Head)->Position() - person.animator->Bone(Hips)->Position());
+  return Normalize(leaning == Vec3::Zero ? -person.Object().Forward() : leaning);
 }
 
 // What holds him tells of the place, so the rarest comes first. Of the ways that it allows, the mission's taste
@@ -64,6 +98,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   constexpr float kCostOfQuarterTurn = 1;
   constexpr float kCostOfMetre = 4;
   constexpr float kWorthOfOpenSide = 1;
+  constexpr float kSlack = 0.2f;
   constexpr float kOnSide = 0.2f;  // how far his front points up or down
   constexpr Vec3 kOverKerbs{0, 0.3f, 0};
   constexpr Vec3 kShifts[] = {{},           {0, 0, 0.35f}, {0, 0, -0.35f}, {0.5f, 0, 0}, {-0.5f, 0, 0},
@@ -73,11 +108,11 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   const Vec3 hips = at(Hips);
   const auto ground = Physics().RayNearest({hips + Vec3::Up * 0.2f, -Vec3::Up}, kFarthestGround, kGroundOfTheDead);
   if (!ground) return {};
-  const Vec3 leaning = Flat(at(Head) - hips);
-  const Vec3 fallen = Normalize(leaning == Vec3::Zero ? -person.Object().Forward() : leaning);
+  const Vec3 fallen = DirectionOfFall(person);
   const Vec3 toEye = Normalize(Flat(eye - hips));
   const bool wasLying = seen == Tableau::Seen::Lying;
-  const bool isOnFront = person.animator->Bone(Chest)->Forward().y < 0;
+  const bool wasSeen = seen != Tableau::Seen::Moved;
+  const float front = wasSeen ? person.animator->Bone(Chest)->Forward().y : 0;
 
   std::vector<Candidate> ways;
   const std::span<const Repose> reposes = Repose::All();
@@ -86,9 +121,12 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
     const bool isMirrored = headAt == Tableau::HeadAt::Right;
     const Repose repose = isMirrored ? reposes[i].Mirrored() : reposes[i];
     const auto alike = static_cast<int>(std::ranges::count(reposes, repose.held, &Repose::held));
+    const bool liesOtherwise = std::abs(front) > kOnSide && -repose.lap.front.y * Sign(front) > kOnSide;
     const int rank = static_cast<int>(repose.held) * kMostAlike + (i + taste) % alike;
     for (const Support& support : supports) {
-      if (support.held != repose.held || wasLying) continue;
+      if (support.held != repose.held || wasLying || liesOtherwise) continue;
+      // Nobody rises as he falls.
+      if (seen == Tableau::Seen::Falling && hips.y - ground->point.y < support.top - kSlack) continue;
       const float cost = Distance(support.foot, ground->point);
       for (const Repose& either : {repose, repose.Mirrored()}) {
         ways.push_back({either, support.foot + support.away * repose.before, -support.away, support.top, support.away,
@@ -96,17 +134,17 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
       }
     }
     if (repose.held != Held::ByGround) continue;
-    const float turned = isOnFront ? repose.lap.front.y : -repose.lap.front.y;
-    const bool liesOtherwise = turned > kOnSide;
     for (const float degrees : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 135.0f, -135.0f, 180.0f}) {
       if (wasLying && std::abs(degrees) > kFarthestTurn) continue;
       const Vec3 towardsHead = Quat::Euler(0, degrees, 0) * fallen;
       const Vec3 openSide = Cross(towardsHead, Vec3::Up) * (isMirrored ? -1.0f : 1.0f);
       const float cost = kCostOfQuarterTurn * std::abs(degrees) / 90 - kWorthOfOpenSide * Dot(openSide, toEye);
       for (const Vec3 shift : kShifts) {
-        const Vec3 place = ground->point + Quat::LookRotation(towardsHead) * shift;
-        if (Physics().Between(ground->point + kOverKerbs, place + kOverKerbs, kSolidToTheDead)) continue;
-        ways.push_back({repose, place, towardsHead, 0, openSide, wasLying && liesOtherwise ? rank + kMostAlike : rank,
+        const Vec3 above = ground->point + Quat::LookRotation(towardsHead) * shift + kOverKerbs;
+        if (Physics().Between(ground->point + kOverKerbs, above, kSolidToTheDead)) continue;
+        const auto below = Physics().RayNearest({above, -Vec3::Up}, kFarthestGround, kGroundOfTheDead);
+        if (!below) continue;
+        ways.push_back({repose, below->point, towardsHead, 0, openSide, liesOtherwise ? rank + kMostAlike : rank,
                         cost + kCostOfMetre * Length(shift)});
       }
     }
@@ -137,8 +175,16 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
     auto& tableau = person.Object().Add<Tableau>();
     tableau.openSide = way.openSide;
     tableau.stateBefore = stateBefore;
+    tableau.lying = BonePlaces::Of(*person.animator);
+    if (seen == Seen::Falling) {
+      before.Restore();
+      SceneObject& hips = *person.animator->Bone(Hips);
+      const Quat turn = Quat::LookRotation(way.towardsHead) * Inverse(Quat::LookRotation(DirectionOfFall(person)));
+      hips.SetRotation(turn * hips.Rotation());
+      tableau.falling = BonePlaces::Of(*person.animator);
+      tableau.lying.Restore();
+    }
     tableau.before = std::move(before);
-    tableau.LetSink(*person.animator, way.repose.held, seen);
     person.BleedHere();
     return true;
   }
@@ -156,27 +202,36 @@ void Tableau::Undo(NpcController& person) {
   Destroy(*tableau);
 }
 
-void Tableau::LetSink(const Animator& figure, Held held, Seen seen) {
-  const auto add = [&](HumanBone part, float degrees) {
-    SceneObject* const bone = figure.Bone(part);
-    const Quat raised = Quat::AngleAxis(degrees, Normalize(Cross(-bone->Right(), Vec3::Up))) * bone->Rotation();
-    sinking.push_back({bone, Inverse(bone->Parent()->Rotation()) * raised, bone->LocalRotation()});
-  };
-  const bool isLeftAbove = figure.Bone(LeftHand)->Position().y > figure.Bone(RightHand)->Position().y;
-  if (seen != Seen::Falling) return add(isLeftAbove ? RightUpperArm : LeftUpperArm, 20);
-  add(Spine, held == Held::ByGround ? 24 : 8);
-  add(Chest, 14);
-  add(LeftUpperArm, isLeftAbove ? 20 : 45);
-  add(RightUpperArm, isLeftAbove ? 45 : 20);
-  add(isLeftAbove ? LeftUpperLeg : RightUpperLeg, 24);
+void Tableau::ComeDown() {
+  const auto* const person = Object().Find<NpcController>();
+  const bool hasComeDown = seconds < kInfinity;
+  if (falling.turns.empty() || hasComeDown || !person) return;
+  feet = FeetOf(*person);
+  lowest = LowestOf(*person);
+  seconds = 0;
+  ShowFall(*person);
 }
 
+bool Tableau::IsComingDown() const { return seconds < kSecondsOfArms; }
+
 void Tableau::OnLateFrame() {
-  constexpr float kSeconds = 0.4f;
-  if (seconds >= kSeconds) return;
+  const auto* const person = Object().Find<NpcController>();
+  if (!IsComingDown() || !person) return;
   seconds += Time().Delta();
-  const float share = std::min(seconds / kSeconds, 1.0f);
-  for (const Bend& bend : sinking) {
-    if (bend.bone) bend.bone->SetLocalRotation(Slerp(bend.from, bend.to, share * share));  // faster and faster
+  ShowFall(*person);
+}
+
+// About his feet, and on the ground.
+void Tableau::ShowFall(const NpcController& person) const {
+  for (std::size_t i = 0; i < lying.turns.size(); ++i) {
+    const auto& [bone, turn] = lying.turns[i];
+    if (!bone) continue;
+    const bool isArm =
+        std::ranges::any_of(kArms, [&](HumanBone arm) { return person.animator->Bone(arm) == bone.Get(); });
+    const float passed = std::min(seconds / (isArm ? kSecondsOfArms : kSecondsOfFall), 1.0f);
+    const float share = Lerp(passed, passed * passed, kAcceleration);
+    bone->SetLocalRotation(Slerp(falling.turns[i].second, turn, share));
   }
+  SceneObject& hips = *person.animator->Bone(Hips);
+  hips.SetPosition(hips.Position() + Flat(feet - FeetOf(person)) + Vec3::Up * (lowest - LowestOf(person)));
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/base/Math.h"
 #include "engine/scene/SceneObject.h"
 #include "game/npc/LaidBody.h"
@@ -11,7 +9,7 @@ class Animator;
 class NpcController;
 
 // On one who has died: lays him out for the last picture, as a film's director would between two shots. Where and how
-// he falls chooses the way, and each of his limbs comes to rest on the ground that is below it. At the cut he lands.
+// he falls chooses the way, and each of his limbs comes to rest on the ground that is below it.
 class Tableau : public Component {
  public:
   // Who was seen lying stays about as he lay. Who is moved to a better place lies there, even if he has died on a seat.
@@ -28,20 +26,21 @@ class Tableau : public Component {
   // From where one sees his face and the arm that he has flung out.
   Vec3 OpenSide() const { return openSide; }
 
+  // Once the picture is chosen: who was seen falling goes on with that until he lies there.
+  void ComeDown();
+  bool IsComingDown() const;
+
   void OnLateFrame() override;
 
  private:
-  struct Bend {
-    Ref<SceneObject> bone;
-    Quat from;
-    Quat to;
-  };
-
-  void LetSink(const Animator& figure, Held held, Seen seen);
+  void ShowFall(const NpcController& person) const;
 
   Vec3 openSide;
   RagdollState stateBefore = RagdollState::Ragdolled;
   BonePlaces before;
-  std::vector<Bend> sinking;
-  float seconds = 0;
+  BonePlaces falling;  // likewise, turned to where he comes to lie; none of who isn't
+  BonePlaces lying;
+  Vec3 feet;  // as he lies: he falls about them
+  float lowest = 0;
+  float seconds = kInfinity;  // since he comes down
 };

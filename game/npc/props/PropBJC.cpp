@@ -29,7 +29,7 @@ void PropBJC::Trigger() {
   PropAlert::Trigger();
   EngineNotifications::RaiseExtraPropTriggerAction(ExtraPropType::警报车);
   if (alertEffectNormal) alertEffectNormal->Hide();
-  PlayOn(model.Get(), kFlashingLamps, kLampHeight, 1);
+  flashingLamps = PlayOn(model.Get(), kFlashingLamps, kLampHeight, 1);
   soundWaves = PlayOn(model.Get(), kSoundWaves, kHorn, kWavesScale);
   StopAllRoutines();
   if (audioSource && audioSource->PlayId() == chirpId) audioSource->Stop();
@@ -39,7 +39,10 @@ void PropBJC::Trigger() {
 void PropBJC::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   // They tell the player who hears it. Over the dead of the last picture they would be in the way.
   using enum MissionState;
-  if (soundWaves && (curState == KillCam || curState == DeathCam || curState == Pass)) soundWaves->Hide();
+  const bool isOver = curState == KillCam || curState == DeathCam || curState == Pass;
+  for (const Ref<EffectController>& sign : {soundWaves, flashingLamps}) {
+    if (sign && isOver) sign->Hide();
+  }
   if (oldState == MissionState::Briefing && curState == MissionState::Sniping && !IsTrigger()) StartRoutine(Chirp());
 }
 

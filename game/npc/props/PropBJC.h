@@ -23,6 +23,7 @@ class PropBJC : public PropAlert {
 
   Ref<EffectController> alertEffectNormal;
   Ref<EffectController> soundWaves;
+  Ref<EffectController> flashingLamps;
   Ref<AudioSource> audioSource;  // pooled: ours only while it plays `chirpId`
   std::uint64_t chirpId = 0;
 

@@ -266,10 +266,10 @@ void CameraDeath::OnLateFrame() {
   secondsDown = isDown ? secondsDown + dt : 0;
 }
 
-// Of who dies in a vehicle or by one, one must see more than him.
+// Of who dies in a vehicle, one must see more than him.
 bool CameraDeath::IsBodyInOpen() const {
   const auto* const person = targetTrans->Find<NpcController>();
-  return person && !person->IsAlive() && !person->CurVehicle() && person->CurHitType() != HitType::Vehicle;
+  return person && !person->IsAlive() && !person->CurVehicle();
 }
 
 // One sees the blast first. Who rolls on for long is cut short.
@@ -343,9 +343,12 @@ bool CameraDeath::FindOffset(Vec3 wish) {
   const float targetsRoom = isInWreck || targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
   const float worthOfBack = manner == Manner::AsPhotographed ? kWorthOfItsBack : kWorthOfOtherSide;
   const float worthOfBackdrop = manner == Manner::Buried ? 0 : kWorthOfBackdrop;  // the load tells it, from its front
+  const auto* const person = targetTrans->Find<NpcController>();
+  const bool isKnownByFace = person && person->IsAlive() && !targetTrans->FindAbove<VehicleController>();
+  const Vec3 gaze = isKnownByFace ? Vantage::GazeOf(*person) : Vec3::Zero;
   for (const float vessel : {0.0f, kRoomOfVessel}) {
     ownRoom = targetsRoom + vessel;
-    offset = OffsetWithFreeSight({watched, ownRoom, StateOfTarget(), worthOfBack, worthOfBackdrop}, wish);
+    offset = OffsetWithFreeSight({watched, ownRoom, StateOfTarget(), worthOfBack, worthOfBackdrop, gaze}, wish);
     if (offset != Vec3::Zero) return true;
   }
   return false;

@@ -1,6 +1,7 @@
 #include "game/player/cameras/Framing.h"
 
 #include <algorithm>
+#include <array>
 #include <functional>
 #include <vector>
 
@@ -10,6 +11,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
+#include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/vehicles/VehicleController.h"
 
@@ -52,6 +54,42 @@ bool StandsBetween(const SceneObject& person, Vec3 place, Vec3 subject) {
 
 bool IsHidingOneOf(Subject subject, const SceneObject& person, Vec3 place) {
   return std::ranges::any_of(subject, [&](const Ball& ball) { return StandsBetween(person, place, ball.center); });
+}
+
+// By an edge of the picture, or soon, as the camera moves on; and near enough to mind.
+bool IsCutOff(const SceneObject& person, const Camera& camera) {
+  constexpr float kFar = 20;
+  constexpr float kFrame = 0.88f;
+  constexpr float kHalfWidth = 0.35f;
+  constexpr float kHat = 0.35f;  // over the head's bone
+  const auto* const somebody = person.Find<NpcController>();
+  const SceneObject* const head = somebody ? somebody->BoneNode(HumanBone::Head) : nullptr;
+  if (!head) return false;
+  const Vec3 aside = camera.Object().Right() * kHalfWidth;
+  const Vec3 ends[] = {person.Position() - aside, person.Position() + aside, head->Position() + Vec3::Up * kHat - aside,
+                       head->Position() + Vec3::Up * kHat + aside};
+  const auto isShown = [&](Vec3 end) {
+    const Vec3 seen = camera.WorldToViewportPoint(end);
+    return seen.z > kFar ||
+           (seen.z > 0 && std::abs(seen.x - 0.5f) < kFrame / 2 && std::abs(seen.y - 0.5f) < kFrame / 2);
+  };
+  return !std::ranges::all_of(ends, isShown);
+}
+
+// In the one who lies there, or with a foot on him.
+bool StandsAt(const SceneObject& person, const SceneObject& star) {
+  constexpr float kRoom = 0.6f;
+  constexpr float kSameFloor = 1.2f;
+  const auto* const lying = star.Find<NpcController>();
+  using enum HumanBone;
+  return lying &&
+         std::ranges::any_of(
+             std::array{Head, Chest, Hips, LeftHand, RightHand, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot},
+             [&](HumanBone part) {
+               const SceneObject* const bone = lying->BoneNode(part);
+               const Vec3 way = bone ? bone->Position() - person.Position() : Vec3::Up * kSameFloor;
+               return std::abs(way.y) < kSameFloor && Length(Flat(way)) < kRoom;
+             });
 }
 
 void LeaveOut(const SceneObject& star, const std::function<bool(const SceneObject& person)>& isInTheWay) {
@@ -108,36 +146,42 @@ void ClearWay(Vec3 place, Subject subject, const SceneObject& star) {
 }
 
 void CloseSet(const Camera& camera, const SceneObject& star, Since since) {
-  const float reach = since == Since::Cut ? -0.2f : 1.2f;  // metres; he may push something
-  const float behind = since == Since::Cut ? 5.0f : 0.6f;  // the star
-  const float foreground = since == Since::Cut ? kForeground : 0;
+  constexpr float kBehind = 5;  // the star
+  const bool isCut = since == Since::Cut;
+  const float reach = isCut ? -0.2f : 1.2f;  // metres; he may push something
+  const float foreground = isCut ? kForeground : 0;
   const SceneObject& lens = camera.Object();
   const float depthOfStar = lens.ToLocal(star.Position()).z;
   const float slope = std::tan(Radians(camera.fieldOfView / 2)) * camera.Aspect();
   LeaveOut(star, [&](const SceneObject& person) {
     const Vec3 place = lens.ToLocal(person.Position() + Vec3::Up);
     const bool isOutside = place.z <= 0 || std::abs(place.x) - reach > place.z * slope;
-    return (isOutside && place.z < depthOfStar + behind) || place.z < depthOfStar * foreground;
+    return (isOutside && place.z < depthOfStar + kBehind) || place.z < depthOfStar * foreground ||
+           (isCut && (IsCutOff(person, camera) || StandsAt(person, star)));
   });
 }
 
 void ThinOutHeap(const NpcController& star, Vec3 place) {
   constexpr float kReach = 5;
-  constexpr float kBodies = 0.32f;  // metres between the middles of two
-  using enum HumanBone;
+  constexpr float kBodies = 0.24f;  // metres between the middles of two limbs
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
-  const auto isIn = [](const NpcController* one, const NpcController* other) {
-    constexpr HumanBone kMiddles[] = {Head, Chest, Hips, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot};
-    return std::ranges::any_of(kMiddles, [&](HumanBone part) {
-      const Vec3 middle = one->animator->Bone(part)->Position();
-      return std::ranges::any_of(kMiddles, [&](HumanBone bone) {
-        return Distance(middle, other->animator->Bone(bone)->Position()) < kBodies;
-      });
+  const auto partsOf = [](const NpcController* person) {
+    std::vector<Vec3> parts;
+    for (const auto& [from, to] : LaidBody::kParts) {
+      const Vec3 end = person->animator->Bone(to)->Position();
+      parts.insert(parts.end(), {(person->animator->Bone(from)->Position() + end) / 2, end});
+    }
+    return parts;
+  };
+  const auto isIn = [&](const NpcController* one, const NpcController* other) {
+    const std::vector<Vec3> others = partsOf(other);
+    return std::ranges::any_of(partsOf(one), [&](Vec3 part) {
+      return std::ranges::any_of(others, [&](Vec3 limb) { return Distance(part, limb) < kBodies; });
     });
   };
   const auto metresTo = [&](const NpcController* one) {
-    return Distance(one->animator->Bone(Hips)->Position(), place);
+    return Distance(one->animator->Bone(HumanBone::Hips)->Position(), place);
   };
   const float foreground = kForeground * metresTo(&star);
   std::vector<const NpcController*> shown{&star};

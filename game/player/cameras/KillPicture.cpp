@@ -203,8 +203,8 @@ void KillPicture::Film(float progress, float back, bool hasLastShot) {
   constexpr float kKeyLightByDay = 0.15f;
   constexpr float kKeyLightByNight = 0.9f;
   // What is left of it at the end: one must know his face in his own shadow, and tell him from a dark street.
-  constexpr float kKeyLightLeftByDay = 0.25f;
-  constexpr float kKeyLightLeftByNight = 0.6f;
+  constexpr float kKeyLightLeftByDay = 0.3f;
+  constexpr float kKeyLightLeftByNight = 0.9f;
   cameraFocus->fieldOfView = cameraAssist->fieldOfView = camera.fieldOfView;
   // In the dark he throws no shadow, and need not be drawn twice.
   cameraFocus->SetEnabled(isCloseUp && victim->Dive() == 0);

@@ -2,13 +2,16 @@
 
 #include <algorithm>
 #include <array>
+#include <string_view>
 #include <utility>
 #include <vector>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/RenderWorld.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -42,17 +45,18 @@ struct Kind {
   float size;  // of what the picture shows at least
   float cost = 0;
 };
-constexpr Kind kKinds[] = {{35, 95, 2, 0.45f, 0.6f},       // his face, and all his length behind it
-                           {45, 150, 3.4f, 1.1f, 0.8f},    // as one who comes upon him sees him
-                           {65, 120, 2.5f, 0.4f, 0.6f},    // on his level
-                           {105, 145, 2.3f, 0.8f, 0.65f},  // from his feet
-                           {40, 140, 6.5f, 1.2f, 1.4f},    // a small figure before the town
-                           {40, 150, 4, 0.7f, 0.95f}};     // between the two
+constexpr Kind kKinds[] = {{25, 65, 1.8f, 0.5f, 0.62f},    // his face, and all his length behind it
+                           {50, 130, 2.1f, 0.85f, 0.85f},  // as one who comes upon him sees him
+                           {70, 115, 2.4f, 0.35f, 0.6f},   // on his level
+                           {30, 135, 4.2f, 1.5f, 1.25f},   // from higher up, with the place about him
+                           {105, 140, 2.2f, 0.75f, 0.7f},  // from his feet
+                           {35, 140, 5.5f, 1.1f, 1.25f},   // a small figure before the town
+                           {30, 75, 3, 0.7f, 0.85f}};      // between the two
 // Where none of them is good.
 constexpr Kind kLastResorts[] = {{0, 180, 2.4f, 0.9f, 0.9f, 6},  {0, 180, 1.9f, 0.65f, 0.9f, 7},
-                                 {0, 180, 1.9f, 1.3f, 0.9f, 7},  {0, 180, 1.1f, 2.6f, 1.15f, 9},
-                                 {0, 180, 4.5f, 3.6f, 1.5f, 11}, {0, 180, 3, 5.5f, 1.6f, 13}};
-constexpr float kCostOfOtherKind = 16;
+                                 {0, 180, 1.9f, 1.3f, 0.9f, 12}, {0, 180, 1.1f, 2.6f, 1.15f, 45},
+                                 {0, 180, 4.5f, 3.6f, 1.5f, 30}, {0, 180, 3, 5.5f, 1.6f, 55}};
+constexpr float kCostOfOtherKind = 22;
 constexpr float kSolesInFront = 115;  // degrees from his head: they would hide his face
 constexpr float kCostOfSoles = 40;
 // On the line of the shot, which was open, as through a long lens.
@@ -62,19 +66,20 @@ constexpr float kCostOfLine = 12;
 constexpr float kBackdropHeight = 0.7f;
 
 // What a place is worth.
-constexpr float kWorthOfFace = 45;
+constexpr float kWorthOfFace = 100;
 constexpr float kFaceInProfile = 0.4f;  // the cosine of the angle from which one knows him; more is worth no more
 constexpr float kFaceCovered = -0.8f;   // as if he looked away
 constexpr float kFaceInView = 0.7f;     // likewise, from which his head may stay as it is
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfWhole = 220;
-constexpr float kWorthOfOpenView = 12;
+constexpr float kWorthOfOpenView = 170;
+constexpr float kWorthOfClearHead = 60;
+constexpr float kWorthOfClearChest = 25;
 constexpr float kWorthOfDepth = 32;          // behind him; from above, one sees only what he lies on
 constexpr float kWorthOfNamedBackdrop = 40;  // by the mission
 constexpr float kWorthOfHeadAtSide = 8;      // that the mission prefers
 constexpr float kWorthOfSameSide = 4;        // as the picture before
 constexpr float kWorthOfOpenSide = 5;
-constexpr float kWorthOfRoom = 20;
 constexpr float kLeastOfHimSeen = 0.7f;
 
 // Of half the picture. Who hangs over a rail is as tall as it.
@@ -84,8 +89,10 @@ constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
 constexpr float kHalfHeight = 0.86f;  // metres in the picture, where he lies
 constexpr float kDefocus = 0.2f;
-constexpr float kLastDrift = 3;
+constexpr float kLastDrift = 4.5f;
 constexpr float kLastDriftStart = 1.5f;
+constexpr float kWiderAtFirst = 0.12f;
+constexpr float kSecondsToComeNear = 3;
 constexpr float kLastDriftLookAhead = 2;  // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
@@ -103,7 +110,12 @@ using Body = std::array<Framing::Ball, 4>;
 
 Body BodyOf(const NpcController& person) {
   using enum HumanBone;
-  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  constexpr float kOverWater = 0.1f;
+  const auto at = [&](HumanBone bone) {
+    const Vec3 place = person.animator->Bone(bone)->Position();
+    const Vec3 dry = Water::SurfaceOver(place);
+    return dry == place ? place : dry + Vec3::Up * kOverWater;
+  };
   return {{{at(Head), kLyingHead},
            {at(Chest), kLyingLimb},
            {at(Hips), kLyingLimb},
@@ -187,6 +199,11 @@ float ShareCrossed(Vec3 place, const Body& body) {
   return (Vantage::ShareCrossed(place, whole.first(3)) + Vantage::ShareCrossed(place, whole.last(2))) / 2;
 }
 
+float ShareOfForeground(Vec3 place, Vec3 trunk, float size) {
+  constexpr float kAspect = 1.78f;
+  return Vantage::ShareOfForeground(place, trunk, size * kHalfHeight / Distance(place, trunk), kAspect);
+}
+
 // Of what is left of a wreck, or of a drum that has burst. Pieces of it may still be high in the air, or far off.
 Bounds BoundsOf(const SceneObject& fire) {
   constexpr Vec3 kOfFlames{1.6f, 0.5f, 1.6f};
@@ -261,7 +278,6 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
 
 std::optional<Candidate> PlaceFor(const NpcController& person, const SceneObject* backdrop, Vec3 trunk,
                                   const Body& body, float size, Vec3 from, int taste) {
-  const Vec3 aboveTrunk = trunk + Vec3::Up * kBackdropHeight / 2;
   return PlaceSearch::Best(
       PlacesAbout(person, backdrop, trunk, body, size, from, taste), -kInfinity,
       {[&](Candidate& one) {
@@ -269,9 +285,14 @@ std::optional<Candidate> PlaceFor(const NpcController& person, const SceneObject
          one.worth -= seen < kLeastOfHimSeen ? kInfinity : kWorthOfSight * (1 - seen);
        },
        [&](Candidate& one) { one.worth -= kWorthOfSight * 2 * Vantage::ShareBehindPeople(one.place, body, person); },
-       [&](Candidate& one) { one.worth -= kWorthOfRoom * Vantage::ShareOfSurroundingsHidden(one.place, trunk); },
+       [&](Candidate& one) {
+         constexpr float kAboutHead = 0.27f;
+         constexpr float kAboutChest = 0.35f;
+         one.worth -= kWorthOfClearHead * Vantage::ShareHiddenAbout(one.place, body.front().center, kAboutHead) +
+                      kWorthOfClearChest * Vantage::ShareHiddenAbout(one.place, trunk, kAboutChest);
+       },
        [&](Candidate& one) { one.worth -= kWorthOfWhole * ShareCrossed(one.place, body); },
-       [&](Candidate& one) { one.worth -= kWorthOfOpenView * Vantage::Clutter(one.place, aboveTrunk); }});
+       [&](Candidate& one) { one.worth -= kWorthOfOpenView * ShareOfForeground(one.place, trunk, one.size); }});
 }
 
 }  // namespace
@@ -334,7 +355,9 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   Framing::ClearSight(best->place, body, person.Object());
   Framing::ThinOutHeap(person, best->place);
   if (GazeTowards(person, best->place) != Vantage::GazeOf(person)) RestingHead::Turn(person, best->place);
-  return LastShot(person, camera, best->place, best->size);
+  LastShot shot(person, camera, best->place, best->size);
+  if (auto* const tableau = person.Object().Find<Tableau>()) tableau->ComeDown();
+  return shot;
 }
 
 LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size)
@@ -346,11 +369,29 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
   constexpr float kMostGrowth = 2.2f;
   for (Pan(); !IsWholeInView() && this->size < kMostGrowth * size; Pan()) this->size *= kStep;
   ChooseDrift();
+  drift = wantedDrift;
+  nextLook = kSecondsUntilNextLook;
   blur = wantedBlur = IsBackdropFar() ? 1 : 0;
+  LightFace();
+}
+
+// A soft light from above and aside, which tells him from the place where he lies.
+void LastShot::LightFace() const {
+  constexpr std::string_view kName = "Light of the last picture";
+  constexpr Vec3 kFromAbove{42, -35, 0};
+  constexpr float kByDay = 0.35f;
+  constexpr float kByNight = 1.3f;
+  SceneObject& eye = camera->Object();
+  if (eye.Child(kName)) return;
+  Light& light = eye.AddChild(std::string(kName)).Add<Light>();
+  light.cullingMask = LayerMask::Of({Layer_Display, Layer_Dead});
+  light.intensity = Lerp(kByDay, kByNight, Rendering().atmosphere.lamps);
+  light.Object().SetLocalAngles(kFromAbove);
 }
 
 LastShot::View LastShot::ViewFromPlace() const {
-  const float slope = size * kHalfHeight / Length(offset);
+  const float slope =
+      size * (1 + kWiderAtFirst * (1 - SmoothStep(seconds / kSecondsToComeNear))) * kHalfHeight / Length(offset);
   const Vec3 angles = Quat::LookRotation(-offset).EulerAngles();
   const float feet = person->animator->Bone(HumanBone::LeftFoot)->Position().y;
   const float wanted = watched.y - feet < kHighestLyingTrunk ? kBelow : kBelowIfHanging;
@@ -381,7 +422,7 @@ void LastShot::Pan() {
 
 // Neither his head nor a hand or a foot may touch the frame.
 bool LastShot::IsWholeInView() const {
-  constexpr float kFrame = 0.9f;
+  constexpr float kFrame = 0.85f;
   constexpr float kMargin = 0.25f;  // metres: a hat, a shoe, and the way round him
   const View view = ViewFromPlace();
   return std::ranges::all_of(kEnds, [&](HumanBone bone) {
@@ -394,12 +435,14 @@ bool LastShot::IsWholeInView() const {
 
 Vec3 LastShot::Trunk() const { return TrunkOf(*person); }
 
-bool LastShot::Film(float seconds) {
+bool LastShot::Film(float passed) {
   if (!person) return false;
-  watched = Lerp(watched, Trunk(), CatchUpShare(kFollowSpeed, seconds));
-  drift = Lerp(drift, wantedDrift, CatchUpShare(kLastDriftStart, seconds));
-  offset = Quat::Euler(0, drift * seconds, 0) * offset;
-  nextLook -= seconds;
+  seconds += passed;
+  const auto* const tableau = person->Object().Find<Tableau>();
+  if (!tableau || !tableau->IsComingDown()) watched = Lerp(watched, Trunk(), CatchUpShare(kFollowSpeed, passed));
+  drift = Lerp(drift, wantedDrift, CatchUpShare(kLastDriftStart, passed));
+  offset = Quat::Euler(0, drift * passed, 0) * offset;
+  nextLook -= passed;
   if (nextLook <= 0) {
     nextLook = kSecondsUntilNextLook;
     if (Vantage::ShareOfDeadSeen(watched + offset, BodyOf(*person), *person) < kLeastOfHimSeen / 2) {
@@ -414,7 +457,7 @@ bool LastShot::Film(float seconds) {
   camera->SetFieldOfView(2 * Degrees(std::atan(view.slope)));
   camera->Object().SetPose(watched + offset, view.rotation);
   Framing::CloseSet(*camera->camera, person->Object(), std::exchange(since, Framing::Since::Before));
-  Focus(seconds);
+  Focus(passed);
   return true;
 }
 
@@ -422,10 +465,11 @@ bool LastShot::Film(float seconds) {
 void LastShot::ChooseDrift() {
   const Body body = BodyOf(*person);
   const float crossed = ShareCrossed(watched + offset, body);
+  const float foreground = ShareOfForeground(watched + offset, watched, size);
   const auto isGood = [&](float degrees) {
     const Vec3 place = watched + Quat::Euler(0, degrees * kLastDriftLookAhead, 0) * offset;
     return Vantage::HasRoom(place) && Vantage::ShareOfDeadSeen(place, body, *person) == 1 &&
-           ShareCrossed(place, body) <= crossed;
+           ShareCrossed(place, body) <= crossed && ShareOfForeground(place, watched, size) <= foreground;
   };
   if (wantedDrift != 0) {
     if (!isGood(wantedDrift)) wantedDrift = 0;

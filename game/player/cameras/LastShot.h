@@ -25,7 +25,7 @@ class LastShot {
   static std::optional<LastShot> ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera);
 
   // Places the camera for the next frame. False once he can't be seen any more.
-  bool Film(float seconds);
+  bool Film(float passed);
 
  private:
   LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size);
@@ -40,6 +40,7 @@ class LastShot {
     Quat rotation;
     float slope = 0;  // from its middle to its upper edge, one metre before the lens
   };
+  void LightFace() const;
   View ViewFromPlace() const;
   void Pan();
   bool IsWholeInView() const;
@@ -52,8 +53,9 @@ class LastShot {
   Ref<CameraBase> camera;
   Ref<PostEffect_Bokeh> lens;
   Vec3 watched;
-  Vec3 offset;      // from there to the camera
-  float size;       // of what the picture shows, against a near one
+  Vec3 offset;  // from there to the camera
+  float size;   // of what the picture shows at last, against a near one
+  float seconds = 0;
   float pan = 0;    // degrees, from between his shoulders to the middle of the picture
   float drift = 0;  // degrees a second
   float wantedDrift = 0;

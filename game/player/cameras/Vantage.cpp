@@ -181,7 +181,7 @@ float Clutter(Vec3 place, Vec3 subject) {
       if (!IsInSight(place, end)) ++taken;
     }
   }
-  return static_cast<float>(taken) / ((2 * kColumns + 1) * (kRowsBelow + 1 + kRowsAbove));
+  return taken / ((2 * kColumns + 1) * (kRowsBelow + 1 + kRowsAbove));
 }
 
 float DepthBehind(Vec3 point, Vec3 way) {
@@ -197,17 +197,41 @@ float DepthBehind(Vec3 point, Vec3 way) {
   return depth / static_cast<float>(std::size(kTurns));
 }
 
-float ShareOfSurroundingsHidden(Vec3 place, Vec3 point) {
-  constexpr float kAside[] = {-1.3f, -0.85f, 0.85f, 1.3f};
-  constexpr float kAbove[] = {0.25f, 0.6f};
-  const Vec3 aside = Normalize(Cross(Vec3::Up, point - place));
+float ShareHiddenAbout(Vec3 place, Vec3 point, float metres) {
+  constexpr int kTurns = 8;
+  constexpr float kGround = -0.05f;  // below the point
+  const Quat view = Quat::LookRotation(point - place);
   int hidden = 0;
-  for (const float metres : kAside) {
-    for (const float height : kAbove) {
-      if (!IsInSight(place, point + aside * metres + Vec3::Up * height)) ++hidden;
+  int asked = 0;
+  for (int turn = 0; turn < kTurns; ++turn) {
+    const float angle = 2 * kPi * static_cast<float>(turn) / kTurns;
+    const Vec3 about = view * Vec3{std::cos(angle), std::sin(angle), 0} * metres;
+    if (about.y < kGround) continue;
+    ++asked;
+    if (!IsInSight(place, point + about)) ++hidden;
+  }
+  return static_cast<float>(hidden) / static_cast<float>(std::max(asked, 1));
+}
+
+float ShareOfForeground(Vec3 place, Vec3 subject, float slope, float aspect) {
+  constexpr int kColumns = 6;  // on each side
+  constexpr int kRowsBelow = 2;
+  constexpr int kRowsAbove = 4;
+  constexpr float kRow = 0.3f;      // of half the picture
+  constexpr float kGround = 0.05f;  // below the subject
+  const Quat rotation = Quat::LookRotation(subject - place);
+  const float reach = Distance(place, subject);
+  float taken = 0;
+  for (int column = -kColumns; column <= kColumns; ++column) {
+    for (int row = -kRowsBelow; row <= kRowsAbove; ++row) {
+      const float aside = static_cast<float>(column) / kColumns * aspect * slope;
+      const Vec3 way = Normalize(rotation * Vec3{aside, static_cast<float>(row) * kRow * slope, 1});
+      const float free = Obstacle(place, way, reach).value_or(reach);
+      const float seen = std::min(free, District::SightAlong({place, way}, free));
+      if (seen < reach && (place + way * seen).y > subject.y - kGround) taken += 2 - seen / reach;
     }
   }
-  return static_cast<float>(hidden) / static_cast<float>(std::size(kAside) * std::size(kAbove));
+  return static_cast<float>(taken) / ((2 * kColumns + 1) * (kRowsBelow + 1 + kRowsAbove));
 }
 
 }  // namespace Vantage

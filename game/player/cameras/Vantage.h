@@ -58,9 +58,11 @@ bool IsFaceTurnedTo(Vec3 place, const NpcController& person);
 
 // How much is taken up by things right before the lens. Dear.
 float Clutter(Vec3 place, Vec3 subject);
-// How much of what is right beside that point is hidden. A wall or a crate there fills the picture as one before the
-// lens does.
-float ShareOfSurroundingsHidden(Vec3 place, Vec3 point);
+// How much of what is right about that point is hidden, so far from it. What cuts off a head hides it, too.
+float ShareHiddenAbout(Vec3 place, Vec3 point, float metres);
+// How much of a picture is taken up by what stands nearer than its subject, which lies on the ground. `slope` goes from
+// its middle to its upper edge, one metre before the lens. The nearer, the more it counts. Dear.
+float ShareOfForeground(Vec3 place, Vec3 subject, float slope, float aspect);
 // How much of the town one sees behind it, who looks that way: 1 for a far street or the sea, little for a wall.
 float DepthBehind(Vec3 point, Vec3 way);
 

@@ -11,6 +11,7 @@ namespace {
 
 constexpr float kLongestStep = 5;  // real seconds
 
+// With all that hangs on it, as fingers do.
 void CopyPose(const SceneObject& from, SceneObject& to) {
   to.SetLocalRotation(from.LocalRotation());
   for (SceneObject& part : to.Children()) {
@@ -34,15 +35,15 @@ void XRayEnding::OnFrame() {
   if (secondsInStep >= kLongestStep) EndOf(step)();
 }
 
-// His bones play the same clips, but hands that let something go would leave theirs behind.
+// His bones play the same clips, but know nothing of what else moves him: a push, or a thing that his hands let go.
 void XRayEnding::OnLateFrame() {
   if (step == Step::Waiting || step == Step::Over || !victim || !victim->humanSkeleton) return;
   const Ref<Animator>& bones = victim->humanSkeleton->animator;
-  for (const HumanBone hand : {HumanBone::LeftHand, HumanBone::RightHand}) {
-    const SceneObject* const shown = victim->BoneNode(hand);
-    SceneObject* const inside = bones ? bones->Bone(hand) : nullptr;
-    if (shown && inside) CopyPose(*shown, *inside);
-  }
+  const SceneObject* const hips = victim->BoneNode(HumanBone::Hips);
+  SceneObject* const inside = bones ? bones->Bone(HumanBone::Hips) : nullptr;
+  if (!hips || !inside) return;
+  CopyPose(*hips, *inside);
+  inside->SetPose(hips->Position(), hips->Rotation());
 }
 
 void XRayEnding::Open() {
