@@ -1,10 +1,10 @@
 """Photographs what each mission of the campaign is about, for its cards.
-python3 places.py SHOW [MISSION...]   SHOW is build/develop/show. Needs python3-numpy, python3-pil and pngquant.
+python3 places.py SHOW [MISSION...]   SHOW is build/develop/show. Needs python3-numpy and python3-pil.
 places.tsv says which object is in the middle, at which second, and how many metres of the world the picture is high;
-from which side of its front the camera sees it, in degrees YAW:PITCH; and how many metres to the right of the object's
-foot and above it that middle lies."""
+from which side of its front the camera sees it, in degrees YAW:PITCH; how many metres to the right of the object's foot
+and above it that middle lies; and the camera's field of view, which is wide in a small room, where it has to stand near.
+Home shows only the middle, as high as wide: face, danger and joke lie there."""
 import csv
-import os
 import pathlib
 import subprocess
 import sys
@@ -15,7 +15,9 @@ import numpy as np
 from PIL import Image
 
 HERE = pathlib.Path(__file__).resolve().parent
-SIZE = (576, 324)
+SIZE = (1152, 648)
+SHOT = "1728x972"  # made smaller, which smooths its edges
+QUALITY = 76  # all cards together stay below 20 MB
 STARTS = 4  # of the game; one takes the pictures of many missions
 BRIGHTNESS = 0.36  # of a picture of the night: the card is small, and shaded
 
@@ -23,7 +25,7 @@ BRIGHTNESS = 0.36  # of a picture of the night: the card is small, and shaded
 def order(place, shot):
     return "\t".join([
         place["mission"], "--on", place["object"], "--at", place["second"], "--metres", place["metres"], "--side",
-        place["side"], "--shift", place["shift"], "--size", f"{2 * SIZE[0]}x{2 * SIZE[1]}", "--out", str(shot)
+        place["side"], "--shift", place["shift"], "--fov", place["fov"], "--size", SHOT, "--out", str(shot)
     ])
 
 
@@ -41,9 +43,8 @@ def photograph(shots):
 
 
 def save(shot):
-    printed(Image.open(shot).convert("RGB").resize(SIZE, Image.LANCZOS)).save(shot)
-    alone = {**os.environ, "OMP_NUM_THREADS": "1"}  # or the threads of many wait for each other
-    subprocess.run(["pngquant", "--strip", "128", "--output", HERE / shot.name, "--force", shot], check=True, env=alone)
+    card = printed(Image.open(shot).convert("RGB").resize(SIZE, Image.LANCZOS))
+    card.save(HERE / shot.with_suffix(".jpg").name, quality=QUALITY, optimize=True, progressive=True)
 
 
 with open(HERE / "places.tsv", encoding="utf-8") as table:
