@@ -167,17 +167,16 @@ vec3 Bloodied(vec3 color) {
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, entry + 0.001 * uneven));
 }
 
-// How deeply the colour of his side dyes one here: all clothes and the hat in full, straps and buckles hardly, but never
-// skin, hair, hands and shoes.
+// How deeply the colour of his side dyes one here: what he wears on trunk and head, and a band round each arm. Straps and
+// buckles take hardly any; sleeves and trousers keep their own colour, and so do skin and hair.
 float Dye() {
   int material = int(foldUv.x);
+  float aside = abs(inRest.x);
   bool isHis = material == 1 || material == kEye || (material == 2 && inRest.y > 1.46);
-  if (inRest.y < 0.1 || abs(inRest.x) > 0.52 || isHis) return 0.0;
+  bool isMarked = inRest.y > 0.93 && (aside < 0.185 || (aside > 0.27 && aside < 0.33));
+  if (isHis || !isMarked) return 0.0;
   return material > 2 ? 0.1 : 1.0;
 }
-
-// Trousers are dyed darker than tops, so that one sees a hem between them.
-bool IsTrousers() { return foldUv.x < 1.0 && foldUv.y > 0.342 && foldUv.y < 0.678; }
 #endif
 #endif
 
@@ -337,7 +336,7 @@ Surface ThisPerson() {
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.
   float dye = Dye();
-  vec3 dyed = ToLinear(_SideColor.rgb) * (0.25 + 0.9 * pow(dot(surface.color.rgb, kLuminance), 0.6)) * (IsTrousers() ? 0.45 : 1.0);
+  vec3 dyed = ToLinear(_SideColor.rgb) * (0.25 + 0.9 * pow(dot(surface.color.rgb, kLuminance), 0.6));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   if (_Wound.w > 0.0) surface.color.rgb = Bloodied(surface.color.rgb);
   return surface;
