@@ -56,7 +56,7 @@ constexpr Vec3 kFromThing{1.3f, 1.5f, -1.9f};  // by its size
 constexpr float kSmallThing = 0.6f;            // metres
 constexpr Vec3 kFromEscapingVehicle{-4.2f, 2.2f, -6.5f};
 constexpr float kLengthOfVan = 6.5f;
-constexpr Vec3 kFromSaved{-2.9f, 1, -3.5f};
+constexpr Vec3 kFromSaved{-1.9f, 0.75f, -2.7f};
 constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
 
@@ -341,7 +341,8 @@ void CameraDeath::LookForLanding() {
 bool CameraDeath::FindOffset(Vec3 wish) {
   const bool isInWreck = manner == Manner::Wreck && targetTrans->FindAbove<VehicleController>();
   const float targetsRoom = isInWreck || targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
-  const float worthOfBack = manner == Manner::AsPhotographed ? kWorthOfItsBack : kWorthOfOtherSide;
+  const bool isFaceWanted = manner == Manner::AsPhotographed || manner == Manner::Saved;
+  const float worthOfBack = isFaceWanted ? kWorthOfItsBack : kWorthOfOtherSide;
   const float worthOfBackdrop = manner == Manner::Buried ? 0 : kWorthOfBackdrop;  // the load tells it, from its front
   const auto* const person = targetTrans->Find<NpcController>();
   const bool isKnownByFace = person && person->IsAlive() && !targetTrans->FindAbove<VehicleController>();
