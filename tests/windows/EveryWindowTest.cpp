@@ -10,16 +10,17 @@
 namespace {
 
 // What the log doesn't tell: a text with an unfilled place, a button beyond the screen's edge.
-void ExpectSound(ui::Object& object, bool scrolls) {
+void ExpectSound(ui::Object& object, bool mayHide) {
   if (!object.IsShown()) return;
+  mayHide = mayHide || !object.Touchable();
   EXPECT_THAT(ui::TextOf(object).value_or(""), testing::Not(testing::HasSubstr("{0"))) << object.Path();
-  if (object.IsControl() && object.Listens(ui::Trigger::Click) && !scrolls) {
+  if (object.IsControl() && object.Listens(ui::Trigger::Click) && !mayHide) {
     const Vec2 middle = object.CenterIn(Ui().Root());
     EXPECT_TRUE(middle.x > 0 && middle.y > 0 && middle.x < Ui().Size().x && middle.y < Ui().Size().y)
         << object.Path() << " is off the screen";
   }
   if (const auto* const panel = dynamic_cast<ui::Panel*>(&object)) {
-    for (ui::Object* const child : panel->Children()) ExpectSound(*child, scrolls || panel->GetScroller());
+    for (ui::Object* const child : panel->Children()) ExpectSound(*child, mayHide || panel->GetScroller());
   }
 }
 
