@@ -158,12 +158,13 @@ vec3 Bloodied(vec3 color) {
   // Where it came out on the other side the stain is smaller. Between the two, cloth stays clean.
   float entry = length(offset * spread);
   float exit = 1.6 * length((offset - _Shot.xyz * clamp(ahead, 0.12, 0.35)) * spread);
-  float uneven = sin(inRest.x * 47.0 + 1.3 * sin(inRest.y * 39.0)) + sin(inRest.y * 53.0 + inRest.z * 44.0) +
-                 0.35 * sin(inRest.x * 131.0 + inRest.z * 97.0 + 2.0 * sin(inRest.y * 88.0));
+  float uneven = sin(dot(inRest, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(inRest, vec3(-28.0, 53.0, 17.0))) +
+                 0.7 * sin(dot(inRest, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(inRest, vec3(58.0, 110.0, -37.0))) +
+                 0.4 * sin(dot(inRest, vec3(-190.0, 160.0, 90.0))) + 0.4 * sin(dot(inRest, vec3(170.0, 210.0, 60.0)));
   float reach = min(entry, exit) / _Wound.w + 0.07 * uneven;
   // Soaked through about the hole, and ever paler towards the rim, where one still sees the cloth.
-  color = mix(color, color * vec3(0.66, 0.10, 0.08) + vec3(0.03, 0.0, 0.0), 1.0 - smoothstep(0.70, 1.05, reach));
-  color = mix(color, vec3(0.15, 0.004, 0.005), 0.85 * (1.0 - smoothstep(0.15, 0.85, reach)));
+  color = mix(color, color * vec3(0.66, 0.10, 0.08) + vec3(0.03, 0.0, 0.0), 1.0 - smoothstep(0.86, 1.0, reach));
+  color = mix(color, vec3(0.12, 0.003, 0.004), 0.9 * (1.0 - smoothstep(0.15, 0.75, reach)));
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, entry + 0.001 * uneven));
 }
 
