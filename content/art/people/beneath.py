@@ -62,10 +62,18 @@ def normals_of(places, faces):
     return [n.normalized() for n in out]
 
 
+def is_bare_limb(m, i):
+    limb = lambda k: sum(pull for bone, pull in m.w[k].items() if bone.endswith(('arm', 'leg', 'hand')))
+    return m.strips[i][1] == 'skin' and m.slots[i] != 'head' and all(limb(k) > .9 for k in m.f[i])
+
+
 def hide(m, is_closed):
     """Takes out what lies below a closed cover, and notes in m.under how far below it each corner lies."""
     if not m.over: return
-    cloth = [i for i, f in enumerate(m.f) if m.strips[i][0] in CLOTH and m.slots[i] != 'head' and len(f) < 12]
+    cloth = [
+        i for i, f in enumerate(m.f)
+        if (m.strips[i][0] in CLOTH and m.slots[i] != 'head' or is_bare_limb(m, i)) and len(f) < 12
+    ]
     normals = normals_of(m.v, [m.f[i] for i in cloth])
     cover = Cover(m, m.v, m.f, range(len(m.v)), m.w)
     corners = {k for i in cloth for k in m.f[i]}
