@@ -308,11 +308,11 @@ vec3 Woven(vec3 color) {
 
 // A skirt that lies falls into long folds, which wander and run into one another.
 vec3 Crumpled(vec3 folds) {
-  float turn = 44.0 * fract(foldUv.x) + 1.6 * sin(inRest.y * 9.0 + 14.0 * fract(foldUv.x)) + 5.0 * inRest.y;
-  float second = 1.7 * turn - 16.0 * inRest.y;
+  float turn = 120.0 * fract(foldUv.x) + 1.8 * sin(inRest.y * 9.0 + 14.0 * fract(foldUv.x)) + 7.0 * inRest.y;
+  float second = 0.6 * turn - 16.0 * inRest.y;
   float deep = slack * (0.6 + 0.4 * sin(inRest.y * 13.0 + 0.3 * turn));
-  folds.r += deep * (0.24 * cos(turn) + 0.15 * cos(second));
-  folds.b *= 1.0 - deep * 0.35 * smoothstep(0.2, -1.2, sin(turn) + 0.6 * sin(second));
+  folds.r += deep * (0.30 * cos(turn) + 0.22 * cos(second));
+  folds.b *= 1.0 - deep * 0.55 * smoothstep(0.3, -1.3, sin(turn) + 0.6 * sin(second));
   return folds;
 }
 
