@@ -278,8 +278,11 @@ bool CameraDeath::BeginLastShot(bool comesToRest) {
   constexpr float kLongestRoll = 0.5f;
   if (isLoss || hasSunk) return false;
   const bool isThrown = IsWagonThrown();
-  if (NpcController* const victim = secondsWatched > kSecondsOfBlast ? VictimOfFire() : nullptr) {
-    if (isThrown) return false;
+  const bool isBlastSeen = secondsWatched > kSecondsOfBlast;
+  // A wreck may yet roll over who lies beside it.
+  const bool mayRoll = fire && fire->Find<VehicleController>();
+  if (NpcController* const victim = isBlastSeen || mayRoll ? VictimOfFire() : nullptr) {
+    if (isThrown || !isBlastSeen) return false;
     lastShot = LastShot::ClearOf(*fire, *victim, *this);
     fire = nullptr;
   } else if (IsBodyInOpen() && (comesToRest || secondsDown > kLongestRoll)) {

@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderWorld.h"
@@ -208,10 +209,16 @@ float ShareOfForeground(Vec3 place, Vec3 trunk, float size) {
 Bounds BoundsOf(const SceneObject& fire) {
   constexpr Vec3 kOfFlames{1.6f, 0.5f, 1.6f};
   constexpr float kReach = 6;
+  constexpr float kSecondsOfRoll = 1.2f;
   Bounds bounds{fire.Position() - kOfFlames, fire.Position() + kOfFlames};
   for (const MeshRenderer* const part : fire.FindAllBelow<MeshRenderer>()) {
     const Bounds piece = part->WorldBounds();
     if (Distance(piece.Center(), fire.Position()) < kReach) bounds.Include(piece);
+  }
+  // It may still roll.
+  if (const auto* const body = fire.Find<Rigidbody>()) {
+    const Vec3 way = Flat(body->velocity) * kSecondsOfRoll;
+    bounds.Include(Bounds{bounds.min + way, bounds.max + way});
   }
   return bounds;
 }
@@ -334,8 +341,8 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   Vec3 front = eye;
   Tableau::HeadAt headAt = HeadIn(taste);
   const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!backdrop && mission && mission->backdrop) {  // he turns his back to it
-    backdrop = mission->backdrop.Get();
+  if (!backdrop && mission) backdrop = mission->backdrop.Get();
+  if (backdrop) {  // he turns his back to it
     front = TrunkOf(person) * 2 - backdrop->Position();
     headAt = HeadSeenFrom(front, person);
   }
