@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
+#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "game/npc/NpcController.h"
@@ -68,6 +69,9 @@ bool LaidBody::Fits() const {
     flesh.pose = {from + way / 2 + Vec3::Up * kLift, Quat::FromTo(Vec3::Right, Normalize(way))};
     flesh.halfSize = {Length(way) / 2, 0, 0};
     flesh.radius = kRadius;
+    // Not every post of the city has a shape.
+    const Ray along{from + Vec3::Up * kLift, Normalize(way)};
+    if (held != Held::ByRail && District::SightAlong(along, Length(way)) < Length(way)) return false;
     std::vector<Ref<Collider>> touched;
     Physics().ShapeAll(flesh, kSolidToTheDead, touched);
     return std::ranges::all_of(
@@ -78,7 +82,19 @@ bool LaidBody::Fits() const {
     const float ground = GroundBelow(At(part));
     return floor - ground < kStep && (held != Held::ByGround || At(part).y - ground < kTrunkOverGround);
   };
-  return (held == Held::ByRail || std::ranges::all_of(std::array{Hips, Chest, Head}, isHeld)) &&
+  // Nor may one stand right at him, as it would hide him.
+  const auto isAlone = [&](HumanBone part) {
+    constexpr float kHeight = 0.3f;
+    constexpr float kRoom = 0.8f;
+    constexpr int kSides = 8;
+    for (int side = 0; side < kSides; ++side) {
+      const Ray way{At(part) + Vec3::Up * kHeight, Quat::Euler(0, 360.0f * side / kSides, 0) * Vec3::Forward};
+      if (District::SightAlong(way, kRoom) < kRoom) return false;
+    }
+    return true;
+  };
+  return (held != Held::ByGround || std::ranges::all_of(std::array{Head, Chest, Hips}, isAlone)) &&
+         (held == Held::ByRail || std::ranges::all_of(std::array{Hips, Chest, Head}, isHeld)) &&
          isFree(At(Head), At(Head) - Bone(Head).Right() * kSkull) &&
          std::ranges::all_of(kParts, [&](const auto& part) { return isFree(At(part.first), At(part.second)); });
 }

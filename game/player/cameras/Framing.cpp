@@ -180,6 +180,15 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
       return std::ranges::any_of(others, [&](Vec3 limb) { return Distance(part, limb) < kBodies; });
     });
   };
+  // He would come down on him.
+  const auto isFalling = [&](const NpcController* other) {
+    constexpr float kUpright = 0.8f;  // his head over his feet
+    constexpr float kLength = 1.8f;
+    const auto at = [other](HumanBone bone) { return other->animator->Bone(bone)->Position(); };
+    return at(HumanBone::Head).y - at(HumanBone::LeftFoot).y > kUpright &&
+           std::ranges::any_of(partsOf(&star),
+                               [&](Vec3 part) { return Length(Flat(part - at(HumanBone::Hips))) < kLength; });
+  };
   const auto metresTo = [&](const NpcController* one) {
     return Distance(one->animator->Bone(HumanBone::Hips)->Position(), place);
   };
@@ -188,7 +197,8 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
   for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
     const bool isDead = other != &star && other->Object().layer == Layer_Dead && other->animator;
     if (!isDead || Distance(other->Object().Position(), star.Object().Position()) > kReach) continue;
-    const bool isInHeap = std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); });
+    const bool isInHeap =
+        isFalling(other) || std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); });
     if (isInHeap || metresTo(other) < foreground) {
       for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
     } else {

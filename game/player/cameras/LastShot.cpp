@@ -160,6 +160,25 @@ bool ClearLimbs(const NpcController& person) {
   });
 }
 
+// What he or others have thrown off may yet come to rest before him.
+void ClearOfFalling(const NpcController& person) {
+  constexpr float kSlow = 0.3f;  // metres a second
+  constexpr float kSmall = 0.6f;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
+    const SceneObject& object = thing->Object();
+    const bool isThrownOff = object.layer == Layer_NpcEquip || object.layer == Layer_Display;
+    if (!isThrownOff || thing->isKinematic || Length(thing->velocity) < kSlow || object.FindAbove<NpcController>() ||
+        Distance(object.Position(), TrunkOf(person)) > kReachOfThings) {
+      continue;
+    }
+    for (MeshRenderer* const part : object.FindAllBelow<MeshRenderer>()) {
+      if (Length(part->WorldBounds().Size()) > kSmall) part->SetEnabled(false);
+    }
+  }
+}
+
 // He may still be falling, from far up. And around one who is carried away, things come and go.
 bool HasComeDown(const NpcController& person) {
   const auto* const corpse = person.Object().Find<Corpse>();
@@ -359,6 +378,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     Tableau::Undo(person);
     return std::nullopt;
   }
+  ClearOfFalling(person);
   Framing::ClearSight(best->place, body, person.Object());
   Framing::ThinOutHeap(person, best->place);
   if (GazeTowards(person, best->place) != Vantage::GazeOf(person)) RestingHead::Turn(person, best->place);
