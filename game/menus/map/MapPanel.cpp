@@ -41,9 +41,9 @@
 
 namespace {
 
-// The line shows where the player comes from, and where the way leads next. Missions beyond it are mere marks.
-constexpr int kLegsBehind = 1;
-constexpr int kLegsAhead = 2;
+// The line shows where the way leads next. Missions far beyond it are mere dots.
+constexpr int kLegsAhead = 1;
+constexpr int kNumbersAhead = 2;
 
 constexpr char kSpecialsTip[] = "tip008";
 constexpr char kShopPictureRow[] = "7";
@@ -206,7 +206,7 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(chapter, level);
   const LevelStatus status = mission ? CampaignRoute::StatusOf(*mission) : LevelStatus::Locked;
   row.GetController("status").SetPage(static_cast<int>(status));
-  row.GetController("far").SetPage(level > FarthestLevel(chapter) + kLegsAhead ? 1 : 0);
+  row.GetController("far").SetPage(level > FarthestLevel(chapter) + kNumbersAhead ? 1 : 0);
   row.SetPosition(PlaceOf(chapter, level));
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
@@ -227,9 +227,8 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
 void MapPanel::RenderLeg(int index, ui::Panel& leg) {
   constexpr float kDotEvery = 22;
   const int farthest = FarthestLevel(chapter);
-  const int level = farthest - kLegsBehind + index;
-  leg.SetVisible(level >= 1 && level < ConstsHelper::MaxLevelCount);
-  leg.GetController("walked").SetPage(level < farthest ? 1 : 0);
+  const int level = farthest + index;
+  leg.SetVisible(level < ConstsHelper::MaxLevelCount);
 
   const Vec2 start = PlaceOf(chapter, level);
   const Vec2 way = PlaceOf(chapter, level + 1) - start;
@@ -356,7 +355,7 @@ void MapPanel::ShowChoice() {
   GetChild("com_tabs/btn_boss/dot").SetVisible(IsOpen(SelectType::Boss) && CampaignRoute::NextBoss(chapter));
 
   GetChild<ui::List>("list_chapter").SetCount(std::ssize(missions.missionSpriteList));
-  GetChild<ui::List>("list_leg").SetCount(kLegsBehind + kLegsAhead);
+  GetChild<ui::List>("list_leg").SetCount(kLegsAhead);
   GetChild<ui::List>("list_level").SetCount(ConstsHelper::MaxLevelCount);
   GetChild<ui::List>("list_special").SetCount(std::ssize(missions.GetSpecialsByChapter(chapter)));
   GetChild("com_level").SetVisible(MissionOnCard() != nullptr);
