@@ -1,6 +1,7 @@
 #include "game/npc/Adrift.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <functional>
 #include <optional>
@@ -29,6 +30,15 @@ std::optional<Vec3> WaterBelow(const NpcController& person, float highest) {
   return surface && Water::IsSurface(surface->point) ? std::optional(surface->point) : std::nullopt;
 }
 
+bool IsOverWater(const NpcController& person) {
+  constexpr float kHeight = 1;
+  return std::ranges::all_of(std::array{Head, Hips, LeftHand, RightHand, LeftFoot, RightFoot}, [&](HumanBone part) {
+    const Vec3 above = person.animator->Bone(part)->Position() + Vec3::Up * kHeight;
+    const auto below = Physics().RayNearest({above, -Vec3::Up}, 2 * kHeight, kGroundOfTheDead);
+    return below && Water::IsSurface(below->point);
+  });
+}
+
 // As he falls, and never with his face in the water if he can as well lie on his back.
 void LayOnWater(const NpcController& person, Vec3 place) {
   constexpr float kOnFront = -0.3f;
@@ -39,8 +49,21 @@ void LayOnWater(const NpcController& person, Vec3 place) {
   };
   const Repose& repose = *std::ranges::find_if(Repose::All(), fits);
   const bool isMirrored = std::hash<std::string>()(person.Name()) % 2 == 1;
-  LaidBody(person).Lay(isMirrored ? repose.Mirrored() : repose, place,
-                       leaning == Vec3::Zero ? -person.Object().Forward() : Normalize(leaning));
+  const Vec3 towardsHead = leaning == Vec3::Zero ? -person.Object().Forward() : Normalize(leaning);
+  LaidBody body(person);
+  const auto lay = [&](Vec3 shift, float degrees) {
+    body.Lay(isMirrored ? repose.Mirrored() : repose, place + shift, Quat::Euler(0, degrees, 0) * towardsHead);
+  };
+  // By an edge he drifts away from it.
+  for (const float metres : {0.0f, 0.4f, 0.8f, 1.2f, 1.6f}) {
+    for (const float side : {0.0f, 60.0f, -60.0f, 120.0f, -120.0f, 180.0f}) {
+      for (const float degrees : {0.0f, 35.0f, -35.0f, 80.0f, -80.0f}) {
+        lay(Quat::Euler(0, side, 0) * towardsHead * metres, degrees);
+        if (IsOverWater(person)) return;
+      }
+    }
+  }
+  lay(Vec3::Zero, 0);
 }
 
 void Wet(const NpcController& person) {
