@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
+enum class PvpCamp;
 struct PvpPlayerRecord;
 struct PvpStandings;
 
@@ -13,8 +15,8 @@ class Panel;
 namespace Duellists {
 
 // Both with their rifles, dressed and dyed as in the match, on the window's images "img_own" and "img_other". A team
-// match has none: the window's controller "kind" tells which it is.
-void Show(ui::Panel& window, const PvpStandings& standings);
+// match has none: the window's controller "kind" tells which it is. Once there is a winner, their faces tell.
+void Show(ui::Panel& window, const PvpStandings& standings, std::optional<PvpCamp> winner = {});
 // The first three on "img_1" to "img_3".
 void ShowPodium(ui::Panel& window, const std::vector<PvpPlayerRecord>& winners);
 // One of a team, turned towards the other side.

@@ -27,9 +27,10 @@ void PvpAccomplishWindow::DoShowAnimation() {
   FairyUIBase::DoShowAnimation();
   GetController("result").SetPage(result->won ? 0 : 1);
   PvpLableItem::ShowResult(GetChild("pvp_duo"), result->standings);
-  Duellists::Show(*mainUI, result->standings);
+  const PvpCamp winner = result->won ? PvpCamp::Allied : PvpCamp::Enemy;
+  Duellists::Show(*mainUI, result->standings, winner);
   if (result->mode == PvpMode::Multi) {
-    Duellists::ShowPodium(*mainUI, result->standings.Of(result->won ? PvpCamp::Allied : PvpCamp::Enemy));
+    Duellists::ShowPodium(*mainUI, result->standings.Of(winner));
   }
   ShowRounds(result->rounds);
   ShowWorthOfArmour(*result);
