@@ -177,6 +177,8 @@ void Fling(SceneObject& piece, Vec3 away, float speed) {
 
 }  // namespace
 
+bool IsDebris(const SceneObject& thing) { return thing.Find<Debris>() != nullptr; }
+
 void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
   DebrisField* const field = DebrisField::OfMission();
   if (!field) return;

@@ -23,6 +23,9 @@ constexpr Bursting kBroken{.pieces = 34, .speed = 4.5f, .thickness = 0.03f, .ben
 // The colour of what is in a thing of glass, a goblet or a bottle. None for things that are mostly of something else.
 std::optional<Color> ContentOfGlass(const SceneObject& thing);
 
+// Whether that is a piece of something that has burst.
+bool IsDebris(const SceneObject& thing);
+
 // Throws what is seen of `thing` away from `burst`, with all their weight: the pieces bounce, come to rest, and stay
 // for the mission. The thing itself remains as it is.
 void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how);

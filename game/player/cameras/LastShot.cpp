@@ -17,6 +17,7 @@
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/Water.h"
+#include "game/effects/Debris.h"
 #include "game/effects/PostEffect_Bokeh.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
@@ -160,7 +161,19 @@ bool ClearLimbs(const NpcController& person) {
   });
 }
 
-// What he or others have thrown off may yet come to rest before him.
+bool GoesThroughTheDead(const MeshRenderer& piece) {
+  constexpr float kReach = 0.4f;
+  std::vector<Ref<Collider>> touched;
+  const Bounds box = piece.WorldBounds();
+  Physics().SphereAll(box.Center(), Length(box.Size()) / 2 + kReach, LayerMask::Of({Layer_Dead}), touched);
+  return std::ranges::any_of(touched, [&](const Ref<Collider>& part) {
+    const Vec3 inside = piece.Object().ToLocal(part->Object().Position());
+    const Bounds& own = piece.mesh->LocalBounds();
+    return Min(Max(inside, own.min), own.max) == inside;
+  });
+}
+
+// What he or others have thrown off may yet come to rest before him, and a piece of a wreck may lie in somebody.
 void ClearOfFalling(const NpcController& person) {
   constexpr float kSlow = 0.3f;  // metres a second
   constexpr float kSmall = 0.6f;
@@ -169,12 +182,14 @@ void ClearOfFalling(const NpcController& person) {
   for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
     const SceneObject& object = thing->Object();
     const bool isThrownOff = object.layer == Layer_NpcEquip || object.layer == Layer_Display;
-    if (!isThrownOff || thing->isKinematic || Length(thing->velocity) < kSlow || object.FindAbove<NpcController>() ||
+    if (!isThrownOff || thing->isKinematic || object.FindAbove<NpcController>() ||
         Distance(object.Position(), TrunkOf(person)) > kReachOfThings) {
       continue;
     }
+    const bool isFalling = Length(thing->velocity) >= kSlow;
     for (MeshRenderer* const part : object.FindAllBelow<MeshRenderer>()) {
-      if (Length(part->WorldBounds().Size()) > kSmall) part->SetEnabled(false);
+      const bool isLarge = Length(part->WorldBounds().Size()) > kSmall;
+      if (isLarge && (isFalling || (IsDebris(object) && GoesThroughTheDead(*part)))) part->SetEnabled(false);
     }
   }
 }
