@@ -481,11 +481,17 @@ def hand(m, S, side, color):
         palm.rod([(4, v * .45, 0, 14), (62 - abs(i - 1) * 2.5, v, 0, 11)], 9)
     palm.ball((34, -24, 11), (26, 15, 13), 8)
     palm.ball((34, 24, 8), (27, 12, 13), 8)
-    palm.rod([(18, -26, 8, 13), (48, -43, 15, 11), (72, -46, 29, 10), (93, -38, 43, 8)], 5)
+    gestures = side == "left_"  # the other one only holds
+    palm.rod([(18, -26, 8, 13), (45, -47, 13, 11), (64, -58, 21, 10), (82, -64, 31, 8)] if gestures else
+             [(18, -26, 8, 13), (48, -43, 15, 11), (72, -46, 29, 10), (93, -38, 43, 8)], 5)
     for i, v in enumerate(rows):
         long, r = (.96, 1.05, .98, .82)[i], (9.6, 9.8, 9.3, 8.2)[i]
         points = [(58 - abs(i - 1) * 2.5, 0), (64 + 30 * long, 1), (70 + 42 * long, 20), (62 + 30 * long, 42)]
-        if i == 0 and side == "right_": points = [(56, 0), (96, 3), (119, 15), (122, 32)]  # on the trigger
+        if gestures:  # bent evenly, so that it can be flat as well as a fist
+            for j, (part, bend) in enumerate(((38, 20), (26, 50), (20, 75))):
+                a, u = points[j]
+                points[j + 1] = a + part * long * cos(radians(bend)), u + part * long * sin(radians(bend))
+        elif i == 0: points = [(56, 0), (96, 3), (119, 15), (122, 32)]  # on the trigger
         way = []
         for j, (a, u) in enumerate(points):
             a, u = opened(a, u)
@@ -496,7 +502,7 @@ def hand(m, S, side, color):
     tone = C(color)
     red = mix(tone, (.78, .30, .24), .22) if m.material == "skin" else tone
     before, m.slot = m.slot, "gloves"
-    places, quads = solids.mesh(whole, 2400, (-60, -72, -50), (150, 52, 72), False, 2.)
+    places, quads = solids.mesh(whole, 2400, (-60, -80, -50), (160, 52, 72), False, 2.)
     first = len(m.v)
     spots = np.array(places)
     for (a, v, u), is_finger in zip(places, fingers(spots) < palm(spots)):

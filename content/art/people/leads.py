@@ -61,7 +61,7 @@ def low(m, S):
     seam(m, S, T)
     shoes(m, S)
     if S.get('vest'):
-        low_kit(m, S, T)
+        low_kit(m, S, trunk(S, -.009))  # or the belt would stand off his hips
         cargo(m, S, T)
     else:
         waist(m, S, T, buckle=S.get('buckle', '#b9a36a'))
@@ -148,9 +148,10 @@ def biker_jacket(m, S):
 def soldier(m, S):
     """A plate carrier with pouches over rolled sleeves, and a cloth wound round the neck."""
     top, vest, skin = C(S['top']), C(S['vest']), C(S['skin'])
-    plate = lambda b: either(both(amid(-470, b.z, -190), 150 - b.side + np.clip(-230 - b.z, 0, 60)),
+    wide = (-400, 215), (-350, 190), (-310, 146), (-270, 122), (-190, 112)  # cut out below the arms, which pull at it
+    plate = lambda b: either(both(amid(-470, b.z, -190), np.interp(b.z, *zip(*wide)) - b.side),
                              both(24 - abs(b.side - 86), b.z + 230))
-    beside_arms = lambda b: np.where((b.arm > .5) | (b.along > 100) & (b.out > -104), -99, 99)
+    beside_arms = lambda b: np.where(b.arm > .5, -99, either(100 - b.along, -104 - b.out))
     pouch = lambda b, low, high: both(33 - np.minimum(abs(b.side - 78), b.side), amid(low, b.z, high), b.y - 30)
     body = sewn(m, S, [
         Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
@@ -367,10 +368,10 @@ LEADS = dict(
     lead_1=dict(
         LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#e2b49c',
         hair='#533525', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
-        shoes='#4a2c18', iris='#4f7488', stubble=.22, locks=quiff, brows=([(13, 160, .9), (27, 164, 1.05),
-                                                                           (43, 163, .85), (57, 154, .35)], 4.2),
-        face_of_clay=dict(eye=23.5, apart=36.5, ball=27, iris=1.3, lids=(14, 9.5), smile=5, mouth=27, lips=5.2, neck=50,
-                          jaw=55, chin=12, long=-5, nose=.95)),
+        shoes='#4a2c18', iris='#4f7488', lips='#ca8a78', stubble=.22, locks=quiff,
+        brows=([(13, 160, .9), (27, 164, 1.05), (43, 163, .85), (57, 154, .35)], 4.2),
+        face_of_clay=dict(eye=23.5, apart=36.5, ball=27, iris=1.3, lids=(14, 9.5), smile=5.5, mouth=30.5, lips=5.8,
+                          teeth=3.2, neck=50, wide=89, jaw=51, chin=11, long=-6, nose=.95)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#f0c6b0', hanging=1,
         sunk=.026, hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',

@@ -12,7 +12,7 @@ from clip_notes import write_notes
 from clips import clip, CLIPS, hold_low, stand, write
 from motion import curve, eul, L, mixed, osc, Pose, R, sgn
 
-Pose.FORE_HAND = .082, .35, .85, 30  # their fingers close round it
+Pose.FORE_HAND = .082, .35, .85, 55  # their fingers close round it
 BORROWED = "103", "104", "205", "back"
 
 
@@ -43,6 +43,8 @@ def in_pocket(p, sd):
 
 # On the home screen they are one scene, which all of them begin together: what one does, others answer.
 SCENE = 24
+
+FLAT, FIST = -18, 105  # how far fingers bend
 
 
 def during(t, start, end, soft=.8):
@@ -104,7 +106,7 @@ def at_neck(p, s):
 
 def thumb_up(p, s):
     at = p.at("chest", (.24, -.32, .05 + .02 * osc(s / .8)))
-    return looks(p.hand(L, at, (-.1, -.5, .85), (-1, -.1, 0), (.7, .3, -1), 78), -5, -16, 6)
+    return looks(p.hand(L, at, (0, -.6, .8), (-.95, -.1, -.2), (.7, .3, -1), FIST), -5, -16, 6)
 
 
 def at_watch(p, s):
@@ -113,6 +115,7 @@ def at_watch(p, s):
 
 
 ACROSS, STEEP = (.60, -.46, .65), (.54, -.30, .79)
+LEVEL = .86, -.36, .36  # leaves a raised hand in sight
 
 
 def carried(p, along=.36, turn=50, over=.072, way=ACROSS, left=True):
@@ -127,7 +130,7 @@ def carried(p, along=.36, turn=50, over=.072, way=ACROSS, left=True):
     p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 40)
     if not left: return p
     round_ = Q(fwd, -radians(turn))
-    return p.hand(L, at + fwd * along + up * over, round_ @ -side, round_ @ up, (.9, .1, -1), 30)
+    return p.hand(L, at + fwd * along + up * over, round_ @ -side, round_ @ up, (.9, .1, -1), 60)
 
 
 def inspects(p, s):
@@ -200,7 +203,7 @@ def yawns(p, s):
 
 def at_pouches(p, s):
     """Counts what he has with him."""
-    at = p.at("spine", (.085 * osc(s / 1.7), -.218, .125))
+    at = p.at("spine", (.085 * osc(s / 1.7), -.212, .125))
     return looks(p.hand(L, at, (-.9, -.1, -.25), (0, 1, 0), (1, .1, -.8), 10), 21, 5 * osc(s / 1.7))
 
 
@@ -283,7 +286,7 @@ acts("wait_3", "Arms folded, on broad legs; chuckles, and beats a fist into his 
 def waves(p, s):
     """To whoever is in front."""
     at = p.at("chest", (.315 + .02 * osc(s / .75), -.15, .22))
-    return looks(p.hand(L, at, (.10 + .32 * osc(s / .75), -.1, 1), (0, -1, 0), (.8, .2, -1), 2), -4, 8, 7)
+    return looks(p.hand(L, at, (.10 + .32 * osc(s / .75), -.1, 1), (0, -1, 0), (.8, .2, -1), FLAT), -4, 8, 7)
 
 
 acts("wait_4", "A hand on the holster, the other arm hangs; hums a tune, and waves",
@@ -323,13 +326,7 @@ def clenches_fist(s):
     pulled = .09 * beats(s, 1.1, 1.6)
     p = carried(poised(0, 1, turned=-12), left=False)
     at = p.at("chest", (.25, -.27 + pulled, .06 - pulled))
-    return to_viewer(p.hand(L, at, (-.25, -.45, .85), (-.75, .65, .1), (.7, .4, -1), 85), 3)
-
-
-def punches_air(s):
-    high = curve(s, (.9, 0), (1.25, 1), (1.5, .55), (1.8, 1), (2.05, .55), (2.35, 1))
-    p = carried(poised(0, 1, turned=2), left=False)
-    return to_viewer(p.hand(L, p.at("chest", (.30, -.12, .34 + .24 * high)), elbow=(1, -.1, -.3), curl=85), 4)
+    return to_viewer(p.hand(L, at, (-.25, -.45, .85), (-.75, .65, .1), (.7, .4, -1), FIST), 3)
 
 
 def flicks_hair(s):
@@ -338,38 +335,41 @@ def flicks_hair(s):
 
 
 def blows_kiss(s):
-    """From her fingertips."""
-    p = carried(poised(0, 1, turned=8), way=STEEP, left=False)
-    away = curve(s, (1.5, 0), (2.1, 1))
-    kiss = to_face(p, L, .022 + .11 * away, -.030 - .04 * away, -.112 - .18 * away, (-.55 + .5 * away, -.25, .8),
-                   (-.1, 1 - 1.6 * away, .3 + .6 * away), 5)
-    return to_viewer(kiss, 3 + 4 * away)
+    """From her fingertips, over her open hand."""
+    away = curve(s, (1.1, 0), (1.5, 1))
+    p = carried(poised(0, 1, turned=8), way=LEVEL, left=False)
+    at_lips = V((.030, -.112, -.040)), V((-.55, -.25, .8)), V((-.1, 1, .3))
+    held_out = V((.050, -.235, -.035)), V((-.55, -.80, .12)), V((0, .1, 1))
+    (x, y, z), fingers, palm = (a.lerp(b, away) for a, b in zip(at_lips, held_out))
+    return looks(to_viewer(to_face(p, L, x, z, y, fingers, palm, FLAT), 2), 4 * away)
 
 
 def at_heart(s):
     """A fist on the chest, twice."""
     p = carried(poised(0, -1, turned=-6, wide=.06), left=False)
     away = .05 * (1 - beats(s, 1.1, 1.6, 2.2, 2.4))
-    return to_viewer(p.hand(L, p.at("chest", (.05, -.183 - away, .06)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 85),
-                     2)
-
-
-def shows_strength(s):
-    p = carried(poised(0, -1, turned=-4, wide=.06), left=False)
-    pumped = .05 * beats(s, 1.2, 1.8, 2.4)
     return to_viewer(
-        p.hand(L, p.at("chest", (.36 - pumped, -.16, .30 + pumped)), (-.25, -.1, .95), (-1, .1, -.2), (1, 0, -.7), 85),
-        3)
+        p.hand(L, p.at("chest", (.05, -.183 - away, .06)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), FIST), 2)
+
+
+def salutes_flat(s):
+    """As soldiers do: fingertips at the brow, and down again."""
+    up = curve(s, (.5, 0), (.85, 1), (2.6, 1), (3.0, 0))
+    p = carried(poised(0, -1, turned=-4, wide=.06), left=False)
+    return to_viewer(
+        to_face(p, L, .150, .105 - .10 * (1 - up), -.105 - .08 * (1 - up), (-.80, -.05, .60), (-.35, -.75, -.55), FLAT),
+        2)
 
 
 def approves(s):
     return to_viewer(thumb_up(carried(poised(0, 1, turned=-2, wide=.03), left=False), s), 3)
 
 
-def rejoices(s):
-    hop = beats(s, 1.2, 1.65, 2.1)
-    p = carried(poised(0, 1, look=(0, 4, 0), turned=-2, wide=.03), left=False)
-    return to_viewer(p.hand(L, p.at("chest", (.27, -.08, .56 + .05 * hop)), elbow=(1, .1, -.3), curl=-18), 6)
+def waves_high(s):
+    swing = osc(s / .62)
+    p = carried(poised(0, 1, look=(0, 4, 0), turned=-2, wide=.03), way=LEVEL, left=False)
+    at = p.at("chest", (.300 + .035 * swing, -.17, .36))
+    return to_viewer(p.hand(L, at, (.12 + .30 * swing, -.05, 1), (0, -1, 0), (1, .1, -.6), FLAT), 6)
 
 
 def salutes(s):
@@ -478,13 +478,13 @@ def wins(role, *ways):
         cheer("%s_%d" % (id, role), "Lead role %d, %s: %s" % (role, meaning, desc), pose)
 
 
-wins(1, ("clenches a fist", clenches_fist), ("punches the air", punches_air), ("pats the scope", taps_scope),
+wins(1, ("clenches a fist", clenches_fist), ("a thumb up", approves), ("pats the scope", taps_scope),
      ("wipes his brow", wipes_brow))
 wins(2, ("runs a hand through her hair", flicks_hair), ("blows a kiss", blows_kiss),
      ("leans her cheek against the barrel", kisses_barrel), ("a hand on the heart, breathes out", breathes_out))
-wins(3, ("a fist on the heart", at_heart), ("shows his strength", shows_strength),
+wins(3, ("a fist on the heart", at_heart), ("salutes", salutes_flat),
      ("presents arms, and nods", presents_arms), ("rubs his neck", rubs_neck))
-wins(4, ("a thumb up", approves), ("an arm thrown up", rejoices), ("holds the rifle out, and hugs it", presents),
+wins(4, ("a thumb up", approves), ("waves, high", waves_high), ("holds the rifle out, and hugs it", presents),
      ("fans herself", fans_herself))
 wins(5, ("salutes with two fingers", salutes), ("a bow", bows), ("the rifle in the crook of his arm, nods", over_arm),
      ("loosens his collar", loosens_collar))
