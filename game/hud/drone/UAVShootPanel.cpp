@@ -17,10 +17,8 @@
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/hud/GoalList.h"
-#include "game/hud/HitScreenEffect.h"
 #include "game/hud/HudControls.h"
-#include "game/hud/displays/CombatMarks.h"
-#include "game/hud/displays/PlayerBars.h"
+#include "game/hud/displays/UnderFire.h"
 #include "game/mission/MainController.h"
 #include "game/mission/drone/CameraUavGatling.h"
 #include "game/mission/drone/UAVGatlingJudgeCtrl.h"
@@ -65,12 +63,7 @@ void UAVShootPanel::OnInit() {
   slider->On(ui::Trigger::Changed).Set(this, &UAVShootPanel::Zoom);
   GetChild("btn_back").SetClick(HudControls::Pause);
 
-  bars = &Object().Add<PlayerBars>();
-  bars->Init(GetChild("com_bars"));
-  wounds = &Object().Add<HitScreenEffect>();
-  wounds->Init(GetChild("wounds"), GetTransition("trans_injured"));
-  marks = &Object().Add<CombatMarks>();
-  marks->Init(GetChild("markers"), GetChild("markers"));
+  Object().Add<UnderFire>().Init(*mainUI);
 }
 
 void UAVShootPanel::OnAddEvent() {
@@ -89,18 +82,14 @@ void UAVShootPanel::DoShowAnimation() {
   slider->SetValue(slider->Max() * kOpeningZoom);
   Zoom();
   Ui().WorldMarkers().SetCamera(GunCamera);
-  CombatMarks::SetOpen(marks);
-  bars->Show();
-  wounds->Show();
+  Object().Find<UnderFire>()->Show();
   ShowTargetsLeft();
   CheckUAVGuid();
 }
 
-// Whoever hits the player from now on is pointed at over the rifle, even if it isn't up yet.
 void UAVShootPanel::DoHideAnimation() {
   EndGuid();
-  marks->Clear();
-  CombatMarks::SetOpen(nullptr);
+  Object().Find<UnderFire>()->Hide();
   FairyUIBase::DoHideAnimation();
 }
 

@@ -3,10 +3,6 @@
 #include "game/core/MissionState.h"
 #include "game/ui/FairyUIBase.h"
 
-class CombatMarks;
-class HitScreenEffect;
-class PlayerBars;
-
 namespace ui {
 class ProgressBar;
 class Slider;
@@ -43,9 +39,6 @@ class UAVShootPanel : public FairyUIBase {
   Ref<ui::Panel> shootButton;  // these two leave the window while the guide's overlay holds them
   Ref<ui::ProgressBar> heatBar;
   Ref<ui::Slider> slider;
-  Ref<PlayerBars> bars;
-  Ref<HitScreenEffect> wounds;
-  Ref<CombatMarks> marks;
   RoutineHandle lesson;    // the first, until it begins
   bool isHeld = false;     // the button, by a finger
   bool ShootGuid = false;  // the first lesson is due or up

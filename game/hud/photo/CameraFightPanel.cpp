@@ -13,11 +13,9 @@
 #include "game/core/notifications/ShootEnter.h"
 #include "game/core/notifications/WeaponSightChanged.h"
 #include "game/data/rows/MissionEntity.h"
-#include "game/hud/HitScreenEffect.h"
 #include "game/hud/HudControls.h"
-#include "game/hud/displays/CombatMarks.h"
-#include "game/hud/displays/PlayerBars.h"
 #include "game/hud/displays/TimeLeft.h"
+#include "game/hud/displays/UnderFire.h"
 #include "game/mission/MainController.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
 #include "game/mission/photo/Viewfinder.h"
@@ -94,12 +92,7 @@ void CameraFightPanel::OnInit() {
   Object().Add<TimeLeft>().Init(GetChild<ui::Label>("com_time"));
 
   // Some who are photographed shoot back.
-  bars = &Object().Add<PlayerBars>();
-  bars->Init(GetChild("com_bars"));
-  wounds = &Object().Add<HitScreenEffect>();
-  wounds->Init(GetChild("wounds"), GetTransition("trans_injured"));
-  marks = &Object().Add<CombatMarks>();
-  marks->Init(GetChild("markers"), GetChild("markers"));
+  Object().Add<UnderFire>().Init(*mainUI);
 }
 
 void CameraFightPanel::OnAddEvent() {
@@ -133,15 +126,12 @@ void CameraFightPanel::DoShowAnimation() {
   Object().Find<TimeLeft>()->Show();
   CheckGameStartGuid();
   ShowViewOnCamera();
-  CombatMarks::SetOpen(marks);
-  bars->Show();
-  wounds->Show();
+  Object().Find<UnderFire>()->Show();
   GetTransition("show").Play();
 }
 
 void CameraFightPanel::DoHideAnimation() {
-  marks->Clear();
-  CombatMarks::SetOpen(nullptr);
+  Object().Find<UnderFire>()->Hide();
   FairyUIBase::DoHideAnimation();
 }
 

@@ -2,9 +2,6 @@
 
 #include "game/ui/FairyUIBase.h"
 
-class CombatMarks;
-class HitScreenEffect;
-class PlayerBars;
 struct PhotoElement;
 struct PhotoShot;
 
@@ -62,9 +59,6 @@ class CameraFightPanel : public FairyUIBase {
   Ref<ui::List> hints;
   Ref<ui::Controller> tipguide;
   Ref<ui::Controller> rightman;
-  Ref<PlayerBars> bars;
-  Ref<HitScreenEffect> wounds;
-  Ref<CombatMarks> marks;
   bool inCameraPlay = false;  // from the shutter until the shot has been shown and reported; the controls rest
   int NowSuccessNum = 0;      // hints ticked
   int totalBullet = 0;
