@@ -1,5 +1,6 @@
 #include "engine/audio/AudioMixer.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -44,7 +45,7 @@ void AudioMixer::Advance() {
     if (source.loop) {
       source.seconds = std::fmod(source.seconds, source.playing->seconds);
     } else {
-      endings.push_back({VoiceOf(source), kEndingSeconds});
+      if (!each.isCovered) endings.push_back({VoiceOf(source), kEndingSeconds});
       source.Stop();
     }
   }
@@ -52,8 +53,11 @@ void AudioMixer::Advance() {
 
 void AudioMixer::Submit() {
   ForgetStopped();
+  CoverTwins();
   voices.clear();
-  for (const Playing& each : playing) voices.push_back(VoiceOf(*each.source));
+  for (const Playing& each : playing) {
+    if (!each.isCovered) voices.push_back(VoiceOf(*each.source));
+  }
   for (const Ending& ending : endings) voices.push_back(ending.voice);
   if (muted) {
     for (Voice& voice : voices) voice.gain = 0;
@@ -73,6 +77,21 @@ uint64_t AudioMixer::Begin(AudioSource& source) {
 
 void AudioMixer::ForgetStopped() {
   std::erase_if(playing, [](const Playing& each) { return !each.source || each.source->PlayId() != each.id; });
+}
+
+// A blast that blows up a car is one blast. The same recording twice at once would be far too loud and sound as if it
+// came through a pipe, so the loudest stands for all that begin in a frame.
+void AudioMixer::CoverTwins() {
+  const auto isNew = [this](const Playing& each) { return each.id > lastHeard && !each.source->loop; };
+  const auto loudness = [](const Playing& each) { return each.source->mute ? 0 : each.source->volume; };
+  for (Playing& one : playing) {
+    if (!isNew(one)) continue;
+    one.isCovered = std::ranges::any_of(playing, [&](const Playing& other) {
+      if (!isNew(other) || other.source->playing != one.source->playing) return false;
+      return std::pair(loudness(other), one.id) > std::pair(loudness(one), other.id);
+    });
+  }
+  lastHeard = lastId;
 }
 
 Voice AudioMixer::VoiceOf(const AudioSource& source) const {

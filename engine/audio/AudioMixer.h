@@ -41,6 +41,7 @@ class AudioMixer : public Service<AudioMixer> {
   struct Playing {
     Ref<AudioSource> source;
     uint64_t id = 0;
+    bool isCovered = false;
   };
 
   // The device starts a little late, so it is left a little longer with a clip that has run out.
@@ -51,6 +52,7 @@ class AudioMixer : public Service<AudioMixer> {
 
   uint64_t Begin(AudioSource& source);
   void ForgetStopped();
+  void CoverTwins();
   Voice VoiceOf(const AudioSource& source) const;
 
   std::vector<Playing> playing;
@@ -58,6 +60,7 @@ class AudioMixer : public Service<AudioMixer> {
   std::vector<const AudioListener*> listeners;
   std::vector<Voice> voices;
   uint64_t lastId = 0;
+  uint64_t lastHeard = 0;
   float secondsSinceWay = kInfinity;
   std::unique_ptr<AudioDevice> device;
 };

@@ -113,6 +113,25 @@ TEST_F(AudioTest, IsHeardFromItsSideHoweverFarAndOnlyOnce) {
   EXPECT_LT(Length(Listen(1)), kSilent);
 }
 
+TEST_F(AudioTest, OfTheSameBlastTwiceAtOnceTheLouderIsHeard) {
+  AttachRecorder();
+  source.Play();
+  const float alone = Listen(kClipSeconds).x;
+  AudioSource& twin = Objects().Create("twin").Add<AudioSource>();
+  twin.clip = source.clip;
+  source.volume = 0.5f;
+  source.Play();
+  twin.Play();
+  EXPECT_NEAR(Listen(2 * kClipSeconds).x, alone, 0.02f * alone);
+
+  twin.volume = 0.5f;
+  source.Play();
+  Listen(0.05);
+  twin.Play();
+  Frames();
+  EXPECT_EQ(Audio().Voices().size(), 2u) << "one that follows is another";
+}
+
 TEST_F(AudioTest, MusicMakesWayForAShotAndComesBack) {
   source.loop = source.yields = true;
   source.Play();

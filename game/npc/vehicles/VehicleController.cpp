@@ -163,7 +163,8 @@ void VehicleController::PlayAudio() {
   const auto clip = Resources().Load<AudioClip>(IsCar() && CheckPlayer() ? kInsideACar : "Audios/" + entity->audio);
   if (!clip || (clip == audioSource->clip && audioSource->IsPlaying())) return;
   audioSource->clip = clip;
-  audioSource->Play();
+  const Vec3 place = Object().Position();
+  audioSource->Play(std::abs(place.x) + std::abs(place.z));  // no two engines run in step
 }
 
 bool VehicleController::IsPlace() const {
