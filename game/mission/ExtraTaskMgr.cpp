@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <optional>
 
+#include "engine/storage/RecordReader.h"
 #include "game/mission/ExtraTaskInfo.h"
 #include "game/npc/NpcController.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 
 namespace {
@@ -48,4 +50,22 @@ std::string ExtraTaskMgr::GetProgressTrans(const ExtraTaskInfo& task) {
   if (!tally.done || tally.wanted < 2) return GetDataTrans(task);
   const std::string count = Format("{0}/{1}", std::min(*tally.done, tally.wanted), tally.wanted);
   return Format(FairyUIManager::GetLanguageStr(tally.task->trans), count);
+}
+
+std::vector<std::string> ExtraTaskMgr::ListOfLevel(std::string_view level) {
+  const std::unique_ptr<XmlFile> file =
+      XmlFile::Open(Format("templates/{0}{1}.xml", MissionsManager::kLevelFolder, level));
+  if (!file) return {};
+  // Nobody whom a task names is there yet; their number is enough.
+  const auto leaveEmpty = [](std::string_view, const ReferenceType&, void*) { return true; };
+  std::vector<std::string> texts;
+  for (const XmlElement& component : file->Root().Children()) {
+    for (const XmlElement& field : component.Children()) {
+      if (field.Name() != "ExtraTaskInfo") continue;
+      ExtraTaskInfo task;
+      RecordReader(leaveEmpty).Read(field, TypeOf<ExtraTaskInfo>(), &task);
+      texts.push_back(GetDataTrans(task));
+    }
+  }
+  return texts;
 }

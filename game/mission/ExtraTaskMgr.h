@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 struct ExtraTaskInfo;
 
@@ -10,5 +11,7 @@ namespace ExtraTaskMgr {
 std::string GetDataTrans(const ExtraTaskInfo& task);
 // The same with how much of it is done: "Set off 1/3 drums".
 std::string GetProgressTrans(const ExtraTaskInfo& task);
+// The same text for each task of a level that is not on stage.
+std::vector<std::string> ListOfLevel(std::string_view level);
 
 }  // namespace ExtraTaskMgr

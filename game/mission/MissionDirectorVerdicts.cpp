@@ -25,11 +25,6 @@ bool AnyLists(const std::vector<Element>& elements, decltype(Element::type) type
   return npc && std::ranges::any_of(elements, listsIt);
 }
 
-float IncomePerCent() {
-  const std::optional<RoleBuff> buff = PlayerRoleMgr::Instance().GetCurRoleBuff();
-  return buff && buff->type == RoleBuffType::inCome ? buff->count : 0;
-}
-
 }  // namespace
 
 bool MissionDirector::CheckKillTarget(const NpcController* npc) const {
@@ -93,7 +88,7 @@ void MissionDirector::Settle(bool won) {
 
 Payout MissionDirector::Pay() {
   const MissionEarnings earned = Earnings();
-  Payout pay = Payout::Of(earned, earned.growsWithLead ? IncomePerCent() : 0);
+  Payout pay = Payout::Of(earned, earned.growsWithLead ? PlayerRoleMgr::Instance().IncomePerCent() : 0);
   ItemManager::Instance().AddItem(pay.currency, pay.Total());
   if (earned.experience > 0) GameManager::Instance().AddExp(earned.experience);
   return pay;

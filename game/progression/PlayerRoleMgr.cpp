@@ -103,6 +103,11 @@ std::optional<RoleBuff> PlayerRoleMgr::GetCurRoleBuff() const {
   return RoleBuff{static_cast<RoleBuffType>(ParseInt(fields[0])), ParseFloat(fields[1])};
 }
 
+float PlayerRoleMgr::IncomePerCent() const {
+  const std::optional<RoleBuff> buff = GetCurRoleBuff();
+  return buff && buff->type == RoleBuffType::inCome ? buff->count : 0;
+}
+
 WeaponProperty PlayerRoleMgr::WithBuff(WeaponProperty stats) const {
   const std::optional<RoleBuff> buff = GetCurRoleBuff();
   if (!buff) return stats;

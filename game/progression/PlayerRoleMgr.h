@@ -58,6 +58,8 @@ class PlayerRoleMgr : public TSingleton<PlayerRoleMgr>, public SaveAble<PlayerRo
   // Puts the role on show; one that the player owns becomes the current one too.
   void SelectShowID(const std::string& id);
   std::optional<RoleBuff> GetCurRoleBuff() const;
+  // By which the lead raises what a mission pays.
+  float IncomePerCent() const;
   // A weapon's stats in this role's hands.
   WeaponProperty WithBuff(WeaponProperty stats) const;
   // The cut-scene that shows this role arriving in this scene; empty when there is none.

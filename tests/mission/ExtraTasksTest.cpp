@@ -34,6 +34,11 @@ TEST_F(ExtraTasks, AreWonAndFailedInPlay) {
             "<propKillTasks thisTask='true' hitType='Bomb' hitNum='1'/>",
             "<bulletExtraTask thisTask='true' targetBullet='1' trans='extra_bullets'/>"});
   EXPECT_EQ(ExtraTaskMgr::GetDataTrans(mission->ExtraInfos.back()), "Use a single bullet");
+  // The map reads them before anybody is on stage.
+  const std::vector<std::string> announced = ExtraTaskMgr::ListOfLevel(kLevelName);
+  ASSERT_EQ(announced.size(), 5);
+  EXPECT_EQ(announced.front(), "Also stop 2 helpers");
+  EXPECT_EQ(announced.back(), "Use a single bullet");
 
   EngineNotifications::RaiseExtraBulletTaskAction();
   Strike("Ann", HitType::Bullet, HitPos::Head);

@@ -11,7 +11,9 @@
 #include "game/data/rows/WeaponEntity.h"
 #include "game/menus/MissionStart.h"
 #include "game/menus/WeaponCheck.h"
+#include "game/mission/ExtraTaskMgr.h"
 #include "game/mission/MainController.h"
+#include "game/mission/Payout.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
@@ -62,12 +64,25 @@ std::vector<MapCheck> ShortfallsOf(MissionId id) {
   return checks;
 }
 
-void ShowWeapon(MissionId id, ui::Panel& panel) {
+void ShowWeapon(ui::Panel& panel) {
   const WeaponData& weapon = *WeaponManager::Instance().curWeaponData;
   panel.Child<ui::Loader>("gloader_gun").SetUrl(weapon.GetIcon());
   panel.Child<ui::Text>("text_gunname").SetText(weapon.weaponEntity->name);
-  panel.Child<ui::Text>("text_ready")
-      .SetText(Format(FairyUIManager::GetLanguageStr("armory_meets_mission"), id.chapter, id.level));
+}
+
+// What a plain win pays, and what the first extra task adds.
+void ShowPay(const MissionEntity& mission, ui::Panel& card) {
+  const float lead = PlayerRoleMgr::Instance().IncomePerCent();
+  const int reward = MainController::MissionReward(mission);
+  const int plain = Payout::Of({.reward = reward}, lead).Total();
+  card.Child<ui::Label>("com_reward").SetTitle(FairyUIBase::NumConversion(plain));
+
+  const std::vector<std::string> tasks = ExtraTaskMgr::ListOfLevel(mission.level);
+  const int extra = Payout::Of({.reward = reward, .extraTasksWon = 1}, lead).Total() - plain;
+  ui::Panel& line = card.Child("com_extra");
+  line.SetVisible(!tasks.empty());
+  line.Child<ui::Text>("text_task").SetText(tasks.empty() ? "" : tasks.front());
+  line.Child<ui::Text>("text_pay").SetText("+" + FairyUIBase::NumConversion(extra));
 }
 
 void ListShortfalls(const MissionEntity& mission, const std::vector<MapCheck>& checks, ui::List& list) {
@@ -102,7 +117,7 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
   if (!isSpecial) {
     const std::vector<MapCheck> shortfalls = ShortfallsOf(id);
     card.GetController("gear").SetPage(shortfalls.empty() ? 0 : 1);
-    ShowWeapon(id, card.Child("btn_weapon"));
+    ShowWeapon(card.Child("btn_weapon"));
     ListShortfalls(mission, shortfalls, card.Child<ui::List>("btn_weapon/list_check"));
     card.Child("btn_weapon").SetClick([&mission] {
       if (MissionStart::IsRunning()) return;
@@ -113,7 +128,7 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
   const std::optional<UpgradePlan> upgrades = WeaponCheck::AffordableUpgrades(mission);
   card.GetController("upgrades").SetPage(upgrades ? 1 : 0);
   card.Child<ui::Label>("btn_start/com_upgrades").SetTitle(FairyUIBase::NumConversion(upgrades ? upgrades->price : 0));
-  card.Child<ui::Label>("com_reward").SetTitle(FairyUIBase::NumConversion(MainController::MissionReward(mission)));
+  ShowPay(mission, card);
   card.Child<ui::Label>("btn_start/com_cost").SetTitle(ToText(MissionStart::StaminaCost(mission)));
   card.Child("com_download").SetVisible(!BundlesManager::Instance().CheckMissionReady(mission.id));
 }
