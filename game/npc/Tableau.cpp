@@ -88,11 +88,28 @@ Vec3 DirectionOfFall(const NpcController& person) {
   return Normalize(leaning == Vec3::Zero ? -person.Object().Forward() : leaning);
 }
 
+// How differently each of his limbs points, from 0 to 2.
+float UnlikenessTo(const Repose& repose, const NpcController& person, Vec3 towardsHead) {
+  const std::pair<std::pair<HumanBone, HumanBone>, Vec3> limbs[] = {
+      {{LeftUpperArm, LeftLowerArm}, repose.leftArm.upper},    {{LeftLowerArm, LeftHand}, repose.leftArm.lower},
+      {{RightUpperArm, RightLowerArm}, repose.rightArm.upper}, {{RightLowerArm, RightHand}, repose.rightArm.lower},
+      {{LeftUpperLeg, LeftLowerLeg}, repose.leftLeg.upper},    {{LeftLowerLeg, LeftFoot}, repose.leftLeg.lower},
+      {{RightUpperLeg, RightLowerLeg}, repose.rightLeg.upper}, {{RightLowerLeg, RightFoot}, repose.rightLeg.lower}};
+  const Quat frame = Quat::LookRotation(towardsHead);
+  float sum = Distance(person.animator->Bone(Chest)->Forward(), frame * Normalize(repose.chest.front));
+  for (const auto& [bones, way] : limbs) {
+    const Vec3 limb = person.animator->Bone(bones.second)->Position() - person.animator->Bone(bones.first)->Position();
+    sum += Distance(Normalize(limb), frame * Normalize(way));
+  }
+  return sum / static_cast<float>(std::size(limbs) + 1);
+}
+
 // What holds him tells of the place, so the rarest comes first. Of the ways that it allows, the mission's taste
-// chooses.
+// chooses; who was seen lying stays as he is as far as he can.
 std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen, Vec3 eye, Tableau::HeadAt headAt,
                                  int taste) {
   constexpr int kMostAlike = 100;
+  constexpr float kLikenesses = 8;
   constexpr float kFarthestGround = 1.5f;
   constexpr float kFarthestTurn = 30;  // degrees, of who was seen lying
   constexpr float kCostOfQuarterTurn = 1;
@@ -144,8 +161,9 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
         if (Physics().Between(ground->point + kOverKerbs, above, kSolidToTheDead)) continue;
         const auto below = Physics().RayNearest({above, -Vec3::Up}, kFarthestGround, kGroundOfTheDead);
         if (!below) continue;
-        ways.push_back({repose, below->point, towardsHead, 0, openSide, liesOtherwise ? rank + kMostAlike : rank,
-                        cost + kCostOfMetre * Length(shift)});
+        const int rankHere = wasLying ? static_cast<int>(kLikenesses * UnlikenessTo(repose, person, towardsHead))
+                                      : rank + (liesOtherwise ? kMostAlike : 0);
+        ways.push_back({repose, below->point, towardsHead, 0, openSide, rankHere, cost + kCostOfMetre * Length(shift)});
       }
     }
   }

@@ -23,6 +23,7 @@
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/Tableau.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropCollider.h"
 #include "game/player/PlayerController.h"
@@ -124,7 +125,8 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFace) {
       const SceneObject& wound = *stage.victim.BoneNode(bone);
       ASSERT_TRUE(stage.AdvanceUntil([&] { return Distance(stage.film->Bullet()->Position(), wound.Position()) < 1; }));
       constexpr float kNarrowest = 4.0f / 3;
-      for (int frame = 0; frame < 120; ++frame) {
+      // The last picture, for which he is laid out, is composed for the screen that there is.
+      for (int frame = 0; frame < 120 && !stage.victim.Object().Find<Tableau>(); ++frame) {
         const Vec3 crown = stage.At("head") + Normalize(stage.At("head") - stage.At("neck")) * 0.27f;
         const auto* const xRay = stage.film->Object().Find<XRayEnding>();
         const bool isOpened = xRay && xRay->CurStep() != XRayEnding::Step::Waiting;

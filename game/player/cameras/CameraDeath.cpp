@@ -41,7 +41,8 @@ constexpr float kLookInterval = 0.5f;
 constexpr float kStillWay = 0.15f;    // metres in that time
 constexpr float kLeastAtRest = 0.7f;  // of him, in the picture that stays
 constexpr float kWorthOfSeeingFace = 0.35f;
-constexpr float kLensAtRest = 28;      // degrees, for the dead who lies still
+constexpr float kLensAtRest = 28;  // degrees, for the dead who lies still
+constexpr float kLensOnHat = 15;
 constexpr float kLensSpeedAtRest = 1;  // per second
 constexpr float kHighestDrop = 60;
 constexpr float kLongestWayAlone = 3;  // metres on the ground before the camera comes along
@@ -227,7 +228,7 @@ void CameraDeath::OnLateFrame() {
   secondsWatched += dt;
   if (lastShot && lastShot->Film(dt)) return;
   lastShot.reset();
-  watched = Lerp(watched, PlaceOfTarget(), CatchUpShare(kTurnSpeed, dt));
+  if (!hasSunk) watched = Lerp(watched, PlaceOfTarget(), CatchUpShare(kTurnSpeed, dt));
   const float leash = manner == Manner::Wreck ? 0 : kLongestWayAlone;
   // Who only drops to the ground doesn't draw it down behind a railing.
   const float height = Clamp(followed.y, watched.y - kShortFall, watched.y + kShortFall);
@@ -250,9 +251,10 @@ void CameraDeath::OnLateFrame() {
     const bool comesToRest = !isAtRest && Distance(std::exchange(lastWatched, watched), watched) < kStillWay;
     isAtRest = isAtRest || comesToRest;
     if (!hasLanding && manner != Manner::Buried) LookForLanding();
-    if (manner != Manner::Buried && (seen == 0 || (comesToRest && seen < kLeastAtRest))) TakePlace(offset);
+    const bool isTold = manner == Manner::Buried || hasSunk;
+    if (!isTold && (seen == 0 || (comesToRest && seen < kLeastAtRest))) TakePlace(offset);
     if (BeginLastShot(comesToRest)) return;
-    if (comesToRest) LookForFace();
+    if (comesToRest && !hasSunk) LookForFace();
     // A post may come between the two, or he may have been thrown.
     if (ShareInSight(PlaceAfter(2 * kLookInterval), watched, ownRoom, StateOfTarget()) < 1) swing = 0;
   }
@@ -260,7 +262,11 @@ void CameraDeath::OnLateFrame() {
 
   const auto* const person = targetTrans->Find<NpcController>();
   const bool isToldByHim = manner != Manner::Buried && IsBodyInOpen();
-  if (isAtRest && isToldByHim) SetFieldOfView(Lerp(FieldOfView(), kLensAtRest, CatchUpShare(kLensSpeedAtRest, dt)));
+  if (isAtRest && isToldByHim) {
+    // Of who has sunk only a hat is left.
+    const float lens = hasSunk ? kLensOnHat : kLensAtRest;
+    SetFieldOfView(Lerp(FieldOfView(), lens, CatchUpShare(kLensSpeedAtRest, dt)));
+  }
   if (!hasSunk && person) hasSunk = Corpse::SplashIfSunk(*person).has_value();
   const bool isDown = IsBodyInOpen() && Vantage::Obstacle(watched, -Vec3::Up, kLowHips, LayerMask::Of({Layer_Scene}));
   secondsDown = isDown ? secondsDown + dt : 0;

@@ -12,6 +12,7 @@
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropCollider.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/CameraBase.h"
@@ -47,12 +48,30 @@ bool Arrives(const SceneObject& target) {
   return mission && person && !person->invincible2All && !mission->CheckTarget(person);
 }
 
+// With all the drums that it sets off, one after the other.
+std::vector<const PropBase*> ChainFrom(const PropBase& danger) {
+  std::vector<const PropBase*> chain{&danger};
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  for (std::size_t i = 0; mission && i < chain.size(); ++i) {
+    const auto* const bomb = dynamic_cast<const PropBomb*>(chain[i]);
+    if (!bomb) continue;
+    for (const Ref<PropBase>& prop : mission->AllPropList) {
+      const auto* const next = prop.As<PropBomb>();
+      const bool isReached = next && !next->IsTrigger() &&
+                             Distance(next->Object().Position(), bomb->Object().Position()) <= bomb->damageRadius;
+      if (isReached && std::ranges::find(chain, next) == chain.end()) chain.push_back(next);
+    }
+  }
+  return chain;
+}
+
 // A boss survives it.
 bool BringsDown(const PropBase& danger, const SceneObject& target) {
   constexpr float kReach = 5;  // metres on the ground
   const auto* const person = target.Find<NpcController>();
-  return person && person->npcType != NpcType::Boss &&
-         Length(Flat(target.Position() - danger.Object().Position())) < kReach;
+  return person && person->npcType != NpcType::Boss && std::ranges::any_of(ChainFrom(danger), [&](const PropBase* one) {
+           return Length(Flat(target.Position() - one->Object().Position())) < kReach;
+         });
 }
 
 }  // namespace
@@ -125,11 +144,13 @@ Vec3 Consequence::PlaceToWatch() const {
   constexpr float kCostOfDegree = 0.003f;
   constexpr float kCostOfHidden = 2;
   constexpr float kCostOfClutter = 1.5f;
+  constexpr float kRow = 8;         // of drums: from one end, one wouldn't see the other
   constexpr float kInFront = 0.8f;  // or the thing would hide itself
   std::vector<Framing::Ball> subject = Subject();
-  const Vec3 middle = subject.back().center;
+  Vec3 middle = subject.back().center;
   float span = 0;
   for (const Framing::Ball& one : subject) span = std::max(span, Distance(one.center, middle));
+  if (span > kRow) middle = Framing::MeanOf(subject);
   const float nearest = std::min(kNearest + kRoomForNext * static_cast<float>(reached.size() - 1), kFarthest);
   const float metres = Clamp(kDistanceBySpan * span, nearest, kFarthest);
   if (!hasDone) subject.front().center -= shot * kInFront;

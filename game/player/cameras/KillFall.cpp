@@ -106,7 +106,10 @@ void KillFall::Film(float passed) {
   const bool hasBackedAway = pulledBack > 0.999f;
   if (secondsMoving >= kSecondsUntilFallen + nextLook && (nextLook > 0 || HasComeToRest())) {
     const bool isFirstLook = nextLook == 0;
-    if (isFirstLook && BeginLastShot(Tableau::Seen::Lying)) return;
+    // Who falls far comes down after the first look.
+    const bool hasJustLanded = !hasLain && victim.IsNearGround();
+    hasLain = hasLain || hasJustLanded;
+    if ((isFirstLook || hasJustLanded) && BeginLastShot(Tableau::Seen::Lying)) return;
     LookForBody(isFirstLook);
     if (isFirstLook) stand->StayWithHim();
     if (hasBackedAway) stand->ChooseDrift();
@@ -114,6 +117,7 @@ void KillFall::Film(float passed) {
   }
   if (!victim.sunkAt && !isSlowMotion && victim.person) victim.sunkAt = Corpse::SplashIfSunk(*victim.person);
   viewPoint += stand->FallAlong();
+  if (!isFrozen) stand->GiveWay(pulledBack, Time().Delta());
   if (hasBackedAway && !isSlowMotion) stand->Drift(passed);
   const bool isSeenThrough = victim.xRay && victim.xRay->CurStep() != XRayEnding::Step::Over;
   if (!isSeenThrough && stand->IsHiddenOnTheWay(pulledBack)) {

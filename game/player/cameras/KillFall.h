@@ -59,4 +59,5 @@ class KillFall {
   float secondsMoving = 0;
   float nextLook = 0;  // in those
   bool hasGoneDown = false;
+  bool hasLain = false;
 };

@@ -79,6 +79,17 @@ Vec3 KillStand::FallAlong() {
   return step;
 }
 
+void KillStand::GiveWay(float pulledBack, float seconds) {
+  constexpr float kNearest = 1.5f;
+  constexpr float kSpeed = 12;  // how eagerly, per second
+  if (victim.IsDriving() || victim.sunkAt) return;
+  const Vec3 way = Flat(At(pulledBack) - victim.Hips());
+  const Vec3 step = Normalize(way) * std::max(kNearest - Length(way), 0.0f) * CatchUpShare(kSpeed, seconds);
+  if (step == Vec3::Zero || !Vantage::HasRoom(atRest + step) || !Vantage::IsFree(atRest, atRest + step)) return;
+  atImpact += step;
+  atRest += step;
+}
+
 void KillStand::StayWithHim() {
   if (!victim.person || victim.sunkAt) return;
   hipsFollowed = victim.Hips();

@@ -21,6 +21,8 @@ class KillStand {
   bool IsHiddenOnTheWay(float pulledBack) const;
   // Who falls or rolls away takes the camera along. Returns by how much.
   Vec3 FallAlong();
+  // Backs off from who falls or jumps towards the lens.
+  void GiveWay(float pulledBack, float seconds);
   // From now on, whatever takes him away takes the camera along, too: a boat, or a gondola.
   void StayWithHim();
 

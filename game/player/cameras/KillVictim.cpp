@@ -80,11 +80,13 @@ bool KillVictim::IsDriving() const {
 
 bool KillVictim::IsGoingDown() const {
   constexpr float kLeaning = 0.5f;  // the height of his back's direction
+  return person && (-person->animator->Bone(HumanBone::Chest)->Right().y < kLeaning || IsNearGround());
+}
+
+bool KillVictim::IsNearGround() const {
   constexpr float kLowChest = 0.8f;
-  if (!person) return false;
-  const SceneObject& chest = *person->animator->Bone(HumanBone::Chest);
-  return -chest.Right().y < kLeaning ||
-         Physics().RayNearest({chest.Position(), -Vec3::Up}, kLowChest, LayerMask::Of({Layer_Scene}));
+  return person && Physics().RayNearest({person->animator->Bone(HumanBone::Chest)->Position(), -Vec3::Up}, kLowChest,
+                                        LayerMask::Of({Layer_Scene}));
 }
 
 float KillVictim::SecondsStill(float seconds) {

@@ -42,6 +42,8 @@ class KillVictim {
   bool IsDriving() const;
   // Half way to the ground. Who already sat or lay there isn't.
   bool IsGoingDown() const;
+  // His chest is as low as that of one who lies.
+  bool IsNearGround() const;
   // For so many game seconds. Rolling over, he hardly moves his head.
   float SecondsStill(float seconds);
   // As the clips of his body and his bones play.

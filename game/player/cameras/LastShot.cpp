@@ -38,7 +38,7 @@ constexpr int kTurnStep = 20;
 constexpr float kWide = 1.8f;  // times as much of the place, for one who is no sight from near
 
 // A kind of picture: where the camera may stand, in metres from him, and between which turns from the end where his
-// head is. Each mission has its own favourite.
+// head is. Each mission has its own favourite, and each is low enough for a horizon.
 struct Kind {
   float nearestHead;  // degrees
   float farthestFromHead;
@@ -48,10 +48,10 @@ struct Kind {
   float cost = 0;
 };
 constexpr Kind kKinds[] = {{25, 65, 1.8f, 0.5f, 0.62f},    // his face, and all his length behind it
-                           {50, 130, 2.1f, 0.85f, 0.85f},  // as one who comes upon him sees him
+                           {50, 130, 2.1f, 0.65f, 0.85f},  // as one who comes upon him sees him
                            {70, 115, 2.4f, 0.35f, 0.6f},   // on his level
-                           {30, 135, 4.2f, 1.5f, 1.25f},   // from higher up, with the place about him
-                           {105, 140, 2.2f, 0.75f, 0.7f},  // from his feet
+                           {30, 135, 4.2f, 1.05f, 1.25f},  // from higher up, with the place about him
+                           {105, 140, 2.2f, 0.5f, 0.7f},   // from his feet
                            {35, 140, 5.5f, 1.1f, 1.25f},   // a small figure before the town
                            {30, 75, 3, 0.7f, 0.85f}};      // between the two
 // Where none of them is good.
@@ -81,6 +81,7 @@ constexpr float kWorthOfDepth = 32;          // behind him; from above, one sees
 constexpr float kWorthOfNamedBackdrop = 40;  // by the mission
 constexpr float kWorthOfHeadAtSide = 8;      // that the mission prefers
 constexpr float kWorthOfSameSide = 4;        // as the picture before
+constexpr float kWorthOfSameHeading = 55;    // likewise: whoever falls to the left doesn't lie to the right
 constexpr float kWorthOfOpenSide = 5;
 constexpr float kLeastOfHimSeen = 0.7f;
 
@@ -266,16 +267,26 @@ struct Candidate {
 // Which way round he lies changes more slowly than the kinds of pictures, so that each is seen both ways.
 Tableau::HeadAt HeadIn(int taste) { return taste / 2 % 2 == 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right; }
 
-// As he has fallen, seen from there.
-Tableau::HeadAt HeadSeenFrom(Vec3 eye, const NpcController& person) {
+// As he has fallen, seen from there: from 1 for his head on the left to -1, and 0 where he points to the camera.
+float HeadingSeenFrom(Vec3 eye, const NpcController& person) {
   const Vec3 trunk = TrunkOf(person);
-  const Vec3 length = trunk - person.animator->Bone(HumanBone::Hips)->Position();
-  return Dot(Cross(length, Vec3::Up), eye - trunk) > 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right;
+  const Vec3 length = Normalize(Flat(trunk - person.animator->Bone(HumanBone::Hips)->Position()));
+  return Dot(Cross(length, Vec3::Up), Normalize(Flat(eye - trunk)));
 }
+
+Tableau::HeadAt HeadSeenFrom(Vec3 eye, const NpcController& person) {
+  return HeadingSeenFrom(eye, person) > 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right;
+}
+
+// What one has seen of him until the cut.
+struct Previous {
+  Vec3 eye;
+  float heading = 0;  // see `HeadingSeenFrom`; 0 of who was not seen to fall
+};
 
 // What can be told without looking for what stands before him.
 std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObject* backdrop, Vec3 trunk,
-                                   const Body& body, float size, Vec3 from, int taste) {
+                                   const Body& body, float size, const Previous& previous, int taste) {
   const Vec3 length = Flat(body.front().center - body.back().center);
   const Vec3 along = Normalize(length);
   const Kind& favourite = kKinds[taste % std::ssize(kKinds)];
@@ -296,7 +307,8 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
     const float depth = Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side);
     const float toHead = Angle(side, along);
     const float worthOfSide = kWorthOfHeadAtSide * headSide * Dot(along, Cross(Vec3::Up, side)) +
-                              kWorthOfSameSide * Dot(side, Normalize(Flat(from - trunk))) +
+                              kWorthOfSameHeading * previous.heading * Dot(along, Cross(Vec3::Up, side)) +
+                              kWorthOfSameSide * Dot(side, Normalize(Flat(previous.eye - trunk))) +
                               kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop) -
                               (toHead > kSolesInFront && !backdrop ? kCostOfSoles : 0);
     const auto stand = [&](const Kind& kind, float cost) {
@@ -318,9 +330,9 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
 }
 
 std::optional<Candidate> PlaceFor(const NpcController& person, const SceneObject* backdrop, Vec3 trunk,
-                                  const Body& body, float size, Vec3 from, int taste) {
+                                  const Body& body, float size, const Previous& previous, int taste) {
   return PlaceSearch::Best(
-      PlacesAbout(person, backdrop, trunk, body, size, from, taste), -kInfinity,
+      PlacesAbout(person, backdrop, trunk, body, size, previous, taste), -kInfinity,
       {[&](Candidate& one) {
          const float seen = Vantage::ShareOfDeadSeen(one.place, body, person);
          one.worth -= seen < kLeastOfHimSeen ? kInfinity : kWorthOfSight * (1 - seen);
@@ -367,13 +379,15 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
 
 std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
                                          Tableau::Seen seen, bool mayBeWide) {
+  constexpr float kKnownHeading = 0.3f;
   if (seen != Tableau::Seen::Moved && !HasComeDown(person)) return std::nullopt;
   ShapeBelongingsAround(TrunkOf(person), kReachOfThings);
   NpcWounds::PutOut(person.Object());
   const Vec3 eye = camera.Object().Position();
+  const Previous previous{eye, seen == Tableau::Seen::Moved ? 0 : HeadingSeenFrom(eye, person)};
   const int taste = GameController::Instance().GetMissionLevel() + 1;
   Vec3 front = eye;
-  Tableau::HeadAt headAt = HeadIn(taste);
+  Tableau::HeadAt headAt = std::abs(previous.heading) > kKnownHeading ? HeadSeenFrom(eye, person) : HeadIn(taste);
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!backdrop && mission) backdrop = mission->backdrop.Get();
   if (backdrop) {  // he turns his back to it
@@ -388,7 +402,8 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const Vec3 trunk = TrunkOf(person);
   const bool isWide = !person.Object().Find<Adrift>() && !ClearLimbs(person);
   const std::optional<Candidate> best =
-      isWide && !mayBeWide ? std::nullopt : PlaceFor(person, backdrop, trunk, body, isWide ? kWide : 1, eye, taste);
+      isWide && !mayBeWide ? std::nullopt
+                           : PlaceFor(person, backdrop, trunk, body, isWide ? kWide : 1, previous, taste);
   if (!best) {
     Tableau::Undo(person);
     return std::nullopt;
@@ -417,18 +432,30 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
   LightFace();
 }
 
-// A soft light from above and aside, which tells him from the place where he lies.
+// A soft light from above and aside, which tells him from the place where he lies. By night he also lies in the light
+// of a lamp that one doesn't see.
 void LastShot::LightFace() const {
   constexpr std::string_view kName = "Light of the last picture";
   constexpr Vec3 kFromAbove{42, -35, 0};
   constexpr float kByDay = 0.35f;
   constexpr float kByNight = 1.3f;
+  constexpr Color kLampColor{1, 0.86f, 0.68f, 1};
+  constexpr float kLamp = 2.6f;
+  constexpr float kReachOfLamp = 7;
+  constexpr float kOverHim = 2.3f;
   SceneObject& eye = camera->Object();
   if (eye.Child(kName)) return;
   Light& light = eye.AddChild(std::string(kName)).Add<Light>();
   light.cullingMask = LayerMask::Of({Layer_Display, Layer_Dead});
   light.intensity = Lerp(kByDay, kByNight, Rendering().atmosphere.lamps);
   light.Object().SetLocalAngles(kFromAbove);
+  if (Rendering().atmosphere.lamps == 0) return;
+  Light& lamp = person->Object().AddChild("Lamp").Add<Light>();
+  lamp.kind = LightKind::Point;
+  lamp.color = kLampColor;
+  lamp.intensity = kLamp * Rendering().atmosphere.lamps;
+  lamp.range = kReachOfLamp;
+  lamp.Object().SetPosition(watched + Normalize(Flat(offset)) * (kOverHim / 2) + Vec3::Up * kOverHim);
 }
 
 LastShot::View LastShot::ViewFromPlace() const {
@@ -444,7 +471,7 @@ LastShot::View LastShot::ViewFromPlace() const {
 // All of him fits if he lies in the middle, but the result will come on the right: he keeps what room there is on that
 // side.
 void LastShot::Pan() {
-  constexpr float kMost = 0.25f;  // of half the picture
+  constexpr float kMost = 0.32f;  // of half the picture
   constexpr float kFrame = 0.8f;
   if (offset.y > Length(Flat(offset))) return;  // looking down, it would only turn the picture
   const Quat level = Quat::LookRotation(-Flat(offset));

@@ -24,6 +24,7 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
   constexpr float kWorthOfRoom = 3;
   constexpr float kWorthOfProfile = 2.4f;
   constexpr float kWorthOfHeadEnd = 0.5f;
+  constexpr float kWorthOfSameHeading = 5;  // or he would seem to turn round at the cut
   constexpr float kWorthOfFace = 10;
   constexpr float kFaceInProfile = 0.33f;  // the cosine of the angle from which one knows him; more is worth no more
   constexpr float kWorthOfElevation = 9;   // from above one sees a floor
@@ -35,6 +36,8 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
   const Vec3 middle = Framing::MeanOf(body) + Vec3::Up * kAboveTheBody;
   const Vec3 along = Normalize(Flat(body.front().center - body.back().center));
   const Quat towardsCamera = Quat::LookRotation(Flat(from - middle));
+  const Vec3 across = Cross(along, Vec3::Up);
+  const float heading = Dot(across, towardsCamera * Vec3::Forward);
   std::vector<Candidate> candidates;
   const auto consider = [&](int turn, float elevation) {
     const Vec3 direction = towardsCamera * Quat::Euler(-elevation, static_cast<float>(turn), 0) * Vec3::Forward;
@@ -44,11 +47,11 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
       const Vec3 place = middle + direction * room;
       if (room < kNearest || !Vantage::HasRoom(place) || (isGlide && !Vantage::IsFree(from, place))) continue;
       const float towardsHead = Dot(Normalize(Flat(direction)), along);
-      const float worth = kWorthOfHeadEnd * towardsHead +
-                          kWorthOfFace * Clamp(Dot(gaze, direction), 0, kFaceInProfile) + kWorthOfRoom * room / metres -
-                          kWorthOfProfile * std::abs(towardsHead) -
-                          kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
-                          (isGlide ? static_cast<float>(std::abs(turn)) / 180 : 0);
+      const float worth =
+          kWorthOfHeadEnd * towardsHead + kWorthOfSameHeading * heading * Dot(across, Normalize(Flat(direction))) +
+          kWorthOfFace * Clamp(Dot(gaze, direction), 0, kFaceInProfile) + kWorthOfRoom * room / metres -
+          kWorthOfProfile * std::abs(towardsHead) - kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
+          (isGlide ? static_cast<float>(std::abs(turn)) / 180 : 0);
       return candidates.push_back({place, worth});
     }
   };
