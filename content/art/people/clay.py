@@ -99,10 +99,10 @@ class Clay:
             total += np.minimum.reduce([self(places + way * step) / (.30 * step) for step in steps]).clip(0, 1)
         return total / len(ways)
 
-    def front(self, x, z, far=150.):
-        """How far to the front its surface is."""
+    def front(self, x, z, far=150., over=0.):
+        """How far to the front its surface is, or what lies so thickly over it."""
         ways = np.linspace(far, 20, 261)
-        d = self(np.stack([np.full_like(ways, x), ways, np.full_like(ways, z)], -1))
+        d = self(np.stack([np.full_like(ways, x), ways, np.full_like(ways, z)], -1)) - over
         i = int(np.argmax(d < 0))
         return ways[i] + (ways[i - 1] - ways[i]) * -d[i] / (d[i - 1] - d[i]) if i else 20.
 
@@ -238,7 +238,9 @@ class Bust:
         tones = color if isinstance(color, list) else [color(p) if callable(color) else C(color) for p in places]
         m.slot = "head"
         for f in faces:
-            m.cloth, m.material = cloth(places[f[0]]) if callable(cloth) else cloth, material
+            kinds = {cloth(places[k]) for k in f} if callable(cloth) else {cloth}
+            m.cloth = kinds.pop() if len(kinds) == 1 else None  # or it would show what lies beside its picture
+            m.material = material
             m.face(tuple(first + i for i in f), 0)
             m.c[-1] = [tones[i] for i in f]
         m.slot, m.cloth, m.material = "top", "trunk", "cloth"
@@ -482,8 +484,9 @@ def hand(m, S, side, color):
     palm.ball((34, -24, 11), (26, 15, 13), 8)
     palm.ball((34, 24, 8), (27, 12, 13), 8)
     gestures = side == "left_"  # the other one only holds
-    palm.rod([(18, -26, 8, 13), (45, -47, 13, 11), (64, -58, 21, 10), (82, -64, 31, 8)] if gestures else
-             [(18, -26, 8, 13), (48, -43, 15, 11), (72, -46, 29, 10), (93, -38, 43, 8)], 5)
+    palm.rod([(18, -26, 8, 13), (45, -47, 13, 11), (64, -58, 21, 10),
+              (82, -64, 31, 8)] if gestures else [(18, -26, 8, 13), (48, -43, 15, 11), (72, -46, 29, 10),
+                                                  (93, -38, 43, 8)], 5)
     for i, v in enumerate(rows):
         long, r = (.96, 1.05, .98, .82)[i], (9.6, 9.8, 9.3, 8.2)[i]
         points = [(58 - abs(i - 1) * 2.5, 0), (64 + 30 * long, 1), (70 + 42 * long, 20), (62 + 30 * long, 42)]
@@ -491,7 +494,8 @@ def hand(m, S, side, color):
             for j, (part, bend) in enumerate(((38, 20), (26, 50), (20, 75))):
                 a, u = points[j]
                 points[j + 1] = a + part * long * cos(radians(bend)), u + part * long * sin(radians(bend))
-        elif i == 0: points = [(56, 0), (96, 3), (119, 15), (122, 32)]  # on the trigger
+        elif i == 0:
+            points = [(56, 0), (96, 3), (119, 15), (122, 32)]  # on the trigger
         way = []
         for j, (a, u) in enumerate(points):
             a, u = opened(a, u)

@@ -82,7 +82,7 @@ def edged(m, body, edges, low, high, out, color, material="metal"):
         way = []
         for z in np.linspace(low, high, 22):
             x = np.interp(z, *zip(*edges)) + 2
-            way.append(clay.world((x * side, body.front(x, z, 250.) + out, z)))
+            way.append(clay.world((x * side, body.front(x, z, 250., out), z)))
         m.of_kind(None, material, Mesh.tube, m, [(p, .0050) for p in way], color, [trunk_w(p) for p in way], 6,
                   up=(1, 0, 0))
     m.drawn += [(0, 0, 1)] * (len(m.v) - len(m.drawn))
@@ -149,8 +149,8 @@ def soldier(m, S):
     """A plate carrier with pouches over rolled sleeves, and a cloth wound round the neck."""
     top, vest, skin = C(S['top']), C(S['vest']), C(S['skin'])
     wide = (-400, 215), (-350, 190), (-310, 146), (-270, 122), (-190, 112)  # cut out below the arms, which pull at it
-    plate = lambda b: either(both(amid(-470, b.z, -190), np.interp(b.z, *zip(*wide)) - b.side),
-                             both(24 - abs(b.side - 86), b.z + 230))
+    plate = lambda b: either(both(amid(-470, b.z, -190),
+                                  np.interp(b.z, *zip(*wide)) - b.side), both(24 - abs(b.side - 86), b.z + 230))
     beside_arms = lambda b: np.where(b.arm > .5, -99, either(100 - b.along, -104 - b.out))
     pouch = lambda b, low, high: both(33 - np.minimum(abs(b.side - 78), b.side), amid(low, b.z, high), b.y - 30)
     body = sewn(m, S, [
@@ -177,13 +177,18 @@ def gilet(m, S):
     open_ = lambda b: both(in_front(b, (-560, 40), (-300, 26), (-130, 50)), around_neck(b, 49))
     outline = lambda b: both(open_(b), b.z + 520, sleeveless(b))
     quilt = lambda b: 14 + 6 * abs(np.cos(b.z / 52 * pi))**.5
-    body = sewn(m, S, [
-        Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
-        Layer(tucked(3), lambda b: both(around_neck(b, 50), b.z + 575, sleeves(b, 118)), top, 2.5),
-        Layer(6, lambda b: np.where(b.arm > .3, amid(100, b.along, 122), -99), S['patch']),
-        Layer(quilt, outline, vest, 0, "silk")
-    ])
-    edged(m, body, ((-560, 40), (-300, 26), (-130, 50)), -516, -160, 19, '#d8c48a')
+    body = sewn(
+        m,
+        S,
+        [
+            Layer(0, lambda b: np.where(b.arm > .3, 530 - b.along, -99), skin),
+            Layer(tucked(3), lambda b: both(around_neck(b, 50), b.z + 575, sleeves(b, 118)), top, 2.5),
+            Layer(6, lambda b: np.where(b.arm > .3, amid(100, b.along, 122), -99), S['patch']),
+            Layer(7, lambda b: both(amid(57, b.far, 108), b.along + 20), shade(vest, .75), 0,
+                  "silk"),  # in the armholes
+            Layer(quilt, outline, vest, 0, "silk")
+        ])
+    edged(m, body, ((-560, 40), (-300, 26), (-130, 50)), -516, -160, 20, '#d8c48a')
     half = [on(body, 52, -150, 16) + (13,), (66, 28, -72, 19), (68, -22, -34, 20), (42, -64, -28, 20)]
     clay.rope(m, [mirrored(half, (0, -72, -26, 20))], vest, None, "silk", 800)
 
@@ -265,12 +270,15 @@ def quiff(b):
 
 
 def bob(b):
-    """Sleek, cut sharply along the jaw, longer on one side, with a fringe that falls over the brow."""
-    line = [(0, 36), (40, 30), (60, 12), (75, -8), (100, -20), (180, -40)]
-    c = b.cap(line, 10)
+    """Sleek, cut sharply along the jaw, tucked behind her right ear, with a fringe that falls over the brow."""
+    line = [(0, 36), (40, 30), (60, 14), (76, -4), (86, 4), (104, 4), (118, -20), (180, -40)]
+    c = b.cap(line, 8)
+    for turn, over, behind in ((-62, 26, 26), (-72, 22, 22), (-82, 18, 16), (-92, 14, 6)):  # her ear
+        b.lock(c, [(turn + 12, 60, 6), (turn + 2, 40, 9), (turn - 12, over, 9), (-104, behind, 10), (-116, -4, 12),
+                   (-124, -30, 16), (-128, -52, 18)], 9, tip=.6)
     for turn in range(-176, 180, 9):
         side = abs(turn)
-        if side < 50: continue
+        if side < 50 or -118 < turn < 0: continue
         q = 1 if turn > 0 else -1
         end = -60 + 16 * sm(75, 180, side) - (5 if q > 0 else 0)
         k = .75 + .25 * sm(60, 90, side)
@@ -368,13 +376,13 @@ LEADS = dict(
     lead_1=dict(
         LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#e2b49c',
         hair='#533525', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
-        shoes='#4a2c18', iris='#4f7488', lips='#ca8a78', stubble=.22, locks=quiff,
-        brows=([(13, 160, .9), (27, 164, 1.05), (43, 163, .85), (57, 154, .35)], 4.2),
-        face_of_clay=dict(eye=23.5, apart=36.5, ball=27, iris=1.3, lids=(14, 9.5), smile=5.5, mouth=30.5, lips=5.8,
-                          teeth=3.2, neck=50, wide=89, jaw=51, chin=11, long=-6, nose=.95)),
+        shoes='#4a2c18', iris='#4f7488', lips='#bd7464', stubble=.30, locks=quiff, brows=([
+            (13, 160, .9), (27, 164, 1.05), (43, 163, .85), (57, 154, .35)
+        ], 4.2), face_of_clay=dict(eye=23.5, apart=36.5, ball=27, iris=1.3, lids=(14, 9.5), smile=4.5, mouth=28,
+                                   lips=5.4, teeth=3.2, neck=50, wide=89, jaw=51, chin=11, long=-6, nose=.95)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#f0c6b0', hanging=1,
-        sunk=.026, hair='#14100f', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
+        sunk=.026, hair='#241a1e', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
         shoes='#141315', iris='#4c7a58', lips='#b8323a', locks=bob, brows=([(14, 163, .8), (29, 168, 1), (45, 171, .7),
                                                                             (60, 164, .3)], 3.6),
         face_of_clay=dict(eye=24, apart=36, ball=27, iris=1.3, lids=(14.5, 9), slant=3.5, mouth=24, lips=5.6, smile=3,

@@ -35,9 +35,10 @@ def on_hip(p, sd, curl=25):
                   curl)
 
 
-def in_pocket(p, sd):
+def in_pocket(p, sd, deep=.118):
+    """So far from the middle that the cloth hides it."""
     k = sgn(sd)
-    return p.hand(sd, p.at("hips", (.168 * k, -.045, -.045)), (-.12 * k, -.25, -1), (-k, .15, 0), (.8 * k, .85, -.3),
+    return p.hand(sd, p.at("hips", (deep * k, -.025, -.070)), (-.10 * k, -.20, -1), (-k, .15, 0), (.8 * k, .85, -.3),
                   10)
 
 
@@ -71,11 +72,11 @@ def looks(p, down=0, left=0, tilt=0):
     return p.fk()
 
 
-def to_face(p, sd, x, z, y=-.235, fingers=(-.35, -.25, .9), palm=(-.2, 1, .1), curl=10):
+def to_face(p, sd, x, z, y=-.235, fingers=(-.35, -.25, .9), palm=(-.2, 1, .1), curl=10, elbow=(.8, -.05, -.8)):
     """Brings a hand before or beside the face."""
     k = sgn(sd)
     mirror = lambda v: (v[0] * k, *v[1:])
-    return p.hand(sd, p.at("head", (x * k, y, z)), mirror(fingers), mirror(palm), (.8 * k, -.05, -.8), curl)
+    return p.hand(sd, p.at("head", (x * k, y, z)), mirror(fingers), mirror(palm), mirror(elbow), curl)
 
 
 def to_player(p, left=0, down=0):
@@ -100,8 +101,11 @@ def at_chin(p, s):
     return looks(to_face(p, L, .040, -.050 - .012 * osc(s / 1.6), -.112, (-.8, .1, .55), (-.2, 1, .2), 34), 2, -8)
 
 
+BEHIND = dict(y=.075, fingers=(-.8, .45, .3), palm=(-.45, -.85, 0), curl=20, elbow=(.7, -1, -.45))  # his neck
+
+
 def at_neck(p, s):
-    return looks(to_face(p, R, .12, -.03 + .012 * osc(s / .9), .085, (-.6, .5, .35), (-.5, -.8, 0), 15), 9, 14, 4)
+    return looks(to_face(p, R, .085, -.02 + .012 * osc(s / .9), **BEHIND), 9, 14, 4)
 
 
 def thumb_up(p, s):
@@ -186,19 +190,28 @@ def at_strap(p, s):
                  -6)
 
 
-def tests_wind(p, s):
-    """With a raised finger."""
-    return looks(to_face(p, L, .185, .10 + .006 * osc(s), -.12, (0, -.1, 1), (-.3, -1, 0), 30), -9, -15, 4)
+def peers_out(p, s):
+    """Into the distance, a hand above the eyes."""
+    return looks(to_face(p, L, .050, .150, -.165, (-.95, -.15, .12), (0, .35, -1), FLAT), -2, 16 * osc(s / 4), 3)
+
+
+def sets_scope(p, s):
+    """Turns its dial, click by click."""
+    c = p.g["chest"]
+    click = .5 * osc(s / .9)
+    p.hand(L, p.at("chest", (-.015, -.355, .055)), c @ V((-.75, -.1 + .3 * click, -.55)), c @ V(
+        (-.25 * click, .5, -.85)), (1, -.1, -.6), 45)
+    return looks(p, 15, -10, -4)
 
 
 def at_nails(p, s):
     turned = osc(s / 2.6)
-    at = p.at("chest", (.135, -.315, .145))
-    return looks(p.hand(L, at, (-.30, -.25, .9), (.35 * turned, 1, .15), (.9, .1, -.8), 34), 15, -12, 7)
+    at = p.at("chest", (.135, -.305, .085))
+    return looks(p.hand(L, at, (-.45, -.30, .8), (.35 * turned, 1, .25), (.9, .1, -.8), 75), 17, -10, 7)
 
 
 def yawns(p, s):
-    return looks(to_face(p, L, .014, -.055, -.118, (-.75, -.2, .55), (-.1, 1, 0), 8), -11, 0, 6)
+    return looks(to_face(p, L, .014, -.030, -.122, (-.75, -.2, .55), (-.1, 1, 0), 8), -11, 0, 6)
 
 
 def at_pouches(p, s):
@@ -212,17 +225,17 @@ def at_tie(p, s):
     return looks(p.hand(L, at, (-.6, 0, .8), (0, 1, 0), (1, 0, -.8), 48), -5, 0, 5 * osc(s / 1.6))
 
 
-acts("front_too_1", "As front_1; tugs the strap of his bag, and tests the wind",
-     lambda t: carried(to_player(poised(t, 1, turned=-12))), (4, 8, at_strap), (13.5, 18, tests_wind), prop="rifle")
+acts("front_too_1", "As front_1; tugs the strap of his bag, and sets his scope",
+     lambda t: carried(to_player(poised(t, 1, turned=-12))), (4, 8, at_strap), (13.5, 18, sets_scope), prop="rifle")
 acts("front_too_2", "As front_2; looks at her nails, and yawns",
      lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), (3.5, 9, at_nails), (15.5, 18.5, yawns),
      prop="rifle")
 acts("front_too_3", "As front_3; counts his pouches, and looks round",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), (4, 8.5, at_pouches),
      (14, 18.6, lambda p, s: looks(p, -4, 30 * osc(s / 4.6))), prop="rifle")
-acts("front_too_4", "As front_4; tests the wind, and looks at her watch",
+acts("front_too_4", "As front_4; peers into the distance, and looks at her watch",
      lambda t: on_hip(carried(to_player(poised(t, -1, turned=4, wide=.04)), way=STEEP, left=False), L),
-     (4, 8, tests_wind), (14.5, 17.8, at_watch), prop="rifle")
+     (4, 8, peers_out), (14.5, 17.8, at_watch), prop="rifle")
 acts("front_too_5", "As front_5; straightens his tie, and looks at his watch",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), (4, 7.6, at_tie), (14, 17.4, at_watch),
      prop="rifle")
@@ -454,7 +467,7 @@ def breathes_out(s):
 
 def rubs_neck(s):
     p = carried(poised(0, -1, turned=-6, wide=.06), left=False)
-    p = to_face(p, L, .115, -.03 + .014 * osc(s / .9), .085, (-.6, .5, .35), (-.5, -.8, 0), 15)
+    p = to_face(p, L, .085, -.02 + .014 * osc(s / .9), **BEHIND)
     return looks(to_viewer(p), 8 - 12 * curve(s, (1.4, 0), (2.2, 1)), -6, -8)
 
 
@@ -482,8 +495,8 @@ wins(1, ("clenches a fist", clenches_fist), ("a thumb up", approves), ("pats the
      ("wipes his brow", wipes_brow))
 wins(2, ("runs a hand through her hair", flicks_hair), ("blows a kiss", blows_kiss),
      ("leans her cheek against the barrel", kisses_barrel), ("a hand on the heart, breathes out", breathes_out))
-wins(3, ("a fist on the heart", at_heart), ("salutes", salutes_flat),
-     ("presents arms, and nods", presents_arms), ("rubs his neck", rubs_neck))
+wins(3, ("a fist on the heart", at_heart), ("salutes", salutes_flat), ("presents arms, and nods", presents_arms),
+     ("rubs his neck", rubs_neck))
 wins(4, ("a thumb up", approves), ("waves, high", waves_high), ("holds the rifle out, and hugs it", presents),
      ("fans herself", fans_herself))
 wins(5, ("salutes with two fingers", salutes), ("a bow", bows), ("the rifle in the crook of his arm, nods", over_arm),
