@@ -36,8 +36,9 @@ namespace {
 // In the audio manager's list.
 enum Track : std::size_t { kNightMusic, kDayMusic, kDuskMusic };
 
-// The night's and the day's track end in a climax, after this share of them. One goes there a moment early.
-constexpr std::pair<Track, float> kCalmShares[] = {{kNightMusic, 2 / 3.0f}, {kDayMusic, 3 / 4.0f}};
+// Each track ends in a climax, after this share of it. One goes there a moment early.
+constexpr std::pair<Track, float> kCalmShares[] = {
+    {kNightMusic, 2 / 3.0f}, {kDayMusic, 3 / 4.0f}, {kDuskMusic, 3 / 5.0f}};
 constexpr float kUpbeat = 0.02f;
 
 // As the play begins, its music is before the climax; the first loud shot leads there, and covers the cut.
