@@ -101,11 +101,11 @@ def at_chin(p, s):
     return looks(to_face(p, L, .040, -.050 - .012 * osc(s / 1.6), -.112, (-.8, .1, .55), (-.2, 1, .2), 34), 2, -8)
 
 
-BEHIND = dict(y=.075, fingers=(-.8, .45, .3), palm=(-.45, -.85, 0), curl=20, elbow=(.7, -1, -.45))  # his neck
+BESIDE = dict(y=.030, fingers=(-.45, .80, .40), palm=(-1, -.15, -.1), curl=22, elbow=(.55, -.8, -1))  # his neck
 
 
 def at_neck(p, s):
-    return looks(to_face(p, R, .085, -.02 + .012 * osc(s / .9), **BEHIND), 9, 14, 4)
+    return looks(to_face(p, R, .078, -.025 + .012 * osc(s / .9), **BESIDE), 9, 14, 4)
 
 
 def thumb_up(p, s):
@@ -467,7 +467,8 @@ def breathes_out(s):
 
 def rubs_neck(s):
     p = carried(poised(0, -1, turned=-6, wide=.06), left=False)
-    p = to_face(p, L, .085, -.02 + .014 * osc(s / .9), **BEHIND)
+    ahead = curve(s, (.3, 1), (.9, 0))  # round his chest, not through it
+    p = to_face(p, L, .078 + .12 * ahead, -.025 + .014 * osc(s / .9), **{**BESIDE, 'y': .03 - .22 * ahead})
     return looks(to_viewer(p), 8 - 12 * curve(s, (1.4, 0), (2.2, 1)), -6, -8)
 
 
