@@ -6,6 +6,7 @@
 #include "engine/render/Bend.h"
 #include "engine/render/MeshBuffers.h"
 #include "engine/render/Panorama.h"
+#include "engine/render/Pool.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/TriangleClusters.h"
 #include "engine/scene/SceneObject.h"
@@ -126,13 +127,13 @@ void DrawList::AddRows(const Mat4& placement) {
 
 float DrawList::WaterLevelAt(const Bounds& body) const {
   const Vec3 middle = body.Center();
-  for (const Bounds& pool : options.pools) {
-    const float level = pool.max.y;
-    if (body.min.y >= level || level >= body.max.y || !pool.Contains({middle.x, level, middle.z})) continue;
+  for (const Pool& pool : options.pools) {
+    const float level = pool.bounds.max.y;
+    if (body.min.y >= level || level >= body.max.y || !pool.Covers(middle)) continue;
     // The pool's near wall hides whoever's feet one would see beside the water.
     const Vec3 fromEye = Vec3{middle.x, body.min.y, middle.z} - view.position;
     const Vec3 seenAt = view.position + fromEye * ((level - view.position.y) / std::min(fromEye.y, -1e-3f));
-    if (pool.Contains({seenAt.x, level, seenAt.z})) return level;
+    if (pool.Covers(seenAt)) return level;
   }
   return kNoWater;
 }

@@ -13,6 +13,7 @@
 
 class Bend;
 class Panorama;
+struct Pool;
 class Renderer;
 class TriangleClusters;
 
@@ -57,7 +58,7 @@ class DrawList {
     // Looks up through water at this height: what lies lower is left out, and faces are seen from behind too, since
     // piers have no undersides.
     float water = -kInfinity;
-    std::span<const Bounds> pools;       // in which people are seen below the surface
+    std::span<const Pool> pools;
     const Panorama* panorama = nullptr;  // hides things behind the scenery that it shows
     const Bend* bend = nullptr;
   };

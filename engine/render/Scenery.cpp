@@ -37,24 +37,6 @@ Mesh SplitOffSea(Mesh& water, float level) {
   return sea;
 }
 
-// Joins what lies side by side.
-std::vector<Bounds> PoolsOf(const Mesh& water) {
-  constexpr Vec3 kGap{0.1f, 0.02f, 0.1f};
-  std::vector<Bounds> pools;
-  for (auto corner = water.indices.begin(); corner != water.indices.end(); corner += 3) {
-    Bounds piece;
-    for (int i = 0; i < 3; ++i) piece.Include(water.positions[corner[i]]);
-    std::erase_if(pools, [&](const Bounds& pool) {
-      const Vec3 overlap = Min(piece.max, pool.max) - Max(piece.min, pool.min) + kGap;
-      const bool touches = std::min({overlap.x, overlap.y, overlap.z}) > 0;
-      if (touches) piece.Include(pool);
-      return touches;
-    });
-    pools.push_back(piece);
-  }
-  return pools;
-}
-
 // Bars stand so far before their pane at most, even to a slanting ray.
 constexpr float kBarsBeforePane = 0.15f;
 

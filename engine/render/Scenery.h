@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
+#include "engine/render/Pool.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/TriangleClusters.h"
 
@@ -35,8 +36,7 @@ class Scenery : public Renderer {
   Mesh PaneAt(const Ray& ray, float length) const;
   // The bare triangles of all that is hard there.
   Mesh HardPartsWithin(const Bounds& box) const;
-  // A flat box for each pool and basin.
-  std::span<const Bounds> Pools() const { return pools; }
+  std::span<const Pool> Pools() const { return pools; }
 
   Bounds WorldBounds() const override { return bounds; }
   void Submit(DrawList& list) override;
@@ -52,6 +52,6 @@ class Scenery : public Renderer {
   };
 
   std::vector<Piece> pieces;  // in the order of the materials
-  std::vector<Bounds> pools;
+  std::vector<Pool> pools;
   Bounds bounds;
 };

@@ -28,8 +28,8 @@ bool IsSurface(Vec3 ground) {
   const auto isAtSea = [&](const Place& sea) { return isLevelWith(sea.position.y); };
   if (std::ranges::any_of(District::Instance->GetPlaces().List("water"), isAtSea)) return true;
   const Glazing* const town = District::Instance->Windows();
-  return town && std::ranges::any_of(town->Object().Find<Scenery>()->Pools(), [&](const Bounds& pool) {
-           return isLevelWith(pool.max.y) && pool.Contains({ground.x, pool.max.y, ground.z});
+  return town && std::ranges::any_of(town->Object().Find<Scenery>()->Pools(), [&](const Pool& pool) {
+           return isLevelWith(pool.bounds.max.y) && pool.Covers(ground);
          });
 }
 
