@@ -84,12 +84,16 @@ const HumanSkeleton::ThresholdArea* HumanSkeleton::GetThresholdAreaElement(HitAr
   return found == thresholdAreas.end() ? nullptr : &*found;
 }
 
-void HumanSkeleton::Pierce(Vec3 shot, Vec3 sight) {
+Vec3 HumanSkeleton::WayIn(Vec3 shot, Vec3 sight) {
   constexpr float kShareOfShot = 0.8f;
+  return Normalize(shot * kShareOfShot + sight);
+}
+
+void HumanSkeleton::Pierce(Vec3 shot, Vec3 sight) {
   const ThresholdArea* const area = CurThresholdArea();
   if (!area || !area->point_Hit) return;
   channel = &area->point_Hit->AddChild("channel");
-  channel->SetRotation(Quat::LookRotation(shot * kShareOfShot + sight));
+  channel->SetRotation(Quat::LookRotation(WayIn(shot, sight)));
   shotInChannel = Inverse(channel->Rotation()) * shot;
 }
 

@@ -48,6 +48,8 @@ class HumanSkeleton : public Component, public IAnimListener {
   // Gives the bones of the current area a hole where the shot goes in and one where it comes out, and cracks that
   // spread from them. Both are turned towards whoever looks that way, who would else only see their edges.
   void Pierce(Vec3 shot, Vec3 sight);
+  // The way in of a shot that one sees from aside. Turned towards him who looks, so that he sees both holes.
+  static Vec3 WayIn(Vec3 shot, Vec3 sight);
   // Bursts the organs of the current area. `done` is called once in a skeleton's life, and never without an area.
   void PlayHitAreaAnim(std::function<void()> done);
   void ChangeAnim(std::string_view animId);

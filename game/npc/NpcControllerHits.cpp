@@ -404,7 +404,7 @@ void NpcController::Bleed() {
 }
 
 void NpcController::BleedHere() {
-  if (!pool) return;
-  pool->Hide();
-  Bleed();
+  const bool isYetToBleed = createDeadBlood && npcModelCtrl->curHitInfo;
+  if (pool) pool->Hide();
+  if (pool || isYetToBleed) Bleed();
 }

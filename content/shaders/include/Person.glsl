@@ -207,21 +207,45 @@ uniform vec4 _Shot;   // the way that it took through the body
 
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
 
-vec3 Bloodied(vec3 color) {
-  vec3 offset = inRest - _Wound.xyz;
-  float ahead = dot(offset, _Shot.xyz);
-  // It runs down, and along the threads farther than across them.
-  vec3 spread = vec3(1.0, offset.y < 0.0 ? 0.7 : 1.0, 1.0);
+float bloody = 0.0;  // how wet with it
+
+// On skin there is a hole, from which a thread of blood runs down. offset: from the hole.
+vec3 Bleeding(vec3 color, vec3 offset) {
+  const float kHole = 0.0045;
+  const float kThread = 0.0032;
+  float uneven = sin(offset.y * 230.0 + 1.0) + 0.5 * sin(offset.y * 470.0);
+  float end = 2.2 * _Wound.w;
+  vec3 besideThread = offset + vec3(0.0014 * uneven, clamp(-offset.y, 0.0, end), 0.0);
+  float thread = length(besideThread) - kThread * (0.75 + 0.12 * uneven + 0.4 * smoothstep(end - 0.01, end, -offset.y));
+  float around = length(offset) * (1.0 + 0.1 * sin(7.0 * atan(offset.y, offset.x + offset.z)));
+  float covered = smoothstep(0.0006, -0.0006, min(thread, around - 0.0075));
+  bloody = covered;
+  color *= mix(vec3(0.62, 0.22, 0.22), vec3(1.0), smoothstep(0.006, 0.018, around));  // it is bruised there
+  color = mix(color, vec3(0.15, 0.004, 0.005), 0.92 * covered);
+  return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(kHole - 0.0005, kHole + 0.0005, around));
+}
+
+// valley: how deep in a fold it is.
+vec3 Bloodied(vec3 color, float valley) {
+  vec3 fromEntry = inRest - _Wound.xyz;
   // Where it came out on the other side the stain is smaller. Between the two, cloth stays clean.
-  float entry = length(offset * spread);
-  float exit = 1.6 * length((offset - _Shot.xyz * clamp(ahead, 0.12, 0.35)) * spread);
+  vec3 fromExit = fromEntry - _Shot.xyz * clamp(dot(fromEntry, _Shot.xyz), 0.09, 0.35);
+  if (int(foldUv.x) == 1 || inRest.y > 1.52) return Bleeding(color, dot(fromEntry, fromEntry) < dot(fromExit, fromExit) ? fromEntry : fromExit);
+  // It runs down, and along the threads farther than across them.
+  vec3 spread = vec3(1.0, fromEntry.y < 0.0 ? 0.7 : 1.0, 1.0);
+  float entry = length(fromEntry * spread);
   float uneven = sin(dot(inRest, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(inRest, vec3(-28.0, 53.0, 17.0))) +
                  0.7 * sin(dot(inRest, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(inRest, vec3(58.0, 110.0, -37.0))) +
                  0.4 * sin(dot(inRest, vec3(-190.0, 160.0, 90.0))) + 0.4 * sin(dot(inRest, vec3(170.0, 210.0, 60.0)));
-  float reach = min(entry, exit) / _Wound.w + 0.07 * uneven;
-  // Soaked through about the hole, and ever paler towards the rim, where one still sees the cloth.
-  color = mix(color, color * vec3(0.66, 0.10, 0.08) + vec3(0.03, 0.0, 0.0), 1.0 - smoothstep(0.86, 1.0, reach));
-  color = mix(color, vec3(0.12, 0.003, 0.004), 0.9 * (1.0 - smoothstep(0.15, 0.75, reach)));
+  float reach = min(entry, 1.6 * length(fromExit * spread)) / _Wound.w + 0.06 * uneven - 0.5 * valley;
+  if (reach > 1.1) return color;
+  // Threads draw it along, one farther than the next.
+  float threads = sin(inRest.y * 1500.0 + 2.0 * sin(inRest.x * 90.0)) + sin((inRest.x + inRest.z) * 1300.0 + 2.0 * sin(inRest.y * 70.0));
+  reach += 0.05 * threads * clamp(1.5 - fwidth(inRest.y) * 1800.0, 0.0, 1.0);
+  float soaked = max(1.0 - reach, 0.0);
+  bloody = smoothstep(0.3, 0.6, soaked);
+  // Where there is little of it one still sees the cloth; where there is much, hardly any light comes back.
+  color = color * exp(soaked * vec3(-3.2, -12.0, -11.0)) + vec3(0.02, 0.0, 0.0) * min(soaked * 3.0, 1.0);
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, entry + 0.001 * uneven));
 }
 
@@ -407,7 +431,7 @@ Surface ThisPerson() {
   float dye = Dye();
   vec3 dyed = ToLinear(_SideColor.rgb) * (0.25 + 0.9 * pow(dot(surface.color.rgb, kLuminance), 0.6));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
-  if (_Wound.w > 0.0) surface.color.rgb = Bloodied(surface.color.rgb);
+  if (_Wound.w > 0.0) surface.color.rgb = Bloodied(surface.color.rgb, 1.0 - folds.b);
   return surface;
 #else
   return ThisSurface();
@@ -437,6 +461,7 @@ vec3 Worn(Surface surface, vec3 light) {
   // Wet cloth is darker, and shines like skin with drops on it.
   light *= 1.0 - (foldUv.x < 1.0 ? 0.45 : 0.15) * _Soaked;
   gloss = mix(gloss, max(gloss, vec2(0.5, 45.0)), _Soaked);
+  gloss = mix(gloss, vec2(0.06, 80.0), bloody);
   if (sunk > 0.0) return mix(kPool * surface.light, light, 0.6 / (1.0 + sunk));
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +

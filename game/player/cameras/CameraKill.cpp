@@ -199,10 +199,11 @@ void CameraKill::Strike() {
   if (victim->person && victim->person->npcModelCtrl) {
     victim->person->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
   }
-  if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*victim));
+  const Vec3 sight = Normalize(victim->goal - eye);
+  if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*victim, sight));
   fall.emplace(*this, *victim, *lens, *this, flight->Seconds());
   PassMission();
-  if (victim->xRay) victim->xRay->Burst(victim->shot, Normalize(victim->goal - eye));
+  if (victim->xRay) victim->xRay->Burst(victim->shot, sight);
 }
 
 // ---- In the midst of play

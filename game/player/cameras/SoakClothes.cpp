@@ -7,7 +7,9 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/render/TriangleClusters.h"
 #include "game/combat/HitInfo.h"
+#include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/cameras/KillVictim.h"
@@ -21,9 +23,23 @@ const SceneObject& TrunkBoneNextTo(Vec3 place, const Animator& figure) {
                                     [place](const SceneObject* bone) { return Distance(bone->Position(), place); });
 }
 
+// From a place inside of him out through his clothes, or his skin.
+Vec3 SurfaceTowards(Vec3 way, Vec3 inside, const Mesh& figure, const TriangleClusters& triangles) {
+  constexpr float kFarthest = 0.25f;
+  constexpr float kBetweenLayers = 0.03f;
+  constexpr float kStep = 0.001f;
+  float reach = kFarthest;
+  while (true) {
+    const float metres = triangles.Trace(figure, {inside, way}, reach);
+    if (metres >= reach) return inside;
+    inside += way * (metres + kStep);
+    reach = kBetweenLayers;
+  }
+}
+
 }  // namespace
 
-Routine SoakClothes(const KillVictim& victim) {
+Routine SoakClothes(const KillVictim& victim, Vec3 sight) {
   constexpr float kSeconds = 7;
   constexpr float kFirstRadius = 0.028f;
   constexpr float kLastRadius = 0.1f;
@@ -39,8 +55,17 @@ Routine SoakClothes(const KillVictim& victim) {
   if (bone == skin->bones.end()) co_return;
 
   const Mat4 toRest = Inverse((*bone)->WorldMatrix() * skin->mesh->bindPoses[bone - skin->bones.begin()]);
-  const Vec3 wound = toRest.TransformPoint(struck);
-  const Vec3 shot = Normalize(toRest.TransformVector(victim.shot));
+  Mesh figure;
+  figure.positions = skin->mesh->positions;
+  figure.indices = skin->mesh->indices;
+  const TriangleClusters triangles(figure, {0, static_cast<int>(figure.indices.size())});
+  const auto holeTowards = [&](Vec3 way) {
+    return SurfaceTowards(Normalize(toRest.TransformVector(way)), toRest.TransformPoint(struck), figure, triangles);
+  };
+  // Both holes are where the X-ray has shown them.
+  const Vec3 wayIn = victim.xRay ? HumanSkeleton::WayIn(victim.shot, sight) : victim.shot;
+  const Vec3 wound = holeTowards(-wayIn);
+  const Vec3 shot = Normalize(holeTowards(victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn) - wound);
   const float last = victim.area == HitArea::Head ? kLastRadiusOnFace : kLastRadius;
   const std::vector<std::shared_ptr<Material>> clothes = skin->Materials();
   float seconds = 0;
