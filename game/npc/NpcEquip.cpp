@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
@@ -9,6 +10,11 @@
 #include "game/data/rows/NpcEquipEntity.h"
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+
+namespace {
+constexpr int kOnBack = 3;  // the `container` of rucksacks
+}
 
 void NpcEquip::OnCreate() {
   root = Object().Child("root");
@@ -21,8 +27,8 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 }
 
 bool NpcEquip::Unload() {
-  constexpr int kOnBack = 3;
   if (entity->container == kOnBack && !entity->abandon) return false;  // its straps hold
+  Fasten(false);
   LetFall(Object(), npcCtrl ? npcCtrl->Object().Rotation() : Quat());
   if (entity->container == kOnHead) LetFloat(Object());
   constexpr float kSecondsOnGround = 3;
@@ -34,6 +40,16 @@ bool NpcEquip::Unload() {
 
 void NpcEquip::SetVisable(bool visible) {
   if (root) root->SetActive(visible);
+  Fasten(visible);
+}
+
+// The straps of what hangs on his back lie on his clothes.
+void NpcEquip::Fasten(bool worn) const {
+  if (entity->container != kOnBack || !npcCtrl || !npcCtrl->npcModelCtrl) return;
+  for (const auto& body : {npcCtrl->npcModelCtrl->smr_Default, npcCtrl->npcModelCtrl->smr_Threshold}) {
+    if (!body) continue;
+    for (const std::shared_ptr<Material>& clothes : body->Materials()) clothes->SetFloat("_Straps", worn ? 1 : 0);
+  }
 }
 
 bool IsHat(std::string_view equipId) {

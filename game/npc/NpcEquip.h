@@ -25,6 +25,8 @@ class NpcEquip : public Component {
   Ref<NpcController> npcCtrl;
 
  private:
+  void Fasten(bool worn) const;
+
   const NpcEquipEntity* entity = nullptr;
   Ref<SceneObject> root;
 };

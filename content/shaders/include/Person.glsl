@@ -5,6 +5,7 @@
 #pragma property _Wound 0 0 0 0
 #pragma property _Shot 0 0 1 0
 #pragma property _Soaked 0
+#pragma property _Straps 0
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -249,6 +250,30 @@ vec3 Bloodied(vec3 color, float valley) {
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, entry + 0.001 * uneven));
 }
 
+uniform float _Straps;  // 1 if something hangs on his back
+
+// Its straps are painted on whatever he wears, so they can't sink into it: over the shoulders, down the chest, and below
+// the arms to the small of the back.
+vec3 Strapped(vec3 color) {
+  const float kHalf = 0.019;
+  const float kAside = 0.098;
+  const float kTurn = 0.10;  // the radius of its way from the chest to the side
+  const float kBelow = 1.12;
+  const vec3 kWebbing = vec3(0.046, 0.038, 0.027);
+  float aside = abs(inRest.x);
+  if (aside > 0.26 || inRest.y > 1.5) return color;  // an arm, or his head
+  float off = abs(aside - kAside);
+  if (inRest.y < kBelow + kTurn) {
+    vec2 fromCentre = vec2(min(aside - kAside - kTurn, 0.0), inRest.y - kBelow - kTurn);
+    off = inRest.z < 0.0 ? abs(inRest.y - kBelow) : abs(length(fromCentre) - kTurn);
+  }
+  if (off > kHalf + 0.006) return color;
+  float pixel = max(fwidth(off), 0.0004);
+  vec3 webbing = kWebbing * (1.0 - 0.45 * smoothstep(0.0022, 0.0008, abs(off - kHalf + 0.0045)) - 0.5 * smoothstep(kHalf - 0.002, kHalf, off));
+  color *= 1.0 - 0.5 * smoothstep(kHalf + 0.006, kHalf, off);  // its shade
+  return mix(color, webbing, clamp((kHalf - off) / pixel + 0.5, 0.0, 1.0));
+}
+
 // How deeply the colour of his side dyes one here: what he wears on trunk and head, and a band round each arm. Straps and
 // buckles take hardly any; sleeves and trousers keep their own colour, and so do skin and hair.
 float Dye() {
@@ -431,6 +456,7 @@ Surface ThisPerson() {
   float dye = Dye();
   vec3 dyed = ToLinear(_SideColor.rgb) * (0.25 + 0.9 * pow(dot(surface.color.rgb, kLuminance), 0.6));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
+  if (_Straps > 0.0) surface.color.rgb = Strapped(surface.color.rgb);
   if (_Wound.w > 0.0) surface.color.rgb = Bloodied(surface.color.rgb, 1.0 - folds.b);
   return surface;
 #else
