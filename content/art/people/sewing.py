@@ -4,6 +4,7 @@ from mathutils import Vector as V
 from mathutils.bvhtree import BVHTree
 
 SEWN_ON = 'trunk', 'skirt', 'vest', 'leg'  # strips of folds.py
+OVER = 1.6  # a height that no shoulder reaches: a strap that ends there goes on behind
 SEAM = .0026  # how wide the edge is
 FLAT = 1e-5
 MOST = .012  # metres that a patch stands out
@@ -115,8 +116,10 @@ class Shears:
 
 
 def seen(m, rows, out):
-    """The cloth that one sees where a patch is to lie, and how it faces at its corners."""
-    cloth = [i for i, (strip, _) in enumerate(m.strips) if strip in SEWN_ON and len(m.f[i]) < 12]
+    """The cloth that one sees where a patch is to lie, and how it faces at its corners. out: from where one looks, or
+    None for all round."""
+    sewn_on = SEWN_ON if out else (*SEWN_ON, 'arm')
+    cloth = [i for i, (strip, _) in enumerate(m.strips) if strip in sewn_on and len(m.f[i]) < 12]
     normals = {}
     for i in cloth:
         f = m.f[i]
@@ -129,8 +132,8 @@ def seen(m, rows, out):
     low, high = min(z for z, _, _ in rows), max(z for z, _, _ in rows)
     left, right = min(x for _, x, _ in rows), max(x for _, _, x in rows)
 
-    def is_covered(p):
-        return tree.ray_cast(p + out * .0015, out, .06)[0] is not None
+    def is_covered(p, way):
+        return tree.ray_cast(p + way * .0015, way, .06)[0] is not None
 
     faces = []
     for i in cloth:
@@ -138,18 +141,18 @@ def seen(m, rows, out):
         x, z = [m.v[k].x for k in f], [m.v[k].z for k in f]
         if m.strips[i][0] == 'leg' and min(z) > m.hem - .1: continue  # under what hangs over it
         if max(x) < left or min(x) > right or max(z) < low or min(z) > high: continue
-        if (m.v[f[2]] - m.v[f[0]]).cross(m.v[f[-1]] - m.v[f[1]]).dot(out) <= 0: continue
+        facing = (m.v[f[2]] - m.v[f[0]]).cross(m.v[f[-1]] - m.v[f[1]]).normalized()
+        if out and facing.dot(out) <= 0: continue
         middle = sum((m.v[k] for k in f), V()) / len(f)
-        if all(is_covered(middle.lerp(m.v[k], share)) for k in f for share in (0, .8)): continue
+        if all(is_covered(middle.lerp(m.v[k], share), out or facing) for k in f for share in (0, .8)): continue
         faces.append(i)
     return faces, normals
 
 
-def sew(m, T, rows, color, off, back, edge):
-    """rows: height, left and right end. color: by a face's row and column, or one. off: how far the patch stands off the
-    surface T; edge: the colour of its seam, if it has one."""
+def sew(m, rows, color, edge, out=None, raised=None):
+    """rows: height, left and right end. edge: the colour of its seam, if it has one. out: from where one sees the patch;
+    None for one that goes round the body. raised: how far it stands off at a place that faces somewhere."""
     rows = sorted((z, min(a, b), max(a, b)) for z, a, b in rows)
-    out = V((0, 1 if back else -1, 0))
     faces, normals = seen(m, rows, out)
     shears = Shears(m, faces, normals)
 
@@ -166,8 +169,5 @@ def sew(m, T, rows, color, off, back, edge):
         rows = [(low + SEAM, *first), *(r for r in middle if low + SEAM < r[0] < high - SEAM), (high - SEAM, *last)]
         patch, beside = shears.cut_out(patch, [(z, a + SEAM, b - SEAM) for z, a, b in rows if b - a > 2 * SEAM])
         for k in {k for i in patch for k in m.f[i]}:
-            p = m.v[k]
-            above = (T.front(p.x, p.z, off, back) - p).dot(out)
-            normal = normals[k]
-            p += normal * max(.0012, min(MOST, above * normal.dot(out)))
+            m.v[k] += normals[k] * max(.0012, min(MOST, raised(m.v[k], normals[k])))
     paint(patch, beside, color)

@@ -35,13 +35,14 @@ def sleeve_garters(m, S):
 def neckerchief(m, S):
     """Knotted, its two ends on the chest."""
     T = trunk(S, .010)
+    k = 1.10 if S['build'] == 'strong' else 1
     m.loft([[
-        V((sin(t) * r, .012 - cos(t) * r * 1.04, z - .022 * cos(t))) for t in (2 * pi * (j + .5) / 16
-                                                                               for j in range(16))
+        V((sin(t) * r * k, .012 - cos(t) * r * k * 1.04, z - .022 * cos(t))) for t in (2 * pi * (j + .5) / 16
+                                                                                       for j in range(16))
     ] for r, z in ((.070, 1.468), (.094, 1.476), (.092, 1.502), (.070, 1.512))], S['kerchief'],
            {"chest": .7, "neck": .3}, (False, False))
     for s in (-1, 1):
-        m.tube([(T.front(0, 1.435, .016), (.014, .010)), (T.front(.020 * s, 1.385, .014), (.020, .006)),
+        m.tube([(T.front(0, 1.458, .022), (.014, .012)), (T.front(.020 * s, 1.385, .014), (.020, .006)),
                 (T.front(.030 * s, 1.345, .012), (.010, .004))], S['kerchief'], {"chest": 1}, 6, (0, -1, 0))
 
 
