@@ -175,8 +175,9 @@ def amid(low, v, high):
 
 
 def around_neck(b, r=64):
-    """Outside a neckline that is lower in front."""
-    return np.hypot(b.x, (b.y + 14) * .9) - r + np.clip(-80 - b.z, -40, 200) * .9
+    """Outside a neckline that is lower in front, and reaches up to the collar behind."""
+    behind = np.clip((-14 - b.y) / 40, 0, 1)
+    return np.hypot(b.x, (b.y + 14) * .9) - r + (1 - behind) * np.clip(-80 - b.z, -40, 200) * .9 + 18 * behind
 
 
 def sleeves(b, to):

@@ -27,6 +27,7 @@ def waist(m, S, T, z=.966, buckle='#b9a36a'):
         lo = lambda v, s=s: min(s * slant(v), s * (slant(v) + .005))
         hi = lambda v, s=s: max(s * slant(v), s * (slant(v) + .005))
         T.lay(m, [z - .060, z - .04, z - .02, z], lo, hi, dark, .0060, trunk_w, nx=1, edge=False)
+        if S.get('long'): continue  # his coat hides the back pockets
         T.lay(m, [.845, .852, .925], .088 * s - .046, .088 * s + .046, shade(col, 1.05), .0075, trunk_w, nx=3,
               back=True)
     m.plain('leather', band, m, T, z, z + .034, S.get('belt', '#2a1a12'), .0065)
@@ -199,6 +200,8 @@ def overcoat(m, S):
     edges = (-710, 84), (-420, 44), (-130, 80)
     open_ = lambda b: both(in_front(b, *edges), around_neck(b, 61))
     outline = lambda b: both(open_(b), sleeves(b, 508), b.z + 705)
+    # Wider behind, or his trousers would come through.
+    thick = lambda b: 17 + 16 * np.clip((-500 - b.z) / 80, 0, 1) * np.clip(-b.y / 60, 0, 1)
     body = sewn(m, S, [
         Layer(tucked(0), lambda b: both(around_neck(b, 54), b.z + 575, np.where(b.arm > .3, 522 - b.along, 300)),
               S['shirt'], 1),
@@ -210,7 +213,7 @@ def overcoat(m, S):
             8, lambda b: both(
                 np.interp(b.z, (-370, -170, -140, -112),
                           (19, 11, 9, 15)) - b.side, b.z + 360, b.y, -112 - b.z), S['tie'], 0, "silk"),
-        Layer(17, outline, navy, 4.5, 'tweed'),
+        Layer(thick, outline, navy, 4.5, 'tweed'),
         Layer(20, lambda b: both(outline(b), np.where(b.arm > .5, b.along - 456, -99)), shade(navy, 1.25), 0, 'tweed'),
         Layer(
             23, lambda b: both(
@@ -279,7 +282,7 @@ def bob(b):
     for turn in range(-176, 180, 9):
         side = abs(turn)
         if side < 50 or -118 < turn < 0: continue
-        q = 1 if turn > 0 else -1
+        q = (1 if turn > 0 else -1) * sm(180, 140, side)  # to the front, but for those at the nape
         end = -60 + 16 * sm(75, 180, side) - (5 if q > 0 else 0)
         k = .75 + .25 * sm(60, 90, side)
         b.lock(c, [(turn + 4, 64, 6), (turn, 36, 11 * k), (turn, 8, 14 * k), (turn, -18, 18 * k),
@@ -403,10 +406,10 @@ LEADS = dict(
                                                         slant=2, mouth=27, lips=5, smile=4, neck=38, wide=86, jaw=48,
                                                         chin=6, long=-7, cheeks=1.3, ridge=.1, nose=.74, tip=10)),
     lead_5=dict(
-        LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, skin='#e4bca6',
-        hair='#c6c1b8', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030', shoes='#15120f',
-        foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([(13, 160, .9), (26, 165, 1.1),
-                                                                                   (41, 165, 1), (56, 156, .5)], 4.8),
-        face_of_clay=dict(eye=23, apart=36.5, ball=26, iris=1.25, lids=(12.5, 8.5), lips=3.8, slant=-1, ears=1.1,
-                          neck=49, wide=88, jaw=55, cheeks=.6, nose=1.08, tip=16)),
+        LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, long=True,
+        skin='#e4bca6', hair='#c6c1b8', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030',
+        shoes='#15120f', foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([
+            (13, 160, .9), (26, 165, 1.1), (41, 165, 1), (56, 156, .5)
+        ], 4.8), face_of_clay=dict(eye=23, apart=36.5, ball=26, iris=1.25, lids=(12.5, 8.5), lips=3.8, slant=-1,
+                                   ears=1.1, neck=49, wide=88, jaw=55, cheeks=.6, nose=1.08, tip=16)),
 )
