@@ -82,6 +82,32 @@ TEST_F(Map, SkipsAMissionThatIsNotOpen) {
   EXPECT_EQ(Chosen(), "Mission 1-5");
 }
 
+TEST_F(Map, ShowsTheStepThatAWinHasMadeUntilATouchEndsIt) {
+  const auto stopIs = [this](int level, LevelStatus status) {
+    return Child<ui::List>(kMap, "list_level").Row(level - 1).GetController("status").Page() ==
+           static_cast<int>(status);
+  };
+  OpenAfter(3);
+  EXPECT_TRUE(stopIs(4, LevelStatus::Next));
+  for (const int won : {4, 5}) {
+    windows.HidePanelNew(kMap);
+    MissionsManager::Instance().RegisterMainPass(Mission(won)->id);
+    windows.ShowPanelNew(kMap);
+    EXPECT_TRUE(stopIs(won, LevelStatus::Next));
+    EXPECT_TRUE(stopIs(won + 1, LevelStatus::Locked));
+    if (won == 4) {
+      Advance(2);
+    } else {
+      Input().FingerDown(0, {1, 1});
+      Frames();
+      Input().FingerUp(0, {1, 1});
+      Frames();
+    }
+    EXPECT_TRUE(stopIs(won, LevelStatus::Passed));
+    EXPECT_TRUE(stopIs(won + 1, LevelStatus::Next));
+  }
+}
+
 TEST_F(Map, CelebratesTwoUnseenVictoriesOverBossesOneAfterTheOther) {
   for (const int boss : {36, 37}) MissionsManager::Instance().RegisterMainPass(Mission(boss)->id);
   OpenAfter(5);

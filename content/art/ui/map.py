@@ -1,7 +1,9 @@
-"""The campaign's map: each chapter's picture, and where on it its missions' stops lie, which is where they play.
-python3 map.py SHOW [CHAPTER...]     SHOW is build/develop/show. Needs python3-numpy and python3-pil.
-Writes backdrops/map_CHAPTER.jpg and ../../tables/MapStop.tsv."""
+"""The campaign's map: each chapter's picture, where on it its missions' stops lie, and what moves on it.
+python3 map.py SHOW [CHAPTER...]     SHOW is build/develop/show. Needs python3-numpy, python3-pil and pngquant.
+Writes backdrops/map_CHAPTER.jpg, what moves on it into backdrops/map_CHAPTER.json, ../../tables/MapStop.tsv, and without
+a CHAPTER also the pictures of cars and boats beside them."""
 import csv
+import json
 import math
 import subprocess
 import sys
@@ -11,70 +13,158 @@ from typing import NamedTuple
 from xml.etree import ElementTree
 
 import numpy as np
-from PIL import Image, ImageEnhance
+from PIL import Image, ImageDraw, ImageEnhance, ImageFilter
+
+from cityscape import Camera, Cityscape, CONTENT, everything, is_far, MARK, Part, SEA, within
 
 ART = Path(__file__).resolve().parent
-CONTENT = ART.parents[1]
-SIZE = (1600, 900)  # units of the window
-SHARPNESS = 1.68  # pixels to the unit
-# What the window's buttons never cover, however the map is moved: left, top, right, bottom.
-FREE = (166, 150, 1126, 762)
+SHARPNESS = 1.5  # pixels to the unit of the window
+# What the window's buttons never cover, however the map is moved: from the left, top, right and bottom edge.
+COVERED = (166, 150, 474, 138)
 APART = 76  # from stop to stop
 WHEEL = np.array([0, 62])  # from a stop to its wheel
+STEP = 4  # metres between two points of a route
 
 
-def pixels(units):
-    return tuple(np.round(np.multiply(units, SHARPNESS)).astype(int))
+class Map(NamedTuple):
+    sky: dict
+    camera: Camera  # its picture is measured in units
+    districts: dict  # where missions play
+    fillings: list = []  # more of them, where the districts end
+    ground: list = []
+    grade: tuple = (1.12, 1, 1.06)  # colour, brightness, contrast
+    is_evening: bool = False
+    afloat: dict = {}  # which boats of a district lie on this map's water, if not all
+    voyages: list = []  # over the sea, in place of those of the districts
 
 
-class View(NamedTuple):
-    """A part of a chapter's picture, and the camera that sees it."""
-    district: str
-    sky: str
-    position: tuple
-    target: tuple
-    field_of_view: float
-    grade: tuple = (1, 1)  # colour and brightness: the town is paler than the sea
-    box: tuple = (0, 0, *SIZE)
-
-    def size(self):
-        return np.subtract(self.box[2:], self.box[:2])
-
-    def place(self, point):
-        """Of a point of the world, on the chapter's picture."""
-        ahead = np.subtract(self.target, self.position)
-        ahead = ahead / np.linalg.norm(ahead)
-        right = np.cross((0, 1, 0), ahead)
-        right /= np.linalg.norm(right)
-        way = np.subtract(point, self.position)
-        scale = self.size()[1] / 2 / math.tan(math.radians(self.field_of_view / 2)) / (way @ ahead)
-        return np.add(self.box[:2], self.box[2:]) / 2 + scale * np.array([way @ right, -(way @ np.cross(ahead, right))])
-
-    def photograph(self):
-        width, height = self.size() * 2
-        with tempfile.NamedTemporaryFile(suffix=".png") as file:
-            subprocess.run([
-                sys.argv[1], f"{self.district}_{self.sky}", "--from", " ".join(map(str, self.position)), "--towards",
-                " ".join(map(str, self.target)), "--fov", str(self.field_of_view), "--size",
-                f"{width}x{height}", "--out", file.name
-            ], check=True, stdout=subprocess.DEVNULL)
-            size = pixels(self.size())
-            picture = Image.open(file.name).convert("RGB").resize(size, Image.LANCZOS)
-        colour, brightness = self.grade
-        return ImageEnhance.Brightness(ImageEnhance.Color(picture).enhance(colour)).enhance(brightness)
+def sky_of(name, **changes):
+    return {**json.loads((CONTENT / f"art/city/sky_{name}.json").read_text()), **changes}
 
 
-CHAPTERS = {
-    1: [View("CJ_01", "Sunny", (21, 124, 78), (24, 0, -16), 50, (1.35, 1.03))],
-    2: [View("CJ_02", "Sunny", (-20, 152, -112), (18, 0, 13), 50)],
-    3: [View("CJ_03", "Sunny", (-38, 192, -160), (14, 15, -10), 50)],
-    # All the town: the square on the left, beside it harbour and terraces.
-    4: [
-        View("CJ_01", "Night", (36, 112, 62), (38, 0, -26), 50, (1.25, 1.35), (0, 0, 850, 900)),
-        View("CJ_02", "Dusk", (17, 150, -110), (55, 0, 15), 50, (1.1, 1.12), (856, 0, 1600, 447)),
-        View("CJ_03", "Dusk", (8, 190, -174), (60, 15, -24), 50, (1.05, 1.08), (856, 453, 1600, 900)),
-    ],
-}
+# Of the town: a street with the houses on its south side, the avenue with those on its east side, a lawn with trees.
+EAST_STREET, WEST_STREET = within(30, -11.5, 131, 26), within(-131, -11.5, -30, 26)
+AVENUE = within(-11.3, 11, 33, 127)
+LAWN = within(16.5, -66, 31.5, -53.5, 14)
+FOUNTAIN = (50, 2, -41)
+# Of the harbour: rows of houses with their gardens, and a double row of trees.
+SUBURB, ALLEY = within(142, -135, 262, 34), within(124, -130, 149, 70, 14)
+
+
+def town(node, low, high):
+    """Without the plain backs of its blocks, which missions see from below."""
+    behind = (low[:, 2] > 25.5) & ((low[:, 0] > 33) | (high[:, 0] < -33))
+    beyond = (high[:, 2] < -37) & (high[:, 0] < -47)
+    beside = (low[:, 0] > 106.5) & (high[:, 2] < -11) & (low[:, 2] > -95)
+    return ~(behind | beyond | beside) & (not is_far(node))
+
+
+def harbour(node, low, high):
+    """With its nearest suburb and tanks."""
+    if node == "water" or not is_far(node):
+        return everything(node, low, high)
+    near = np.all(high - low < 70, axis=1) & (low[:, 0] > 104) & (low[:, 2] > -160) & (low[:, 0] < 300)
+    between = (low[:, 2] > 30) & (high[:, 2] < 70) & (low[:, 0] > 130)  # where tanks stand in houses
+    return near & ~between
+
+
+def lawns(corners):
+    return [Part("cj_01", LAWN, (x - 16.5, 0, z + 66)) for x, z in corners]
+
+
+def blocks_behind(yaw):
+    """East of the square and south of its street, with fronts to whoever looks at the town hall."""
+    place = (lambda x, z: (x, 0, z)) if yaw == 0 else (lambda x, z: (-x, 0, -z))
+    avenues = [Part("cj_01", AVENUE, place(x, -127), yaw) for x in (124.5, 170, 215)]
+    return [Part("cj_01", EAST_STREET, place(160, 50.6), yaw + 180), *avenues]
+
+
+def square_map():
+    fillings = blocks_behind(0) + [Part("cj_01", EAST_STREET, (160, 0, -125), 180)]
+    fillings += [Part("cj_01", WEST_STREET, (-160, 0, 50.6), 180)]
+    fillings += [Part("cj_01", within(-131, -11.5, -47, 26), (-178, 0, z), 180) for z in (-49, -87, -125, -163)]
+    fillings += [Part("cj_01", AVENUE, (x, 0, -242)) for x in (0, 124.5, 170, 215)]
+    fillings += [Part("cj_01", AVENUE, (x, 0, z)) for x in (-150, -195) for z in (-242, -126)]
+    return Map(
+        sky=sky_of("01_Sunny", shadow_range=300),
+        camera=Camera((21, 124, 78), (24, 0, -16), 50, (1600, 900)),
+        districts={"cj_01": Part("cj_01", town)},
+        fillings=fillings + lawns([(31, 28), (31, 42)]),
+        ground=[(-900, -900, 900, 900)],
+        grade=(1.25, 1, 1.08),
+    )
+
+
+def harbour_map():
+    fillings = [
+        Part("cj_02", SUBURB, (-390, 0, 85)),
+        Part("cj_02", SUBURB, (-390, 0, -85)),
+        Part("cj_02", ALLEY, (-268, 0, 50))
+    ]
+    fillings += [Part("cj_02", SUBURB, (122, 0, z)) for z in (95, -75)]
+    fillings += lawns([(-112, -82), (-95, -82), (-78, -82), (31, -93), (46, -93), (-22, -80)])
+    return Map(
+        sky=sky_of("02_Sunny", shadow_range=300),
+        camera=Camera((-20, 152, -112), (18, 0, 13), 50, (1600, 900)),
+        districts={"cj_02": Part("cj_02", harbour)},
+        fillings=fillings,
+        ground=[(-900, -900, 900, -125), (-900, -125, -125, 125), (125, -125, 900, 125)],
+    )
+
+
+def terraces_map():
+    return Map(
+        sky=sky_of("03_Sunny", shadow_range=300),
+        camera=Camera((-38, 192, -160), (14, 15, -10), 50, (1600, 900)),
+        districts={"cj_03": Part("cj_03", everything)},
+    )
+
+
+def city_map():
+    """All the town as the lamps go on: the square with the harbour beside it, and the terraces across the water."""
+    sky = sky_of("02_Dusk", clouds=[], shadow_range=420, bloom=.75, lamps=2.5)
+    sky["sun"] = {**sky["sun"], "direction": [-.72, .5, .49], "colour": [1.15, .58, .38]}
+    sky["ambient"] = {"above": [.15, .20, .45], "below": [.13, .12, .24]}
+    sky["fog"] = {"colour": [.40, .26, .40], "start": 480, "density": .0005, "height": 600, "most": .5}
+    sky["glow"] = {"paint": .24, "shine": 1.65}
+
+    def square(node, low, high):
+        return town(node, low, high) & (low[:, 0] > np.where(high[:, 2] < -11, -48, -34))
+
+    def quays(node, low, high):
+        edge = np.select([low[:, 2] > 64, high[:, 2] < -30], [-84, -93.5], -97)
+        return harbour(node, low, high) & ((low[:, 0] > edge) | (node == "water"))
+
+    def hillside(node, low, high):  # without its sea
+        return everything(node, low, high) & ((high[:, 1] > 0) | (node != "water"))
+
+    districts = {
+        "cj_01": Part("cj_01", square, yaw=180), "cj_02": Part("cj_02", quays, (144, 0, 28)),
+        "cj_03": Part("cj_03", hillside, (78, .8, 322), 180)
+    }  # yapf: disable
+    fillings = blocks_behind(180) + [Part("cj_02", ALLEY, (-80, 0, 275), 90)]
+    fillings += lawns([(50, -14), (68, -14), (62, -34), (78, -34), (130, -14), (146, -14), (130, -40), (146, -42),
+                       (202, -14), (217, -14), (-46, -41), (-46, -55), (35, -14), (35, -34), (35, -54), (52, 94),
+                       (52, 110), (52, 126), (35, 110), (35, 126)])
+    near = lambda node, low, high: (high[:, 2] < 130) & (node != "lamp_path")
+    return Map(
+        sky=sky,
+        camera=Camera((68, 285, -218), (72, 0, 126), 35.5, (2000, 1125)),
+        districts=districts,
+        fillings=fillings,
+        ground=[(-900, -600, 900, -97), (-900, -97, 50, 152), (269, -97, 900, 152)],
+        grade=(1.2, 1.08, 1.16),
+        is_evening=True,
+        afloat={"cj_02": near, "cj_03": near},
+        voyages=[
+            [(-200, 188), (330, 188)],
+            [(330, 174), (-200, 174)],
+            [(104, 92), (118, 150), (150, 168), (190, 160), (150, 120), (104, 92)],
+        ],
+    )
+
+
+MAPS = {1: square_map(), 2: harbour_map(), 3: terraces_map(), 4: city_map()}
 
 
 def rows_of(path):
@@ -130,33 +220,217 @@ def spread(places, have_wheel, lows, highs):
 def stops_of(chapter):
     scenes = {row["id"]: row["scene"] for row in rows_of(CONTENT / "tables/Level.tsv")}
     wheels = {row["id"] for row in rows_of(CONTENT / "tables/Mission.tsv") if row["getSpin"]}
-    missions, places, lows, highs = [], [], [], []
+    plan, missions, places = MAPS[chapter], [], []
     for row in rows_of(ART / "places/places.tsv"):
         mission = row["mission"]
         if not mission.startswith(f"Main_{chapter:02}") or int(mission[-2:]) > 35:  # bosses have a window of their own
             continue
         template = ElementTree.parse(CONTENT / f"templates/Bundles/MissionPrefabs/{mission}.xml").getroot()
-        view = next(view for view in CHAPTERS[chapter] if scenes[mission].startswith(view.district))
+        district = plan.districts[scenes[mission][:5].lower()]
         missions.append(mission)
-        places.append(view.place(find(template, row["object"])))
-        lows.append(np.maximum(FREE[:2], np.add(view.box[:2], APART / 2)))
-        highs.append(np.minimum(FREE[2:], np.subtract(view.box[2:], APART / 2)))
+        places.append(plan.camera.look(district.place(find(template, row["object"])))[0])
     have_wheel = np.array([mission in wheels for mission in missions])
-    return dict(zip(missions, spread(np.array(places), have_wheel, np.array(lows), np.array(highs))))
+    low, high = np.array(COVERED[:2]), np.subtract(plan.camera.size, COVERED[2:])
+    return dict(zip(missions, spread(np.array(places), have_wheel, low, high)))
 
 
-def picture_of(chapter):
-    picture = Image.new("RGB", pixels(SIZE), "#0B1119")
-    for view in CHAPTERS[chapter]:
-        picture.paste(view.photograph(), pixels(view.box[:2]))
-    return picture
+def along(points, step, closed=False):
+    """The path through the points, in equal steps."""
+    points = np.array([*points, points[0]] if closed else points, float)
+    lengths = np.concatenate([[0], np.cumsum(np.linalg.norm(np.diff(points, axis=0), axis=1))])
+    at = np.linspace(0, lengths[-1], round(lengths[-1] / step) + 1)
+    return np.transpose([np.interp(at, lengths, column) for column in points.T])
+
+
+def routes_of(plan):
+    """What drives, sails and flies: its kind, its path in the world, its speed, and how many follow each other."""
+    for name, part in plan.districts.items():
+        life = ElementTree.parse(CONTENT / f"templates/Districts/{name.upper()}.xml").getroot()
+        for path in life.iter("object"):
+            kind = path.get("name", "").rstrip("0123456789")
+            if kind in ("CityLane", "CityVoyage", "CityBirds") and (kind != "CityVoyage" or not plan.voyages):
+                points = np.array([numbers(item.text) for item in path.find("Spline/points")])
+                if name == "cj_01" and kind == "CityLane":  # where this map has its streets
+                    points = along(points, STEP)
+                    points = points[part.keep("street", points, points) & np.all(np.abs(points) < 128, axis=1)]
+                points = part.place(points)
+                closed = path.find("Spline").get("closed") == "true"
+                yield {"CityLane": ("car", 5.5, 60), "CityVoyage": ("boat", 3.5, 400),
+                       "CityBirds": ("gull", 7, 90)}[kind], along(points, STEP, closed)
+    for voyage in plan.voyages:
+        yield ("boat", 4, 300), along([(x, SEA, z) for x, z in voyage], STEP)
+
+
+def lanes_of(plan, city, clean):
+    """The routes as they run across the picture, with what hides them."""
+    routes = list(routes_of(plan))
+    camera = plan.camera._replace(size=clean.size)
+    city.mark(np.concatenate([path for (kind, *_), path in routes if kind != "gull"]))
+    marked = np.abs(np.asarray(city.photograph(camera), int) - np.asarray(clean, int)).sum(2)
+    for (kind, speed, apart), path in routes:
+        lane = []
+        for index, point in enumerate(path):
+            ahead = path[min(index + 1, len(path) - 1)] - path[max(min(index, len(path) - 2), 0)]
+            (x, y), metre = camera.look(point)
+            way = np.subtract(point, camera.position)
+            turn = math.atan2(ahead[0], ahead[2]) - math.atan2(way[0], way[2])
+            column, row = np.round(camera.look(point + MARK)[0]).astype(int)
+            inside = 2 <= column < clean.width - 2 and 2 <= row < clean.height - 2
+            seen = kind == "gull" or inside and marked[row - 2:row + 3, column - 2:column + 3].max() > 40
+            lane.append((x / SHARPNESS, y / SHARPNESS, metre / SHARPNESS, math.degrees(turn) % 360, float(seen)))
+        lane = np.array(lane)
+        if lane[:, 4].any():
+            shown = np.flatnonzero(lane[:, 4])
+            lane = lane[max(shown[0] - 1, 0):shown[-1] + 2]
+            yield {
+                "kind": kind, "seconds": round(len(lane) * STEP / speed, 1), "count": max(1, round(len(lane) * STEP / apart)),
+                "path": [[round(x), round(y), round(metre, 1), round(turn), int(seen)] for x, y, metre, turn, seen in lane]
+            }  # yapf: disable
+
+
+def scattered(mask, count, apart, seed):
+    """Some places of the mask, in units."""
+    places, chance = [], np.random.default_rng(seed)
+    for y, x in chance.permutation(np.argwhere(mask))[:20000] / SHARPNESS:
+        if len(places) < count and all(math.hypot(x - a, y - b) > apart for a, b in places):
+            places.append((round(x), round(y)))
+    return places
+
+
+def make_map(chapter, show):
+    plan = MAPS[chapter]
+    with tempfile.TemporaryDirectory() as folder:
+        life = [part._replace(keep=plan.afloat.get(name, everything)) for name, part in plan.districts.items()]
+        city = Cityscape(folder, show, plan.sky, [*plan.districts.values(), *plan.fillings], life, plan.ground)
+        camera = plan.camera._replace(size=tuple(int(side * SHARPNESS) for side in plan.camera.size))
+        clean = city.photograph(camera)
+        later = city.photograph(camera, .4)
+        lanes = list(lanes_of(plan, city, clean))
+    picture = clean
+    for change, amount in zip((ImageEnhance.Color, ImageEnhance.Brightness, ImageEnhance.Contrast), plan.grade):
+        picture = change(picture).enhance(amount)
+    picture.save(ART / f"backdrops/map_{chapter}.jpg", quality=80, optimize=True, progressive=True)
+
+    red, green, blue = np.moveaxis(np.asarray(clean, int), 2, 0)
+    moved = np.abs(np.asarray(later, int) - np.asarray(clean, int)).sum(2) > 6
+    water = Image.fromarray(
+        (moved & (blue > red * 1.8) & (blue > green)).astype("u1") * 255).filter(ImageFilter.MedianFilter(7))
+    lit = (red > 225) & (red > blue * 1.25)
+    facts = {"size": plan.camera.size, "evening": plan.is_evening, "lanes": lanes}
+    facts["glints"] = scattered(np.asarray(water) > 0, 170, 22, chapter)
+    if plan.is_evening:
+        facts["windows"] = scattered(lit, 60, 30, chapter)
+    if "cj_01" in plan.districts:
+        (x, y), metre = plan.camera.look(plan.districts["cj_01"].place([FOUNTAIN])[0])
+        facts["fountain"] = [round(x), round(y), round(metre, 1)]
+    (ART / f"backdrops/map_{chapter}.json").write_text(json.dumps(facts, separators=(",", ":")) + "\n")
+
+
+class Fleet(NamedTuple):
+    models: list
+    turns: int  # from how many sides each is seen
+    cell: int  # of the sheet, in pixels
+    metres: float  # which that shows
+    distance: float  # of the camera
+    grid: int  # so many stand side by side before it
+
+
+CARS = Fleet([f"art/city/traffic.glb#car_{k}" for k in range(6)], 32, 64, 7, 800, 16)
+BOATS = Fleet([f"Prefabs/VehicleModel/{name}" for name in ("motor_boat", "fishing_boat", "ferry")], 12, 160, 32, 1300,
+              6)
+SIGHT = np.array((0, .743, -.669))  # from them to whoever looks at the map
+
+
+def sprites_of(fleet, show):
+    """The fleet from all sides, each row a model that turns to the right."""
+    grey = [.3, .3, .3]
+    sky = sky_of("01_Sunny", clouds=[], bloom=0, sky={"top": grey, "horizon": grey, "below": grey, "stars": 0})
+    sky["fog"] = {**sky["fog"], "density": 0, "most": 0}
+    count = len(fleet.models) * fleet.turns
+    rows = count // fleet.grid
+    places = [((k % fleet.grid + .5 - fleet.grid / 2) * fleet.metres, 0,
+               (rows / 2 - k // fleet.grid - .5) * fleet.metres / SIGHT[1]) for k in range(count)]  # yapf: disable
+    objects = "".join(f'<object name="One" template="{fleet.models[k // fleet.turns]}" layer="Layer_Scene" '
+                      f'position="{x} {y} {z}" angles="0 {k % fleet.turns * 360 / fleet.turns} 0"/>'
+                      for k, (x, y, z) in enumerate(places))
+    angle = 2 * math.degrees(math.atan(rows * fleet.metres / 2 / fleet.distance))
+    camera = Camera(tuple(SIGHT * fleet.distance), (0, 0, 0), angle,
+                    (fleet.grid * fleet.cell * 2, rows * fleet.cell * 2))
+    pictures = []
+    for shown in (objects, ""):
+        with tempfile.TemporaryDirectory() as folder:
+            city = Cityscape(folder, show, sky, [], ground=[(-9, -9000, 9, -8990)], objects=shown)
+            pictures.append(np.asarray(city.photograph(camera), int))
+    covered = np.abs(pictures[0] - pictures[1]).max(2) > 5
+    picture = Image.fromarray(np.dstack([pictures[0], covered * 255]).astype("u1"))
+    sheet = Image.new("RGBA", (fleet.turns * fleet.cell, len(fleet.models) * fleet.cell))
+    for k, place in enumerate(places):
+        (x, y), _ = camera.look(place)
+        one = picture.crop([round(side) for side in (x - fleet.cell, y - fleet.cell, x + fleet.cell, y + fleet.cell)])
+        one = np.asarray(one, float)
+        one[..., :3] *= one[..., 3:] / 255  # what is clear gives no colour to the edge
+        one = one.reshape(fleet.cell, 2, fleet.cell, 2, 4).mean((1, 3))
+        one[..., :3] /= np.maximum(one[..., 3:] / 255, .01)
+        sprite = Image.fromarray(np.clip(one, 0, 255).astype("u1"))
+        under = trail_of(fleet, k % fleet.turns, sprite)
+        sheet.paste(Image.alpha_composite(under, sprite), (k % fleet.turns * fleet.cell, k // fleet.turns * fleet.cell))
+    return sheet
+
+
+def trail_of(fleet, turn, sprite):
+    """A boat's wake, or a car's shadow."""
+    angle = turn / fleet.turns * math.tau
+    scale = 4 * fleet.cell / fleet.metres
+    alpha = np.asarray(sprite)[..., 3]
+    half = np.hypot(*(np.argwhere(alpha > 99) - fleet.cell / 2).T).max() / fleet.cell * fleet.metres * .9
+
+    def at(across, ahead):
+        x, z = across * math.cos(angle) + ahead * math.sin(angle), ahead * math.cos(angle) - across * math.sin(angle)
+        return fleet.cell * 2 + x * scale, fleet.cell * 2 - z * scale * SIGHT[1]
+
+    mask = Image.new("L", (fleet.cell * 4, fleet.cell * 4))
+    draw = ImageDraw.Draw(mask)
+    if fleet is BOATS:
+        wide = half * .32
+        for side in (-1, 1):
+            draw.polygon([
+                at(side * wide * .3, half * .7),
+                at(side * wide * 1.5, -half * 1.5),
+                at(side * wide * .8, -half * 1.3)
+            ], 150)
+        draw.polygon([
+            at(-wide * .6, -half * .6),
+            at(wide * .6, -half * .6),
+            at(wide * .3, -half * 1.7),
+            at(-wide * .3, -half * 1.7)
+        ], 110)
+        colour, soft = (235, 248, 255), 5
+    else:
+        draw.polygon([at(-1.1, -2.3), at(1.1, -2.3), at(1.1, 2.3), at(-1.1, 2.3)], 150)
+        colour, soft = (14, 18, 30), 9
+    mask = mask.filter(ImageFilter.GaussianBlur(soft)).resize((fleet.cell, fleet.cell), Image.LANCZOS)
+    inwards = np.minimum(np.arange(fleet.cell), np.arange(fleet.cell)[::-1]) / (fleet.cell * .15)
+    mask = Image.fromarray((np.asarray(mask) * np.clip(np.minimum(inwards[:, None], inwards), 0, 1)).astype("u1"))
+    trail = Image.new("RGBA", mask.size, colour)
+    trail.putalpha(mask)
+    return trail
+
+
+def photograph_traffic(show):
+    for name, fleet in (("cars", CARS), ("boats", BOATS)):
+        file = ART / f"backdrops/map_{name}.png"
+        sprites_of(fleet, show).save(file)
+        subprocess.run(["pngquant", "--force", "--strip", "--speed", "1", "--output", file, "256", file], check=True)
 
 
 if __name__ == "__main__":
-    for number in [int(chapter) for chapter in sys.argv[2:]] or CHAPTERS:
-        picture_of(number).save(ART / f"backdrops/map_{number}.jpg", quality=80, optimize=True, progressive=True)
+    program, chapters = sys.argv[1], [int(chapter) for chapter in sys.argv[2:]]
+    for number in chapters or MAPS:
+        make_map(number, program)
+    if not chapters:
+        photograph_traffic(program)
     with open(CONTENT / "tables/MapStop.tsv", "w", encoding="utf-8") as table:
         print("id", "x", "y", sep="\t", file=table)
-        for number in CHAPTERS:
+        for number in MAPS:
             for mission, (x, y) in stops_of(number).items():
                 print(mission, round(x), round(y), sep="\t", file=table)

@@ -46,13 +46,10 @@ void MapBoard::LookAt(Vec2 point, ui::Animate animate) {
   if (animate == ui::Animate::No) city->SetPosition(goal);
 }
 
-float MapBoard::Clearness(ui::Object& object) const {
-  constexpr float kHidden = 6;  // from the edge to the object's middle
-  constexpr float kWhole = 26;
+bool MapBoard::Shows(ui::Object& object) const {
   const Vec2 middle = object.CenterIn(*sight);
   const Vec2 size = sight->Size();
-  const float nearest = std::min({middle.x, middle.y, size.x - middle.x, size.y - middle.y});
-  return SmoothStep((nearest - kHidden) / (kWhole - kHidden));
+  return middle.x >= 0 && middle.y >= 0 && middle.x <= size.x && middle.y <= size.y;
 }
 
 bool MapBoard::WasDragged() const {

@@ -12,8 +12,8 @@ class MapBoard {
 
   // Brings that point of the city into the middle of what is in sight.
   void LookAt(Vec2 point, ui::Animate animate);
-  // How much of something there is to be seen: it dies away before a button cuts it off.
-  float Clearness(ui::Object& object) const;
+  // Whether the middle of something is in sight.
+  bool Shows(ui::Object& object) const;
   // Whether the finger that is lifted now has moved the city, and meant nothing on it.
   bool WasDragged() const;
 

@@ -2,6 +2,9 @@
 
 #include <cmath>
 
+#include "engine/base/Clock.h"
+#include "engine/input/InputState.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
@@ -41,9 +44,10 @@
 
 namespace {
 
-// The line shows where the way leads next. Missions far beyond it are mere dots.
-constexpr int kLegsAhead = 1;
-constexpr int kNumbersAhead = 2;
+constexpr int kNumbersAhead = 2;  // missions far beyond the next one are mere dots
+
+// Preference: the mission that led on when the map was last on show.
+constexpr char kLastNext[] = "MapNextMission";
 
 constexpr char kSpecialsTip[] = "tip008";
 constexpr char kShopPictureRow[] = "7";
@@ -60,7 +64,7 @@ Vec2 PlaceOf(int chapter, int level) {
   return stop ? Vec2{stop->x, stop->y} : Vec2();
 }
 
-// The farthest mission of the chapter that is open, on which its line is centred.
+// The farthest mission of the chapter that is open.
 int FarthestLevel(int chapter) {
   const MissionEntity* const farthest = CampaignRoute::SuggestedMission(chapter);
   return farthest ? MissionId::Parse(farthest->id).level : 1;
@@ -104,8 +108,17 @@ void MapPanel::OnInit() {
     if (MissionOnCard()) Start(*MissionOnCard(), *this);
   });
   GetChild<ui::List>("list_chapter").SetRenderer(this, &MapPanel::RenderChapter);
-  GetChild<ui::List>("list_leg").SetRenderer(this, &MapPanel::RenderLeg);
+  life = &ui::Make<MapLife>("life");
+  route = &ui::Make<MapRoute>("route");
+  GetChild("com_life").AddChild(*life);
+  GetChild("com_route").AddChild(*route);
+  life->FillParent();
+  route->FillParent();
   GetChild<ui::List>("list_level").SetRenderer(this, &MapPanel::RenderLevel);
+  GetChild("btn_find").SetClick([this] {
+    Play(UISound::Click);
+    board.LookAt(PlaceOf(chapter, FarthestLevel(chapter)), ui::Animate::Yes);
+  });
   board.Bind(GetChild("com_city"), GetChild("sight"));
   GetChild<ui::List>("list_special").SetRenderer(this, &MapPanel::RenderSpecial);
 
@@ -143,6 +156,7 @@ void MapPanel::DoShowAnimation() {
   const bool lacksBoss = !boss || !CampaignRoute::CanBePlayed(*boss);
   if (!IsOpen(Tab()) || (Tab() == SelectType::Boss && lacksBoss)) Tab() = SelectType::Main;
   if (mission) Open(*mission);
+  CelebrateStep();
 
   FairyUIBase::DoShowAnimation();
   GetController("exits").SetPage(0);
@@ -172,12 +186,60 @@ void MapPanel::OnLanguageChange() {
 void MapPanel::OnFrame() {
   if (MissionOnCard()) MissionCard::FollowDownload(*MissionOnCard(), GetChild("com_level"));
   ShowChapterReward();
+  AdvanceStep();
   board.Advance();
-  for (ui::Object* const stop : GetChild("list_level").Children()) {
-    const float clearness = board.Clearness(*stop);
-    stop->SetAlpha(clearness);
-    stop->SetTouchable(clearness > 0);
+  life->Move();
+  ShowStops();
+  PointBack();
+}
+
+void MapPanel::AdvanceStep() {
+  using enum MapStep::Stage;
+  if (!step.IsRunning()) return;
+  const MapStep::Stage before = step.At();
+  Input().IsTapped() ? step.Finish() : step.Advance(Time().RealDelta());
+  const MapStep::Stage now = step.At();
+  route->SetProgress(step.Progress());
+  if (now == before) return;
+  if (before < Stamped) Play(UISound::GunEquiped);
+  if (before < OnTheWay && now >= OnTheWay) board.LookAt(PlaceOf(chapter, step.Next()), ui::Animate::Yes);
+  if (before < Arrived && now >= Arrived) Play(UISound::TurnLevel);
+  ShowChoice();
+}
+
+// A stop that comes to the edge goes at once: half of one would look like a ghost.
+void MapPanel::ShowStops() {
+  constexpr float kRate = 8;  // a second
+  const float most = kRate * Time().RealDelta();
+  const auto show = [&](ui::Object& object, ui::Object& middle) {
+    const bool isInSight = board.Shows(middle);
+    object.SetAlpha(MoveTowards(object.Alpha(), isInSight ? 1.f : 0.f, most));
+    object.SetTouchable(isInSight);
+  };
+  ui::List& list = GetChild<ui::List>("list_level");
+  for (int index = 0; index < list.ChildCount(); ++index) {
+    ui::Panel& row = list.Row(index);
+    show(row, row);
+    show(row.Child("btn_spin"), row.Child("btn_spin"));
+    row.Child("btn_level").SetScale(step.SizeOf(index + 1));
   }
+}
+
+void MapPanel::PointBack() {
+  constexpr float kFromEdge = 52;  // room for the arrow
+  ui::Panel& finger = GetChild("btn_find");
+  ui::Panel& sight = GetChild("sight");
+  ui::Panel& stop = GetChild<ui::List>("list_level").Row(FarthestLevel(chapter) - 1);
+  const bool isNeeded = Tab() != SelectType::Special && !step.IsRunning() && !board.Shows(stop);
+  finger.SetVisible(isNeeded);
+  if (!isNeeded) return;
+  const Vec2 goal = stop.CenterIn(sight);
+  const Vec2 size = sight.Size();
+  const Vec2 place{std::clamp(goal.x, kFromEdge, size.x - kFromEdge),
+                   std::clamp(goal.y, kFromEdge, size.y - kFromEdge)};
+  finger.SetPosition(sight.PointIn(*finger.Parent(), place));
+  finger.Child("arrow").SetRotation(Degrees(std::atan2(goal.x - place.x, place.y - goal.y)));
+  finger.As<ui::Button>().SetTitle(ToText(FarthestLevel(chapter)));
 }
 
 void MapPanel::BindExit(std::string_view button, std::function<void()> open) {
@@ -204,14 +266,16 @@ void MapPanel::RenderChapter(int index, ui::Panel& row) {
 void MapPanel::RenderLevel(int index, ui::Panel& row) {
   const int level = index + 1;
   const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(chapter, level);
-  const LevelStatus status = mission ? CampaignRoute::StatusOf(*mission) : LevelStatus::Locked;
+  LevelStatus status = mission ? CampaignRoute::StatusOf(*mission) : LevelStatus::Locked;
+  if (level == step.Won() && step.At() < MapStep::Stage::Stamped) status = LevelStatus::Next;
+  if (level == step.Next() && step.At() < MapStep::Stage::Arrived) status = LevelStatus::Locked;
   row.GetController("status").SetPage(static_cast<int>(status));
   row.GetController("far").SetPage(level > FarthestLevel(chapter) + kNumbersAhead ? 1 : 0);
   row.SetPosition(PlaceOf(chapter, level));
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
   stop.SetTitle(ToText(level));
-  stop.SetSelected(mission == chosen);
+  stop.SetSelected(mission == chosen && !step.IsRunning());
   stop.SetClick([this, mission] {
     if (mission && !board.WasDragged()) ChooseLevel(*mission);
   });
@@ -221,21 +285,6 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   wheel.SetClick([this, level] {
     if (!board.WasDragged()) OpenWheel(chapter, level);
   });
-}
-
-// From a stop to the next one.
-void MapPanel::RenderLeg(int index, ui::Panel& leg) {
-  constexpr float kDotEvery = 22;
-  const int farthest = FarthestLevel(chapter);
-  const int level = farthest + index;
-  leg.SetVisible(level < ConstsHelper::MaxLevelCount);
-
-  const Vec2 start = PlaceOf(chapter, level);
-  const Vec2 way = PlaceOf(chapter, level + 1) - start;
-  leg.SetWidth(Length(way));
-  leg.SetPosition(start + way / 2);
-  leg.SetRotation(Degrees(std::atan2(way.y, way.x)));
-  leg.Child<ui::List>("list_dot").SetCount(ToInt(Length(way) / kDotEvery));
 }
 
 void MapPanel::RenderSpecial(int index, ui::Panel& row) {
@@ -299,10 +348,26 @@ void MapPanel::Open(const MissionEntity& mission) {
   chosen = &mission;
   chapter = id.chapter;
   GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
+  life->Show(chapter);
+  GetChild("com_city").SetSize(life->MapSize());
+  step.Finish();
+  route->SetProgress(1);
   ShowChoice();
   // The city moves on from the mission before.
   board.LookAt(PlaceOf(chapter, std::max(id.level - 1, 1)), ui::Animate::No);
   board.LookAt(PlaceOf(chapter, id.level), ui::Animate::Yes);
+}
+
+void MapPanel::CelebrateStep() {
+  const MissionEntity* const next = CampaignRoute::NextMission(chapter);
+  const MissionId last = MissionId::Parse(Prefs().GetString(kLastNext, ""));
+  if (next) Prefs().SetString(kLastNext, next->id);
+  if (!next || next != chosen || last.chapter != chapter) return;
+  const int nextLevel = MissionId::Parse(next->id).level;
+  if (last.level >= nextLevel || !CampaignRoute::IsPassed(chapter, last.level)) return;
+  step.Begin(last.level, nextLevel);
+  board.LookAt(PlaceOf(chapter, last.level), ui::Animate::No);
+  ShowChoice();
 }
 
 void MapPanel::OpenBosses(const MissionEntity* boss) {
@@ -355,11 +420,21 @@ void MapPanel::ShowChoice() {
   GetChild("com_tabs/btn_boss/dot").SetVisible(IsOpen(SelectType::Boss) && CampaignRoute::NextBoss(chapter));
 
   GetChild<ui::List>("list_chapter").SetCount(std::ssize(missions.missionSpriteList));
-  GetChild<ui::List>("list_leg").SetCount(kLegsAhead);
+  ShowRoute();
   GetChild<ui::List>("list_level").SetCount(ConstsHelper::MaxLevelCount);
   GetChild<ui::List>("list_special").SetCount(std::ssize(missions.GetSpecialsByChapter(chapter)));
   GetChild("com_level").SetVisible(MissionOnCard() != nullptr);
   if (MissionOnCard()) MissionCard::Present(*MissionOnCard(), GetChild("com_level"));
+}
+
+void MapPanel::ShowRoute() {
+  constexpr int kLast = ConstsHelper::MaxLevelCount;
+  const auto indexOf = [](const MissionEntity* mission, int none) {
+    return mission ? MissionId::Parse(mission->id).level - 1 : none;
+  };
+  std::vector<Vec2> stops;
+  for (int level = 1; level <= kLast; ++level) stops.push_back(PlaceOf(chapter, level));
+  route->Show(std::move(stops), indexOf(CampaignRoute::NextMission(chapter), kLast), indexOf(chosen, kLast));
 }
 
 void MapPanel::ShowChapterReward() {

@@ -3,6 +3,9 @@
 #include <functional>
 
 #include "game/menus/map/MapBoard.h"
+#include "game/menus/map/MapLife.h"
+#include "game/menus/map/MapRoute.h"
+#include "game/menus/map/MapStep.h"
 #include "game/ui/FairyUIBase.h"
 
 struct MissionEntity;
@@ -24,7 +27,6 @@ class MapPanel : public FairyUIBase {
   void BindExit(std::string_view button, std::function<void()> open);
   void RenderChapter(int index, ui::Panel& row);
   void RenderLevel(int index, ui::Panel& row);
-  void RenderLeg(int index, ui::Panel& leg);
   void RenderSpecial(int index, ui::Panel& row);
 
   bool IsOpen(SelectType tab) const;
@@ -32,12 +34,19 @@ class MapPanel : public FairyUIBase {
   void ChooseChapter(int number);
   void ChooseLevel(const MissionEntity& mission);
   void Open(const MissionEntity& mission);
+  // If the player has won since the map was last on show.
+  void CelebrateStep();
+  void AdvanceStep();
+  void ShowStops();
+  // Points to the next mission while that is out of sight.
+  void PointBack();
   void OpenBosses(const MissionEntity* boss);
   void OnBossesClosed();
   static void TellNews();
   // That of the tab.
   const MissionEntity* MissionOnCard() const;
   void ShowChoice();
+  void ShowRoute();
   void ShowChapterReward();
   void IntroduceSpecials();
 
@@ -49,6 +58,9 @@ class MapPanel : public FairyUIBase {
   void GoHome();
 
   MapBoard board;
+  MapStep step;
+  Ref<MapLife> life;
+  Ref<MapRoute> route;
   const MissionEntity* chosen = nullptr;   // on the route
   const MissionEntity* special = nullptr;  // drawn for the chapter, and kept until a mission starts
   int chapter = 1;                         // of the chosen mission
