@@ -46,7 +46,9 @@ BARE = .15  # the share of the fringe before its first strands
 
 KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls', 'old', 'gape', 'lock']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal', 'eye']  # how things shine, in the order of Person.glsl
-WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim']  # cloth with a pattern, likewise
+WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim', 'uniform']  # cloth with a pattern, likewise
+
+UNIFORM = (MATERIALS + WEAVES).index('uniform')  # of his side's colour, also where it has no folds
 
 
 def mark(me, strips, drawn=()):
@@ -89,7 +91,9 @@ def unwrap(me):
     drawn = me.attributes.get("drawn")
     at = lambda i: drawn.data[i].vector
     for p, k in zip(me.polygons, cloth.data):
-        if not k.value: continue
+        if not k.value:
+            if materials[p.index] == UNIFORM: uv[list(p.loop_indices), 1] += 2 + UNIFORM - len(MATERIALS)
+            continue
         kind = KINDS[k.value]
         if kind == 'lock': kind = 'hair'  # one that has its own shape
         if kind == 'still':

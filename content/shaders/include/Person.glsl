@@ -274,15 +274,15 @@ vec3 Strapped(vec3 color) {
   return mix(color, webbing, clamp((kHalf - off) / pixel + 0.5, 0.0, 1.0));
 }
 
-// How deeply the colour of his side dyes one here: what he wears on trunk and head, and a band round each arm. Straps and
-// buckles take hardly any; sleeves and trousers keep their own colour, and so do skin and hair.
-float Dye() {
+// How deeply the colour of his side dyes one here. Uniforms say it themselves. Of other clothes it takes the sleeves, and
+// all that is red, orange or pink, for it might tell of the other side. The rest, and so what armour it is, stays.
+float Dye(vec3 color) {
+  if (weave > 5.5) return 1.0;
   int material = int(foldUv.x);
-  float aside = abs(inRest.x);
-  bool isHis = material == 1 || material == kEye || (material == 2 && inRest.y > 1.46);
-  bool isMarked = inRest.y > 0.93 && (aside < 0.185 || (aside > 0.27 && aside < 0.33));
-  if (isHis || !isMarked) return 0.0;
-  return material > 2 ? 0.1 : 1.0;
+  if (material == 1 || material == kEye || (material == 2 && inRest.y > 1.46) || inRest.y < 0.15) return 0.0;
+  float isRed = smoothstep(0.45, 0.32, color.g / max(color.r, 0.01)) * smoothstep(0.02, 0.05, color.r);
+  float isSleeve = inRest.y > 0.95 && material == 0 ? smoothstep(0.172, 0.180, abs(inRest.x)) : 0.0;
+  return max(isRed, isSleeve);
 }
 #endif
 #endif
@@ -293,6 +293,7 @@ const float kSteepest = 1.6;
 const float kHeightOfFolds = 2.0;  // in the picture's widths, in which foldUv counts
 const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
+const float kDarkestDye = 0.45;  // on clothes that are nearly black
 const float kFaceFill = 0.45;
 
 // How much of the sun each material mirrors, and how narrowly.
@@ -329,7 +330,7 @@ float Line(float at, float every, float wide, float pixel) {
   return mix(covered, wide / every, smoothstep(0.25, 0.5, pixel / every));
 }
 
-// Pinstripes, checks, tweed, knitted ribs and denim. They lie on the cloth as it was cut.
+// Pinstripes, checks, tweed, knitted ribs, uniforms that don't tear, and denim. They lie on the cloth as it was cut.
 vec3 Woven(vec3 color) {
   // Metres round the limb, and the picture's height in metres: of trunk, leg, sleeve and skirt.
   vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? vec2(0.44, 2.98) : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
@@ -348,6 +349,7 @@ vec3 Woven(vec3 color) {
     return color * (1.0 + (0.20 * zigzag + 0.10 * sin(place.x * 410.0 + 3.0 * sin(place.y * 170.0))) * seen);
   }
   if (weave < 4.5) return color * (1.08 - 0.34 * Line(place.x, 0.0109, 0.0040, pixels.x));
+  if (weave > 5.5) return color * (1.02 - 0.14 * max(Line(place.x, 0.0062, 0.0012, pixels.x), Line(place.y, 0.0062, 0.0012, pixels.y)));
   // Washed out where it is worn, and dark along the seams.
   float thigh = exp(-pow((inRest.y - 0.68) / 0.13, 2.0)) + 0.7 * exp(-pow((inRest.y - 0.50) / 0.05, 2.0));
   float front = smoothstep(0.02, 0.08, abs(inRest.z)) * smoothstep(0.075, 0.02, abs(abs(inRest.x) - 0.10));
@@ -398,6 +400,7 @@ Surface ThisPerson() {
   // Light cloth is nearly as bright in its folds as beside them: so they count for more.
   float pale = foldUv.x < 1.0 ? smoothstep(0.25, 0.6, brightness) : 0.0;
   surface.color.rgb *= 1.0 + 1.2 * black;
+  if (_SideColor.a > 0.0) pale = 1.6;  // nor is a strong colour much darker in them
 
   if (weave > 0.5) surface.color.rgb = Woven(surface.color.rgb);
 
@@ -453,8 +456,9 @@ Surface ThisPerson() {
   }
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.
-  float dye = Dye();
-  vec3 dyed = ToLinear(_SideColor.rgb) * (0.25 + 0.9 * pow(dot(surface.color.rgb, kLuminance), 0.6));
+  float dye = _SideColor.a > 0.0 ? Dye(surface.color.rgb) : 0.0;
+  float tone = 0.05 + 1.6 * pow(dot(surface.color.rgb, kLuminance), 0.7);
+  vec3 dyed = ToLinear(_SideColor.rgb) * (weave > 5.5 ? tone : max(tone, kDarkestDye));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   if (_Straps > 0.0) surface.color.rgb = Strapped(surface.color.rgb);
   if (_Wound.w > 0.0) surface.color.rgb = Bloodied(surface.color.rgb, 1.0 - folds.b);

@@ -28,10 +28,19 @@ FigureView& FigureView::Of(ui::Image& image) {
 
 EqimentPlayerCtrl& FigureView::Show(const EquipmentList& pieces, const SceneObject* head) {
   SceneObject* const old = figure ? &figure->Object() : nullptr;
-  SceneObject* const model = EquipmentManager::Instance().CreateSuitPlay(pieces, old, head);
+  return Present(EquipmentManager::Instance().CreateSuitPlay(pieces, old, head),
+                 EquipmentManager::GetSeriesType(pieces));
+}
+
+EqimentPlayerCtrl& FigureView::Show(const SceneObject& model) {
+  SceneObject* const old = figure ? &figure->Object() : nullptr;
+  return Present(EquipmentManager::Instance().CreateFigure(model, old), SeriesType::None);
+}
+
+EqimentPlayerCtrl& FigureView::Present(SceneObject* model, SeriesType suit) {
   if (!figure && model) SetUp(*model);
   if (!figure) throw std::runtime_error("There is no figure to dress");
-  figure->Init(EquipmentManager::GetSeriesType(pieces));
+  figure->Init(suit);
   return *figure;
 }
 

@@ -16,6 +16,8 @@ class FigureView : public Component {
   // Dresses the figure, which is made at the first call, and tells it its suit. The bundles must be there. A `head`
   // takes the place of the suit's.
   EqimentPlayerCtrl& Show(const EquipmentList& pieces, const SceneObject* head = nullptr);
+  // In all that a model has on, its head included.
+  EqimentPlayerCtrl& Show(const SceneObject& model);
   // Null before the first suit.
   EqimentPlayerCtrl* Figure() const { return figure.Get(); }
   // Swipes on the area turn the figure.
@@ -24,6 +26,7 @@ class FigureView : public Component {
   void OnEnable() override;
 
  private:
+  EqimentPlayerCtrl& Present(SceneObject* model, SeriesType suit);
   void SetUp(SceneObject& model);
 
   Ref<ui::Image> image;

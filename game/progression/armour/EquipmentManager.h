@@ -154,6 +154,8 @@ class EquipmentManager : public TSingleton<EquipmentManager>, public SaveAble<Eq
   // A `head` takes the place of the suit's.
   SceneObject* CreateSuitPlay(const EquipmentList& pieces, SceneObject* player = nullptr,
                               const SceneObject* head = nullptr);
+  // Puts on all that a model has on, its head included.
+  SceneObject* CreateFigure(const SceneObject& model, SceneObject* player = nullptr);
   SceneObject* InitPlayer() { return CreateSuitPlay(GetCurEquipmentEntityList()); }
   // Of a text like `GetCurEquipments`'s, in which "0" is an empty place.
   SceneObject* GetPlayerSuitPlayer(const std::string& suit) { return CreateSuitPlay(GetSuitPieces(suit)); }

@@ -53,6 +53,12 @@ SceneObject* EquipmentManager::CreateSuitPlay(const EquipmentList& pieces, Scene
   return player;
 }
 
+SceneObject* EquipmentManager::CreateFigure(const SceneObject& model, SceneObject* player) {
+  if (!player) player = CloneTemplate(kFigureTemplate);
+  if (player) CombineObject(GetMeshParent(*player), model.FindAllBelow<SkinnedMeshRenderer>());
+  return player;
+}
+
 void EquipmentManager::CombineObject(SceneObject& skeleton, std::span<const SkinnedMeshRenderer* const> renderers) {
   MeshState& state = MeshStateFor(skeleton);
   state.relate = &skeleton;

@@ -88,7 +88,7 @@ void Add(SceneObject& model, const SkinnedMeshRenderer& whole, std::shared_ptr<M
 
 }  // namespace
 
-std::unique_ptr<SceneObject> LeadHead::Below(const SceneObject* hat, const SceneObject* stranger) {
+std::unique_ptr<SceneObject> LeadHead::Below(const SceneObject* hat, const SceneObject* over) {
   const SceneObject* const figure = PlayerRoleMgr::GetPlayerRole(PlayerRoleMgr::Instance().curPlayerId);
   if (!figure) return nullptr;
   auto model = std::make_unique<SceneObject>("LeadHead");
@@ -109,10 +109,8 @@ std::unique_ptr<SceneObject> LeadHead::Below(const SceneObject* hat, const Scene
       }));
     }
   }
-  if (stranger) {
-    for (const SkinnedMeshRenderer* const body : stranger->FindAllBelow<SkinnedMeshRenderer>()) {
-      Add(*model, *body, body->mesh->Part([body](std::size_t corner) { return !IsOfHead(*body, corner); }));
-    }
+  if (over) {
+    for (const SkinnedMeshRenderer* const kit : over->FindAllBelow<SkinnedMeshRenderer>()) Add(*model, *kit, kit->mesh);
   }
   return model;
 }

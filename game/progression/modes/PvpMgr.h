@@ -8,6 +8,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/scene/TSingleton.h"
 #include "game/progression/modes/AIEvolution.h"
+#include "game/progression/modes/Duellist.h"
 #include "game/progression/modes/Player.h"
 #include "game/progression/modes/PvpCamp.h"
 #include "game/progression/modes/PvpMode.h"
@@ -33,6 +34,7 @@ class PvpMgr : public TSingleton<PvpMgr> {
   // The others of the current match. In a team match the first four are enemies, the last three allies.
   std::vector<Player> pvpPlayerList;
   AIEvolution evolution;
+  std::vector<Duellist> duellists;
   bool limitPvpStartGame = false;      // a matching window is open, and a ticket is at stake
   PvpMode curPvpMode = PvpMode::None;  // of the latest search
 
@@ -80,6 +82,9 @@ class PvpMgr : public TSingleton<PvpMgr> {
   // For a match that begins without a search: makes up `pvpPlayerList` and sets `curPvpMode`.
   void GenerateOpponents(PvpMode mode);
 
+  // Who he is goes by his name, so that one knows him again.
+  const Duellist& DuellistOf(const std::string& nickname) const;
+
   static std::vector<Player> InitVirtualPlayers(int num, int level);
   // One for each of the others; none when the player's tier has no row.
   static std::vector<int> InitOthersLevel(PvpMode mode);
@@ -110,9 +115,12 @@ class PvpMgr : public TSingleton<PvpMgr> {
   std::vector<Player> OthersOnBoard(const CommonRankData& board) const;
   void SetUpMatch(std::vector<Player> candidates, const Callback& start);
   bool ChooseOpponents(std::vector<Player> candidates);
+  bool IsMetAnew(const Player& player) const;
+  Player TakeOneNotMet(std::vector<Player>& candidates);
 
-  int searches = 0;  // tells the reply that is awaited from those to searches that were given up
+  std::vector<const Duellist*> met;  // of late
+  int searches = 0;                  // tells the reply that is awaited from those to searches that were given up
   OrderedMap<std::string, const CountryEntity*> playerCountryIdDic;
 
-  DESCRIBE(PvpMgr, (Component), offLine, evolution)
+  DESCRIBE(PvpMgr, (Component), offLine, evolution, duellists)
 };

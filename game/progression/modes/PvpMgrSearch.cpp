@@ -113,10 +113,10 @@ bool PvpMgr::ChooseOpponents(std::vector<Player> candidates) {
   const std::vector<int> levels = InitOthersLevel(curPvpMode);
   if (levels.empty()) return false;
 
-  const int missing = static_cast<int>(std::ssize(levels) - std::ssize(candidates));
-  std::ranges::move(InitVirtualPlayers(missing, 1), std::back_inserter(candidates));
-  pvpPlayerList = GameUtil::Shuffle(std::move(candidates));
-  pvpPlayerList.resize(levels.size());
+  GameUtil::ShuffleNew(candidates);
+  pvpPlayerList.clear();
+  while (pvpPlayerList.size() < levels.size()) pvpPlayerList.push_back(TakeOneNotMet(candidates));
+  GameUtil::ShuffleNew(pvpPlayerList);
 
   const int ownScore = GetScore(curPvpMode);
   for (size_t index = 0; index < levels.size(); ++index) {
@@ -127,6 +127,33 @@ bool PvpMgr::ChooseOpponents(std::vector<Player> candidates) {
     player.equipEntityList = GetVirtualPlayerEquip(curPvpMode, PvpCamp::Enemy, player.level);
   }
   return true;
+}
+
+const Duellist& PvpMgr::DuellistOf(const std::string& nickname) const {
+  const auto known = std::ranges::find_if(duellists, [&nickname](const Duellist& one) {
+    return std::ranges::count(SplitViews(one.names, ','), nickname) > 0;
+  });
+  return known != duellists.end() ? *known : duellists.at(std::hash<std::string>()(nickname) % duellists.size());
+}
+
+bool PvpMgr::IsMetAnew(const Player& player) const { return std::ranges::count(met, &DuellistOf(player.nickname)) > 0; }
+
+// In one match no two look alike, nor do the opponents of some duels running. Only when the board has nobody else left
+// one is made up.
+Player PvpMgr::TakeOneNotMet(std::vector<Player>& candidates) {
+  auto next = std::ranges::find_if_not(candidates, [this](const Player& one) { return IsMetAnew(one); });
+  if (next == candidates.end()) next = candidates.begin();
+  Player player;
+  if (next != candidates.end()) {
+    player = std::move(*next);
+    candidates.erase(next);
+  } else {
+    do player = InitVirtualPlayers(1, 1).front();
+    while (IsMetAnew(player));
+  }
+  met.push_back(&DuellistOf(player.nickname));
+  if (met.size() > duellists.size() / 2) met.erase(met.begin());
+  return player;
 }
 
 std::vector<Player> PvpMgr::InitVirtualPlayers(int num, int level) {

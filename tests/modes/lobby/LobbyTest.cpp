@@ -1,5 +1,6 @@
 #include <set>
 
+#include "engine/scene/Template.h"
 #include "game/core/GameController.h"
 #include "game/core/LoadingSceneManager.h"
 #include "game/core/TestNeed.h"
@@ -91,6 +92,16 @@ TEST_F(Lobby, ASearchMayDoWithoutTheBoard) {
   ASSERT_TRUE(AdvanceUntil([this] { return starts > 0; }, 15));
   EXPECT_TRUE(service.asked.empty());
   EXPECT_EQ(pvp.pvpPlayerList.at(0).uid, Player::kNoUid);
+}
+
+TEST_F(Lobby, SuccessiveDuelsBringOpponentsWhoLookDifferent) {
+  for (const Duellist& one : pvp.duellists) EXPECT_TRUE(LoadTemplate(one.model)) << one.model;
+  std::set<const Duellist*> met;
+  for (int duel = 0; duel < 8; ++duel) {
+    pvp.GenerateOpponents(PvpMode::Solo);
+    met.insert(&pvp.DuellistOf(pvp.pvpPlayerList.at(0).nickname));
+  }
+  EXPECT_EQ(met.size(), 8u);
 }
 
 TEST_F(Lobby, ASeasonsRewardThatIsOwedIsAnnouncedOnce) {

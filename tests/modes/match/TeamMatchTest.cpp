@@ -129,11 +129,11 @@ TEST_F(TeamMatch, TeamMatesAndTheNewlyRevivedTakeNoHarm) {
   std::set<SceneObject*> points{Match().selfCtrl->CurBornPoint.Get()};
   for (const auto& other : Match().virtualPlayerCtrlList) points.insert(other->CurBornPoint.Get());
   EXPECT_EQ(points.size(), 8u);
-  std::set<const SceneObject*> heads;
+  std::set<const SceneObject*> figures;
   for (const auto& other : Match().virtualPlayerCtrlList) {
-    heads.insert(PvpVirtualPlayerEquipCtrl::HeadOf(other->player.nickname));
+    figures.insert(PvpVirtualPlayerEquipCtrl::FigureOf(other->player.nickname));
   }
-  EXPECT_EQ(heads.size(), 7u) << "no two look alike";
+  EXPECT_EQ(figures.size(), 7u) << "no two look alike";
 }
 
 TEST_F(TeamMatch, WhomThePlayerRidsOfAnAttackerThanksHim) {

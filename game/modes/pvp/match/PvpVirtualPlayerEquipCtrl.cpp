@@ -3,13 +3,9 @@
 #include <algorithm>
 #include <functional>
 
-#include "engine/base/Text.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Template.h"
-#include "game/core/GameController.h"
-#include "game/core/GameUtil.h"
 #include "game/data/rows/EquipmentEntity.h"
-#include "game/data/rows/PvpEntity.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/armour/LeadHead.h"
 #include "game/progression/armour/PieceModel.h"
@@ -17,15 +13,10 @@
 
 namespace {
 
-constexpr size_t kHeads = 10;
-constexpr size_t kHeadsToNextMatch = 3;
-constexpr char kWithPlainVest[] = "Prefabs/NpcModel/fighter_10";
+constexpr char kChestRig[] = "Prefabs/Player/Skin/ChestRig";
 
-// One that began without a search for opponents isn't counted, and goes by its map.
-size_t NumberOfMatch() {
-  const PvpEntity* const map = GameController::Instance().CurPvpEntity();
-  const int count = PvpMgr::PvpEnterCount();
-  return count > 0 || !map ? count : GameUtil::ToInt(map->id);
+bool IsPlain(const EquipmentEntity& piece) {
+  return EquipmentManager::GetEquimentQuality(piece.id) == EquipmentQuality::普通;
 }
 
 }  // namespace
@@ -34,24 +25,23 @@ void PvpVirtualPlayerEquipCtrl::Init(const EquipmentList& pieces, PvpCamp camp, 
   if (!pieces.empty()) {
     SceneObject& body = *Object().Parent();
     for (SkinnedMeshRenderer* const clothes : body.FindAllBelow<SkinnedMeshRenderer>()) Destroy(*clothes);
-    EquipmentManager::Instance().CreateSuitPlay(pieces, &body, HeadOf(nickname));
+    EquipmentManager::Instance().CreateFigure(*FigureOf(nickname), &body);
   }
   const std::vector<Color>& shades = camp == PvpCamp::Allied ? alliedColors : enemyColors;
   Dye(shades[std::hash<std::string>()(nickname) % shades.size()]);
 }
 
-const SceneObject* PvpVirtualPlayerEquipCtrl::HeadOf(const std::string& nickname) {
-  // In one match no two look alike, nor do the opponents of ten duels running.
-  const std::vector<Player>& others = PvpMgr::Instance().pvpPlayerList;
-  const auto place = std::ranges::find(others, nickname, &Player::nickname) - others.begin();
-  const size_t head = (kHeadsToNextMatch * NumberOfMatch() + place) % kHeads;
-  return LoadTemplate(Format("Prefabs/NpcModel/fighter_{0}", head + 1));
+const SceneObject* PvpVirtualPlayerEquipCtrl::FigureOf(const std::string& nickname) {
+  return LoadTemplate(PvpMgr::Instance().DuellistOf(nickname).model);
 }
 
 std::unique_ptr<SceneObject> PvpVirtualPlayerEquipCtrl::OwnHead(const EquipmentList& suit) {
   const EquipmentEntity* const hat = PieceModel::HatOf(suit);
-  const bool isHelmet = hat && EquipmentManager::GetEquimentQuality(hat->id) > EquipmentQuality::普通;
-  return LeadHead::Below(isHelmet ? PieceModel::Of(hat) : nullptr, LoadTemplate(kWithPlainVest));
+  const bool isHelmet = hat && !IsPlain(*hat);
+  const bool isJacket = std::ranges::any_of(suit, [](const EquipmentEntity* piece) {
+    return EquipmentManager::GetEquimentType(piece->id) == EquimentType::上衣 && IsPlain(*piece);
+  });
+  return LeadHead::Below(isHelmet ? PieceModel::Of(hat) : nullptr, isJacket ? LoadTemplate(kChestRig) : nullptr);
 }
 
 void PvpVirtualPlayerEquipCtrl::DyeFigure(SceneObject& figure, PvpCamp camp, const std::string& nickname) {

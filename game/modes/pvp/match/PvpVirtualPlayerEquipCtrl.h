@@ -11,9 +11,9 @@
 
 class NpcInvincible;
 
-// What a participant wears, on a clone of "Prefabs/Player/Skin/Player_Virtual_New" under his body: his suit, the colour
-// that tells his side, and the shield of a new life. The suit takes the place of the body's own mesh, on the same
-// bones. So what is seen is also what is hit, is outlined, and falls.
+// What a participant wears, on a clone of "Prefabs/Player/Skin/Player_Virtual_New" under his body: his outfit, the
+// colour that tells his side, and the shield of a new life. The outfit takes the place of the body's own mesh, on the
+// same bones. So what is seen is also what is hit, is outlined, and falls.
 class PvpVirtualPlayerEquipCtrl : public Component {
  public:
   Ref<NpcInvincible> invincibleCtrl;
@@ -27,9 +27,10 @@ class PvpVirtualPlayerEquipCtrl : public Component {
   // For a figure that is no participant's body: gives its clothes the shade that he has in the match.
   static void DyeFigure(SceneObject& figure, PvpCamp camp, const std::string& nickname);
 
-  // His face, and what he carries about neck and back. They go by his name, too.
-  static const SceneObject* HeadOf(const std::string& nickname);
-  // The player's: his lead's, below a helmet but not below a mere cap, so that he knows himself. Null in a mask.
+  // Face, build and outfit, which go by his name, too.
+  static const SceneObject* FigureOf(const std::string& nickname);
+  // The player's: his lead's, below a helmet but not below a mere cap, so that he knows himself. Over a mere jacket he
+  // has a chest rig, while armour shows what he has bought. Null in a mask.
   static std::unique_ptr<SceneObject> OwnHead(const EquipmentList& suit);
 
  private:

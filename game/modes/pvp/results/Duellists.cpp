@@ -6,6 +6,7 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/Face.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/modes/PvpMgr.h"
 
 namespace {
 
@@ -16,12 +17,19 @@ constexpr Face::Look kResolved{.wide = 0.6f, .smile = 0.05f, .brows = -0.6f, .li
 constexpr Face::Look kGrinning{.open = 0.2f, .wide = 0.95f, .smile = 0.85f, .brows = 0.15f, .squint = 0.5f};
 constexpr Face::Look kBeaten{.wide = 0.2f, .smile = -0.7f, .brows = -0.2f, .lids = 0.3f, .worry = 0.5f};
 
+EqimentPlayerCtrl& Dressed(FigureView& view, const PvpPlayerRecord& record) {
+  if (!record.isSelf) {
+    const std::string& name = record.player.nickname;
+    EqimentPlayerCtrl& figure = view.Show(*PvpVirtualPlayerEquipCtrl::FigureOf(name));
+    figure.PlayerAni->Object().SetLocalScale(Vec3::One * PvpMgr::Instance().DuellistOf(name).height);
+    return figure;
+  }
+  const EquipmentList suit = EquipmentManager::Instance().GetCurEquipmentEntityList();
+  return view.Show(suit, PvpVirtualPlayerEquipCtrl::OwnHead(suit).get());
+}
+
 EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, const Face::Look& look) {
-  const EquipmentList suit =
-      record.isSelf ? EquipmentManager::Instance().GetCurEquipmentEntityList() : record.player.equipEntityList;
-  const std::unique_ptr<SceneObject> own = record.isSelf ? PvpVirtualPlayerEquipCtrl::OwnHead(suit) : nullptr;
-  const SceneObject* const head = record.isSelf ? own.get() : PvpVirtualPlayerEquipCtrl::HeadOf(record.player.nickname);
-  EqimentPlayerCtrl& figure = FigureView::Of(image).Show(suit, head);
+  EqimentPlayerCtrl& figure = Dressed(FigureView::Of(image), record);
   PvpVirtualPlayerEquipCtrl::DyeFigure(figure.Object(), record.camp, record.player.nickname);
   figure.EquipWeapon(record.player.weapon);
   figure.Init(SeriesType::None);

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Describe.h"
+
+// Somebody whom one meets in matches: face, build and outfit.
+struct Duellist {
+  std::string model;
+  float height = 1;   // in pictures of him; in play all are equally hard to hit
+  std::string names;  // that are always his: "Old Tern,Jackdaw"
+
+  DESCRIBE(Duellist, (), model, height, names)
+};
