@@ -74,6 +74,7 @@ class DrawList {
 
   // For `Renderer::Submit`.
   const ViewPoint& View() const { return view; }
+  float MetresPerPixel() const { return view.MetresPerPixel(present.bounds.Center()); }  // on whoever hands in
   void AddMesh(const Mesh& mesh, const Mat4& placement);
   // `bones` lead from the mesh's space to the world. The features are read when the list is drawn.
   void AddSkinnedMesh(const Mesh& mesh, std::span<const Mat4> bones, std::span<const Vec4> features);

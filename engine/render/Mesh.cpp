@@ -100,6 +100,7 @@ void Mesh::Finish() {
     }
   }
   buffers.reset();
+  skirt.reset();
 }
 
 void Mesh::Append(const Mesh& other) {

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -11,6 +12,7 @@
 #include "engine/base/Math.h"
 
 class MeshBuffers;
+class SkirtPattern;
 
 // A run of indices that one material draws.
 struct SubMesh {
@@ -60,6 +62,9 @@ class Mesh : public Asset {
   // For each bone: how far from it the vertices that it moves lie at most; negative if it moves none.
   const std::vector<float>& BoneReaches() const { return boneReaches; }
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
+
+  // What hangs from these clothes, if anything does. `SkinnedMeshRenderer` looks when somebody comes near.
+  mutable std::optional<std::shared_ptr<const SkirtPattern>> skirt;
 
   // Needs the display's context.
   MeshBuffers& Buffers() const;

@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/render/DrawList.h"
+#include "engine/render/SkirtCloth.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -51,6 +52,8 @@ bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
   return true;
 }
 
+constexpr float kNear = 0.018f;  // metres in a pixel
+
 }  // namespace
 
 bool SkinnedMeshRenderer::Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton,
@@ -79,6 +82,23 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
   return bounds;
 }
 
+const SkirtCloth* SkinnedMeshRenderer::ClothFor(const DrawList& list, std::span<const Mat4> placements) const {
+  const bool isForShadows = list.View().orthographic;
+  const bool isNear = !isForShadows && list.MetresPerPixel() < kNear;
+  if (isNear && !mesh->skirt) mesh->skirt = SkirtPattern::Cut(*mesh, bones);
+  if (!mesh->skirt || !*mesh->skirt) return nullptr;
+  const std::shared_ptr<const SkirtPattern>& pattern = *mesh->skirt;
+  const Ref<SceneObject>& hips = bones[pattern->joints.hips];
+  if (!hips) return nullptr;
+  if (isNear) {
+    SkirtCloth& cloth = hips->FindOrAdd<SkirtCloth>();
+    cloth.Follow(pattern, placements);
+    return &cloth;
+  }
+  const SkirtCloth* const cloth = isForShadows ? hips->Find<SkirtCloth>() : nullptr;
+  return cloth && cloth->IsCurrent() ? cloth : nullptr;
+}
+
 void SkinnedMeshRenderer::Submit(DrawList& list) {
   std::array<Mat4, Mesh::kMaxBones> placements;
   const std::size_t count = mesh->bindPoses.size();
@@ -90,5 +110,9 @@ void SkinnedMeshRenderer::Submit(DrawList& list) {
     const bool isBound = index < bones.size() && bones[index];
     placements[index] = isBound ? bones[index]->WorldMatrix() * mesh->bindPoses[index] : Object().WorldMatrix();
   }
-  list.AddSkinnedMesh(*mesh, std::span(placements).first(count), features);
+  const std::span<const Mat4> body = std::span(placements).first(count);
+  const SkirtCloth* const cloth = ClothFor(list, body);
+  if (!cloth) return list.AddSkinnedMesh(*mesh, body, features);
+  std::ranges::copy(cloth->Bones(), placements.begin() + count);
+  list.AddSkinnedMesh((*mesh->skirt)->mesh, std::span(placements).first(count + cloth->Bones().size()), features);
 }

@@ -8,6 +8,8 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 
+class SkirtCloth;
+
 // Draws a mesh that bones bend, on the graphics card. Only the bones place it, so it follows a ragdoll anywhere.
 class SkinnedMeshRenderer : public Renderer {
  public:
@@ -24,6 +26,10 @@ class SkinnedMeshRenderer : public Renderer {
 
   Bounds WorldBounds() const override;
   void Submit(DrawList& list) override;
+
+ private:
+  // What hangs from these clothes, moved on to this frame; null if nothing does, or nobody sees it from near.
+  const SkirtCloth* ClothFor(const DrawList& list, std::span<const Mat4> placements) const;
 
   DESCRIBE(SkinnedMeshRenderer, (Renderer), mesh, bones)
 };

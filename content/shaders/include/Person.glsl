@@ -33,9 +33,7 @@ const float kMostLid = 0.0218;
 const vec2 kGape = vec2(0.0118, 0.0148);  // and between lips, from the lower one to the upper
 const float kCalmLid = 0.20;  // how far lids are closed in a calm face: bare eyeballs would stare
 const int kEye = 5;
-const int kHips = 1;  // in every skeleton
-const float kLegAside = 0.1;
-const vec2 kSkirt = vec2(0.880, 0.948);  // from where to where its folds lie in their picture: foldUv.y
+const float kFirstOfSkirt = 24.0;  // every skeleton has as many bones
 const float kWidthOfEye = 0.0436;  // in which its places count
 
 #ifdef VERTEX
@@ -106,51 +104,8 @@ vec3 Pressed() {
   return vec3(0.0, 0.0, -0.9 * over * below * smoothstep(0.5, 0.9, abs(Placement()[1].z)));
 }
 
-// A lining has no folds, but hangs from the hips.
-bool IsLining() {
-  return uv.y < 0.01 && int(uv.x) != 1 && int(uv.x) < 4 && position.y < 0.80 &&
-         (weights.w > 0.0 || any(equal(ivec4(bones), ivec4(kHips))));  // they may be the fifth bone, which is left out
-}
-
-// Skirts and coats.
-bool IsSkirt() {
-  float strip = uv.y >= 2.0 ? fract(uv.y) : uv.y;
-  return int(uv.x) != 1 && int(uv.x) < 4 && strip > kSkirt.x && strip < kSkirt.y;
-}
-
-// They rest on legs that lie, and sink between and beside them. A leg may roll below without taking them along. Gives how
-// many metres they move, and leans the normal.
-vec3 Sunken(inout vec3 facing) {
-  mat3x4 placement = Placement();
-  mat3x4 leg = PlacementAt(int(bones.x));  // the nearer one
-  float sky = leg[1].z + PlacementAt(kHips)[1].z;  // whether it sees the front or the back
-  slack = smoothstep(0.92, 0.80, position.y) * smoothstep(0.87, 0.44, abs(placement[1].y)) * smoothstep(0.3, 0.6, abs(sky));
-  if (slack == 0.0) return vec3(0.0);
-  float side = position.x < -0.001 ? -1.0 : 1.0;
-  float fromLeg = abs(position.x) - kLegAside;
-  float isShin = smoothstep(0.60, 0.35, position.y);
-  float thick = mix(0.045, 0.080, smoothstep(0.15, 0.40, position.y)) + 0.022 * smoothstep(0.40, 0.75, position.y);
-  float way = fromLeg / (thick + 0.010);
-  float past = clamp(abs(way) * (way < 0.0 ? 1.0 + 0.3 * isShin : 1.0) - 0.5, 0.0, 1.0);  // the leg's side
-  float isAbove = smoothstep(-0.03, 0.03, position.z * sign(sky));
-  vec3 onLeg = vec4(kLegAside * side, position.y, 0.0, 1.0) * leg;
-  float ground = (vec4(0.0, 0.93, 0.0, 1.0) * PlacementAt(kHips)).y - 0.10;  // or the seat
-  float fallen = clamp(ground - onLeg.y, -thick - 0.15, -thick);  // from a raised knee
-  const float kRoom = 0.03;  // for the lining
-  float beside = (way > 0.0 ? fallen : -thick) + kRoom;
-  float drop = (thick - beside) * (0.5 + 0.5 * isShin);
-  float high = mix(fallen, thick - drop * past * past * (3.0 - 2.0 * past), isAbove);
-  if (IsLining()) high += mix(0.004, -0.014, isAbove);
-
-  vec3 aside = cross(vec4(0.0, 1.0, 0.0, 0.0) * leg, vec3(0.0, sign(sky) * side, 0.0));
-  vec3 between = vec4(position.xy, 0.0, 1.0) * placement;
-  vec3 sunken = mix(between, onLeg + aside * fromLeg, smoothstep(0.03, 0.07, abs(position.x)));
-  sunken.y = onLeg.y + high;
-  vec3 up = vec3(0.0, 2.0 * isAbove - 1.0, 0.0) + aside * (isAbove * drop * 6.0 * past * (1.0 - past) / (thick + 0.010) * sign(way));
-  vec3 upAtRest = leg[0].xyz * up.x + leg[1].xyz * up.y + leg[2].xyz * up.z;
-  facing = normalize(mix(facing, normalize(upAtRest), 0.8 * slack));
-  return (sunken - vec4(position, 1.0) * placement) * (0.95 * slack);
-}
+// Skirts and coats that one sees from near have bones of their own, which follow those of the body.
+bool Hangs() { return any(greaterThanEqual(bones * step(0.001, weights), vec4(kFirstOfSkirt))); }
 
 // Between two bones that point apart, a body is thinner than at rest, but not along the joint's axis.
 float Bend() {
@@ -176,16 +131,10 @@ vec4 SeenThroughWater() {
 }
 
 void main() {
-  vec3 facing = LocalNormal();
-  vec3 moved = Grimace();
-  vec3 sway = vec3(0.0);
-  slack = 0.0;
-  if (IsSkirt() || IsLining()) {
-    sway = Sunken(facing);
-  } else {
-    moved += Pressed();
-  }
-  PlaceVertex(vec4(moved, 0.0) * Placement() + sway, facing);
+  bool hangs = Hangs();
+  slack = hangs ? smoothstep(0.87, 0.44, abs(Placement()[1].y)) : 0.0;
+  vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
+  PlaceVertex(vec4(moved, 0.0) * Placement(), LocalNormal());
   sunk = max(waterLevel - worldPosition.y, 0.0);
   if (sunk > 0.0 && eye.y > waterLevel) gl_Position = SeenThroughWater();
   inRest = position;

@@ -1,0 +1,289 @@
+#include "engine/render/SkirtCloth.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Clock.h"
+
+namespace {
+
+constexpr float kGravity = 9.81f;
+constexpr float kCalm = 5;            // how soon it stops swinging
+constexpr float kOwnShape = 9;        // how soon it finds back to it on one who stands
+constexpr float kTakenAlong = 0.85f;  // how much of its wearer's way it goes without a pull
+constexpr float kFastest = 25;        // metres a second
+
+constexpr float kThin = 0.010f;
+constexpr float kWideStep = 1.2f;  // how far it opens for one
+constexpr float kGives = 0.45f;    // see `Thread`
+constexpr float kFolds = 0.2f;
+constexpr float kMostLeg = 0.08f;   // that a hem bares: farther up, clothes have none
+constexpr float kGrip = 0.97f;      // of a leg that lies or sits
+constexpr float kSidedness = 0.6f;  // by how much of its thickness a limb keeps cloth on its side
+constexpr float kNearby = 0.07f;
+
+constexpr int kRounds = 6;
+constexpr float kStep = 1 / 60.0f;
+constexpr int kMostSteps = 6;
+constexpr float kStepToSettle = 1 / 40.0f;
+constexpr int kStepsToSettle = 45;
+constexpr double kForgotten = 0.3;  // seconds
+
+// Takes a place at rest to where it is now, and turns all about it likewise.
+Mat4 Turned(Vec3 from, Vec3 to, const std::array<Vec3, 3>& before, const std::array<Vec3, 3>& after, float scale) {
+  const auto turn = [&](Vec3 way) {
+    Vec3 turned;
+    for (int axis = 0; axis < 3; ++axis) turned += after[axis] * (Dot(before[axis], way) * scale);
+    return turned;
+  };
+  const Vec3 origin = to - turn(from);
+  const Vec3 x = turn(Vec3::Right), y = turn(Vec3::Up), z = turn(Vec3::Forward);
+  return {{Vec4{x.x, x.y, x.z, 0}, {y.x, y.y, y.z, 0}, {z.x, z.y, z.z, 0}, {origin.x, origin.y, origin.z, 1}}};
+}
+
+// `fromMiddle` is a hint, for cloth that is pushed together or folded over.
+std::array<Vec3, 3> Axes(Vec3 around, Vec3 down, Vec3 fromMiddle) {
+  const Vec3 along = Normalize(down);
+  const Vec3 hint = Normalize(fromMiddle - along * Dot(along, fromMiddle));
+  const Vec3 level = Normalize(Cross(around, down));
+  const Vec3 out = Normalize(level * std::max(Dot(level, hint) + 0.3f, 0.0f) + hint * 0.4f);
+  return {out, along, Cross(out, along)};
+}
+
+}  // namespace
+
+void SkirtCloth::AddThread(std::size_t a, std::size_t b, float shortest, float longest) {
+  const Vec3 ends[] = {pattern->knots[a], pattern->knots[b]};
+  const float length = Distance(ends[0], ends[1]);
+  const bool isNearHips = ends[1].y > 0.45f;
+  const bool isBehind = std::max(ends[0].z, ends[1].z) < -0.02f;
+  const bool isBefore = std::min(ends[0].z, ends[1].z) > 0.02f;
+  threads.push_back({a, b, shortest * length, longest * length, isNearHips && isBehind ? kGives : 0,
+                     isNearHips && isBefore ? kFolds : 0});
+}
+
+void SkirtCloth::AddProbe(std::size_t a, std::size_t b) {
+  Probe& probe = probes.emplace_back(Probe{a, b, {}, {}});
+  const Vec3 place = (pattern->knots[a] + pattern->knots[b]) * 0.5f;
+  for (int index = 0; index < SkirtBody::kLimbs; ++index) {
+    const SkirtBody::Limb& limb = atRest->limbs[index];
+    const float along = limb.Along(place);
+    const Vec3 out = place - limb.CoreAt(Clamp01(along));
+    probe.room[index] = 0.98f * Length(out);
+    if (index != SkirtBody::kSeat && along > -0.05f && along < 1.05f) probe.side[index] = Normalize(out);
+  }
+}
+
+void SkirtCloth::PutOn(const std::shared_ptr<const SkirtPattern>& worn) {
+  pattern = worn;
+  atRest.emplace(*pattern, std::vector<Mat4>(pattern->mesh.bindPoses.size()));
+  places = pattern->knots;
+  speeds.assign(places.size(), {});
+  placements.resize(places.size() - pattern->columns);
+  threads.clear();
+  probes.clear();
+  for (int row = 1; row < pattern->rows; ++row) {
+    for (int column = 0; column < pattern->columns; ++column) {
+      const std::size_t knot = pattern->KnotAt(row, column);
+      const std::size_t beside = pattern->KnotAt(row, column + 1);
+      const std::size_t above = pattern->KnotAt(row - 1, column);
+      const std::size_t aboveBeside = pattern->KnotAt(row - 1, column + 1);
+      AddThread(above, knot, row == 1 ? 0.5f : 0.95f, 1);
+      AddThread(knot, beside, 0.4f, kWideStep);
+      AddThread(above, beside, 0.5f, kWideStep);
+      AddThread(aboveBeside, knot, 0.5f, kWideStep);
+      // These keep it from folding sharply.
+      if (row > 1) AddThread(pattern->KnotAt(row - 2, column), knot, 0.7f, 1);
+      AddThread(knot, pattern->KnotAt(row, column + 2), 0.4f, kWideStep);
+
+      for (const std::size_t other : {knot, beside, above}) AddProbe(other, knot);
+      AddProbe(above, beside);
+      AddProbe(aboveBeside, knot);
+    }
+  }
+}
+
+// It falls from where skin would be.
+void SkirtCloth::Settle(const SkirtBody& body, std::span<const Mat4> bones) {
+  const auto& [hips, thighs, shins, feet] = pattern->joints;
+  const float firstSide = Sign(atRest->limbs[SkirtBody::kThighs].from.x);
+  for (std::size_t knot = 0; knot < places.size(); ++knot) {
+    const Vec3 rest = pattern->knots[knot];
+    const auto onLeg = [&](int side) {
+      return Lerp(bones[shins[side]].TransformPoint(rest), bones[thighs[side]].TransformPoint(rest),
+                  SmoothStep(InverseLerp(0.36f, 0.50f, rest.y)));
+    };
+    const Vec3 onLegs = Lerp(onLeg(1), onLeg(0), 0.5f + rest.x * firstSide / 0.14f);
+    places[knot] = Lerp(onLegs, bones[hips].TransformPoint(rest), SmoothStep(InverseLerp(0.80f, 0.97f, rest.y)));
+    speeds[knot] = {};
+  }
+  lastLimbs = body.limbs;
+  for (int step = 0; step < kStepsToSettle; ++step) Move(body, kStepToSettle, {});
+  for (Vec3& speed : speeds) speed = {};
+}
+
+void SkirtCloth::Fall(const SkirtBody& body, float seconds, Vec3 takenAlong) {
+  const float keeps = std::exp(-kCalm * seconds);
+  const float shaped = 1 - std::exp(-kOwnShape * body.upright * seconds);
+  for (std::size_t knot = 0; knot < places.size(); ++knot) {
+    const Vec3 shape = body.hips.TransformPoint(pattern->knots[knot]);
+    speeds[knot] = (speeds[knot] - Vec3::Up * (kGravity * seconds)) * keeps;
+    places[knot] = IsSewn(knot) ? shape : Lerp(places[knot] + takenAlong + speeds[knot] * seconds, shape, shaped);
+  }
+}
+
+void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {
+  before = places;
+  Fall(body, seconds, takenAlong);
+  FindNeighbours(body);
+  touches.assign(places.size(), {});
+  for (int round = 0; round < kRounds; ++round) {
+    Stretch(body);
+    KeepOut(body);
+  }
+  KeepDown(body);
+  KeepOut(body);
+  Rub(body);
+  lastLimbs = body.limbs;
+  for (std::size_t knot = 0; knot < places.size(); ++knot) {
+    speeds[knot] = MoveTowards(Vec3::Zero, (places[knot] - before[knot] - takenAlong) / seconds, kFastest);
+  }
+}
+
+void SkirtCloth::Stretch(const SkirtBody& body) {
+  for (const Thread& thread : threads) {
+    const Vec3 way = places[thread.b] - places[thread.a];
+    const float length = Length(way);
+    const float longest = thread.longest * (1 + thread.gives * body.bent);
+    const float shortest = thread.shortest * (1 - thread.folds * body.bent);
+    const float wanted = Clamp(length, shortest * body.scale, longest * body.scale);
+    if (wanted == length || length < kTinyLength) continue;
+    const Vec3 pull = way * ((length - wanted) / length);
+    const float share = IsSewn(thread.a) ? 0 : 0.5f;  // only the first may be sewn
+    places[thread.a] += pull * share;
+    places[thread.b] += pull * (share - 1);
+  }
+}
+
+// Few probes are near more than one limb, so that is found out once a step.
+void SkirtCloth::FindNeighbours(const SkirtBody& body) {
+  neighbours.clear();
+  for (const Probe& probe : probes) {
+    const Vec3 place = (places[probe.a] + places[probe.b]) * 0.5f;
+    for (int index = 0; index < SkirtBody::kLimbs; ++index) {
+      const SkirtBody::Limb& limb = body.limbs[index];
+      const float along = Clamp01(limb.Along(place));
+      const Vec3 out = place - limb.CoreAt(along);
+      const Vec3 side = body.turns[index].TransformVector(probe.side[index]);
+      const float reach = limb.ThickAt(along) + kNearby;
+      const bool isOnItsSide = side == Vec3::Zero || Dot(out, side) > reach * kSidedness;
+      if (isOnItsSide && LengthSquared(out) > reach * reach) continue;
+      neighbours.push_back({probe.a, probe.b, index, probe.room[index] * body.scale, side});
+    }
+  }
+}
+
+void SkirtCloth::KeepOut(const SkirtBody& body) {
+  for (const auto& [a, b, index, room, side] : neighbours) {
+    const SkirtBody::Limb& limb = body.limbs[index];
+    const Vec3 place = (places[a] + places[b]) * 0.5f;
+    const float along = Clamp01(limb.Along(place));
+    const float thick = std::min(limb.ThickAt(along), room);
+    const Vec3 core = limb.CoreAt(along);
+    Vec3 out = place - core;
+    const bool isThrough = side != Vec3::Zero && Dot(out, side) < kSidedness * thick;
+    if (isThrough) out += side * (kSidedness * thick - Dot(out, side));
+    const float far = Length(out);
+    if (!isThrough && far >= thick) continue;
+    const Vec3 way = out / std::max(far, kTinyLength);
+    const Vec3 moved = core + way * std::max(far, thick) - place;
+    touches[a] = touches[b] = {index, along, way};
+    if (!IsSewn(a)) places[a] += moved;
+    if (!IsSewn(b) && b != a) places[b] += moved;
+  }
+  for (std::size_t knot = pattern->columns; knot < places.size(); ++knot) {
+    const float support = body.SupportAt(places[knot]) + kThin;
+    if (places[knot].y >= support) continue;
+    places[knot].y = support;
+    if (touches[knot].limb == kNothing) touches[knot] = {kGround, 0, Vec3::Up};
+  }
+}
+
+// A hem doesn't slide up a leg.
+void SkirtCloth::KeepDown(const SkirtBody& body) {
+  for (std::size_t knot = places.size() - pattern->columns; knot < places.size(); ++knot) {
+    int nearest = 0;
+    float least = kInfinity;
+    for (int index = 0; index < SkirtBody::kSeat; ++index) {
+      const SkirtBody::Limb& limb = body.limbs[index];
+      const float far = Distance(places[knot], limb.CoreAt(Clamp01(limb.Along(places[knot]))));
+      if (far >= least) continue;
+      least = far;
+      nearest = index;
+    }
+    const SkirtBody::Limb& limb = body.limbs[nearest];
+    const float height = atRest->limbs[nearest].CoreAt(limb.Along(places[knot])).y;
+    const float bare = height - pattern->knots[knot].y - kMostLeg;
+    if (bare > 0) places[knot] += Normalize(limb.to - limb.from) * (bare * body.scale);
+  }
+}
+
+// Cloth stays where it lies, and goes with the leg that it lies on.
+void SkirtCloth::Rub(const SkirtBody& body) {
+  const float grip = kGrip * (1 - body.upright);
+  for (std::size_t knot = pattern->columns; knot < places.size(); ++knot) {
+    const auto& [index, along, out] = touches[knot];
+    if (index == kNothing) continue;
+    Vec3 held = before[knot];
+    if (index != kGround) held += body.limbs[index].CoreAt(along) - lastLimbs[index].CoreAt(along);
+    const Vec3 moved = places[knot] - held;
+    places[knot] += (out * Dot(moved, out) - moved) * grip;
+  }
+}
+
+void SkirtCloth::PlaceBones(const SkirtBody& body) {
+  for (int row = 1; row < pattern->rows; ++row) {
+    const auto middleIn = [&](const std::vector<Vec3>& net) {
+      Vec3 sum;
+      for (int column = 0; column < pattern->columns; ++column) sum += net[pattern->KnotAt(row, column)];
+      return sum / static_cast<float>(pattern->columns);
+    };
+    const Vec3 middleAtRest = middleIn(pattern->knots);
+    const Vec3 middle = middleIn(places);
+    for (int column = 0; column < pattern->columns; ++column) {
+      const std::size_t knot = pattern->KnotAt(row, column);
+      const auto axesIn = [&](const std::vector<Vec3>& net, Vec3 from) {
+        const Vec3 around = net[pattern->KnotAt(row, column + 1)] - net[pattern->KnotAt(row, column - 1)];
+        const Vec3 down =
+            net[pattern->KnotAt(std::min(row + 1, pattern->rows - 1), column)] - net[pattern->KnotAt(row - 1, column)];
+        return Axes(around, down, net[knot] - from);
+      };
+      placements[knot - pattern->columns] = Turned(
+          pattern->knots[knot], places[knot], axesIn(pattern->knots, middleAtRest), axesIn(places, middle), body.scale);
+    }
+  }
+}
+
+void SkirtCloth::Follow(const std::shared_ptr<const SkirtPattern>& worn, std::span<const Mat4> bones) {
+  const double now = Time().GameTime();
+  if (worn != pattern) {
+    PutOn(worn);
+    lastTime = -1;
+  }
+  if (now == lastTime) return;
+  const SkirtBody body(*pattern, bones);
+  const Vec3 hips = body.hips.TransformPoint(Vec3::Up);
+  const auto passed = static_cast<float>(now - lastTime);
+  if (lastTime < 0 || passed < 0 || passed > kForgotten || Distance(hips, lastHips) > 0.3f + kFastest * passed) {
+    Settle(body, bones);
+  } else {
+    const int steps = Clamp(CeilToInt(passed / kStep - 0.1f), 1, kMostSteps);
+    const Vec3 along = (hips - lastHips) * (kTakenAlong / static_cast<float>(steps));
+    for (int step = 0; step < steps; ++step) Move(body, passed / static_cast<float>(steps), along);
+  }
+  lastHips = hips;
+  lastTime = now;
+  PlaceBones(body);
+}
+
+bool SkirtCloth::IsCurrent() const { return pattern && Time().GameTime() - lastTime < kForgotten; }

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/render/SkirtBody.h"
+#include "engine/render/SkirtPattern.h"
+#include "engine/scene/Component.h"
+
+// Lets a skirt, coat or cape hang and swing, and lie on its wearer's legs and on the ground. On his hips, so that all
+// who draw him, even under an X-ray, draw the same folds. It only moves while somebody sees it from near.
+//
+// The knots of the pattern fall, and then several rounds of small corrections keep the threads between them as long as
+// they are, and the cloth outside the legs.
+class SkirtCloth : public Component {
+ public:
+  // Moves it on to this frame. `bones` lead from the mesh's space to the world.
+  void Follow(const std::shared_ptr<const SkirtPattern>& worn, std::span<const Mat4> bones);
+  // Whether it has followed of late.
+  bool IsCurrent() const;
+  // Of the pattern's mesh: those that come after the body's.
+  std::span<const Mat4> Bones() const { return placements; }
+
+ private:
+  static constexpr int kNothing = -1, kGround = SkirtBody::kLimbs;
+
+  struct Thread {
+    std::size_t a = 0, b = 0;
+    float shortest = 0, longest = 0;
+    // On one who bends his hips: how much longer it gets behind him, and how far it folds up before him.
+    float gives = 0, folds = 0;
+  };
+
+  // The middle between two knots, or a knot, if they are the same.
+  struct Probe {
+    std::size_t a = 0, b = 0;
+    std::array<float, SkirtBody::kLimbs> room{};  // how near it comes to each limb at rest
+    std::array<Vec3, SkirtBody::kLimbs> side{};   // on which side of it; zero where it lies beyond the limb's ends
+  };
+
+  // A probe and a limb that may meet in this step.
+  struct Neighbour {
+    std::size_t a = 0, b = 0;
+    int limb = 0;
+    float room = 0;
+    Vec3 side;
+  };
+
+  // What a knot lies on, where along it, and which way is out.
+  struct Touch {
+    int limb = kNothing;
+    float along = 0;
+    Vec3 out;
+  };
+
+  void PutOn(const std::shared_ptr<const SkirtPattern>& worn);
+  void AddThread(std::size_t a, std::size_t b, float shortest, float longest);
+  void AddProbe(std::size_t a, std::size_t b);
+  void Settle(const SkirtBody& body, std::span<const Mat4> bones);
+
+  void Move(const SkirtBody& body, float seconds, Vec3 takenAlong);
+  void Fall(const SkirtBody& body, float seconds, Vec3 takenAlong);
+  void FindNeighbours(const SkirtBody& body);
+  void Stretch(const SkirtBody& body);
+  void KeepOut(const SkirtBody& body);
+  void KeepDown(const SkirtBody& body);
+  void Rub(const SkirtBody& body);
+  void PlaceBones(const SkirtBody& body);
+
+  bool IsSewn(std::size_t knot) const { return knot < static_cast<std::size_t>(pattern->columns); }
+
+  std::shared_ptr<const SkirtPattern> pattern;
+  std::vector<Thread> threads;
+  std::vector<Probe> probes;
+  std::optional<SkirtBody> atRest;
+
+  std::vector<Vec3> places;
+  std::vector<Vec3> before;  // where they were, a step ago
+  std::vector<Vec3> speeds;
+  std::vector<Touch> touches;
+  std::vector<Neighbour> neighbours;
+  std::array<SkirtBody::Limb, SkirtBody::kLimbs> lastLimbs;
+  std::vector<Mat4> placements;
+  Vec3 lastHips;
+  double lastTime = -1;
+
+  DESCRIBE(SkirtCloth, (Component))
+};

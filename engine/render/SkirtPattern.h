@@ -1,0 +1,38 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/render/Mesh.h"
+
+class SceneObject;
+
+// How a person's skirt, gown, coat or cape is cut for those who see it from near: a net of knots goes from the hips
+// down round the legs, and the cloth between them hangs on them as skin does on bones. `SkirtCloth` moves them. It is
+// cut finer than for the distance, so that it can bend.
+class SkirtPattern {
+ public:
+  // Places among the bones of the mesh; the second ones are those of the other leg.
+  struct Joints {
+    std::size_t hips = 0;
+    std::array<std::size_t, 2> thighs{}, shins{}, feet{};
+  };
+
+  // None if nothing hangs from these clothes. The bones are those of the mesh.
+  static std::shared_ptr<const SkirtPattern> Cut(const Mesh& clothes, std::span<const Ref<SceneObject>> bones);
+
+  std::size_t KnotAt(int row, int column) const { return row * columns + (column + columns) % columns; }
+  // The first row is sewn to the hips and needs no bones.
+  std::size_t BoneOf(std::size_t knot) const { return firstBone + knot - columns; }
+
+  Mesh mesh;
+  Joints joints;
+  int rows = 0;
+  int columns = 0;
+  std::size_t firstBone = 0;
+  std::vector<Vec3> knots;  // at rest, row by row from the top
+};
