@@ -272,12 +272,12 @@ def lanes_of(plan, city, clean):
         for index, point in enumerate(path):
             ahead = path[min(index + 1, len(path) - 1)] - path[max(min(index, len(path) - 2), 0)]
             (x, y), metre = camera.look(point)
-            way = np.subtract(point, camera.position)
-            turn = math.atan2(ahead[0], ahead[2]) - math.atan2(way[0], way[2])
+            across, down = camera.look(point + ahead)[0] - (x, y)
+            turn = math.degrees(math.atan2(across, -down / SIGHT[1]))  # as the pictures of vehicles count it
             column, row = np.round(camera.look(point + MARK)[0]).astype(int)
             inside = 2 <= column < clean.width - 2 and 2 <= row < clean.height - 2
             seen = kind == "gull" or inside and marked[row - 2:row + 3, column - 2:column + 3].max() > 40
-            lane.append((x / SHARPNESS, y / SHARPNESS, metre / SHARPNESS, math.degrees(turn) % 360, float(seen)))
+            lane.append((x / SHARPNESS, y / SHARPNESS, metre / SHARPNESS, turn % 360, float(seen)))
         lane = np.array(lane)
         if lane[:, 4].any():
             shown = np.flatnonzero(lane[:, 4])

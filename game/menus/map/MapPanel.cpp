@@ -201,9 +201,18 @@ void MapPanel::AdvanceStep() {
   const MapStep::Stage now = step.At();
   route->SetProgress(step.Progress());
   if (now == before) return;
-  if (before < Stamped) Play(UISound::GunEquiped);
+  const auto ring = [this](int level) {
+    GetChild<ui::List>("list_level").Row(level - 1).Child("btn_level").GetTransition("stamp").Play();
+  };
+  if (before < Stamped) {
+    Play(UISound::GunEquiped);
+    ring(step.Won());
+  }
   if (before < OnTheWay && now >= OnTheWay) board.LookAt(PlaceOf(chapter, step.Next()), ui::Animate::Yes);
-  if (before < Arrived && now >= Arrived) Play(UISound::TurnLevel);
+  if (before < Arrived && now >= Arrived) {
+    Play(UISound::TurnLevel);
+    ring(step.Next());
+  }
   ShowChoice();
 }
 
@@ -211,16 +220,16 @@ void MapPanel::AdvanceStep() {
 void MapPanel::ShowStops() {
   constexpr float kRate = 8;  // a second
   const float most = kRate * Time().RealDelta();
-  const auto show = [&](ui::Object& object, ui::Object& middle) {
-    const bool isInSight = board.Shows(middle);
+  const auto show = [&](ui::Object& object) {
+    const bool isInSight = board.Shows(object);
     object.SetAlpha(MoveTowards(object.Alpha(), isInSight ? 1.f : 0.f, most));
     object.SetTouchable(isInSight);
   };
   ui::List& list = GetChild<ui::List>("list_level");
   for (int index = 0; index < list.ChildCount(); ++index) {
     ui::Panel& row = list.Row(index);
-    show(row, row);
-    show(row.Child("btn_spin"), row.Child("btn_spin"));
+    show(row);
+    show(row.Child("btn_spin"));
     row.Child("btn_level").SetScale(step.SizeOf(index + 1));
   }
 }
