@@ -18,7 +18,8 @@ void MapBoard::Bind(ui::Panel& newCity, ui::Panel& newSight) {
   newCity.On(ui::Trigger::Swipe).Set([this](const ui::EventContext& swipe) {
     way += Length(swipe.delta);
     throwing += swipe.delta;
-    goal = Held(goal + swipe.delta);
+    isHeld = true;  // also if the city has begun to glide under the finger
+    goal = Held(city->Position() + swipe.delta);
     city->SetPosition(goal);
   });
   newCity.On(ui::Trigger::TouchEnd).Set([this] {
