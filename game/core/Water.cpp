@@ -23,13 +23,13 @@ bool Covers(Vec3 point) { return SurfaceOver(point) != point; }
 
 bool IsSurface(Vec3 ground) {
   constexpr float kAbout = 0.1f;
+  constexpr float kAboutPool = 0.03f;  // a floor may be laid over it
   if (!District::Instance) return false;
-  const auto isLevelWith = [ground](float surface) { return std::abs(ground.y - surface) < kAbout; };
-  const auto isAtSea = [&](const Place& sea) { return isLevelWith(sea.position.y); };
+  const auto isAtSea = [ground](const Place& sea) { return std::abs(ground.y - sea.position.y) < kAbout; };
   if (std::ranges::any_of(District::Instance->GetPlaces().List("water"), isAtSea)) return true;
   const Glazing* const town = District::Instance->Windows();
   return town && std::ranges::any_of(town->Object().Find<Scenery>()->Pools(), [&](const Pool& pool) {
-           return isLevelWith(pool.bounds.max.y) && pool.Covers(ground);
+           return std::abs(ground.y - pool.bounds.max.y) < kAboutPool && pool.Covers(ground);
          });
 }
 

@@ -30,10 +30,14 @@ std::optional<Vec3> WaterBelow(const NpcController& person, float highest) {
   return surface && Water::IsSurface(surface->point) ? std::optional(surface->point) : std::nullopt;
 }
 
+// With some of it about him: at the rim there are ladders.
 bool IsOverWater(const NpcController& person) {
   constexpr float kHeight = 1;
+  constexpr float kRoom = 0.45f;
+  const Vec3 hips = person.animator->Bone(Hips)->Position();
   return std::ranges::all_of(std::array{Head, Hips, LeftHand, RightHand, LeftFoot, RightFoot}, [&](HumanBone part) {
-    const Vec3 above = person.animator->Bone(part)->Position() + Vec3::Up * kHeight;
+    const Vec3 place = person.animator->Bone(part)->Position();
+    const Vec3 above = place + Normalize(Flat(place - hips)) * kRoom + Vec3::Up * kHeight;
     const auto below = Physics().RayNearest({above, -Vec3::Up}, 2 * kHeight, kGroundOfTheDead);
     return below && Water::IsSurface(below->point);
   });
@@ -55,7 +59,7 @@ void LayOnWater(const NpcController& person, Vec3 place) {
     body.Lay(isMirrored ? repose.Mirrored() : repose, place + shift, Quat::Euler(0, degrees, 0) * towardsHead);
   };
   // By an edge he drifts away from it.
-  for (const float metres : {0.0f, 0.4f, 0.8f, 1.2f, 1.6f}) {
+  for (const float metres : {0.0f, 0.4f, 0.8f, 1.2f, 1.6f, 2.2f}) {
     for (const float side : {0.0f, 60.0f, -60.0f, 120.0f, -120.0f, 180.0f}) {
       for (const float degrees : {0.0f, 35.0f, -35.0f, 80.0f, -80.0f}) {
         lay(Quat::Euler(0, side, 0) * towardsHead * metres, degrees);

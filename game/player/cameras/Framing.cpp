@@ -97,9 +97,9 @@ void LeaveOut(const SceneObject& star, const std::function<bool(const SceneObjec
   if (!mission) return;
   for (const NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
     const SceneObject& body = person->Object();
-    // No vehicle goes on without its rider.
+    // No vehicle goes on without its rider, but a ferry does without a passenger.
     const auto* const vehicle = body.FindAbove<VehicleController>();
-    const SceneObject& whole = vehicle ? vehicle->Object() : body;
+    const SceneObject& whole = vehicle && !vehicle->IsPlace() ? vehicle->Object() : body;
     // What a stage hand carries may be the star.
     const bool isLeft = body.layer == Layer_Dead || person->invincible2All || star.IsBelow(whole);
     if (isLeft || !isInTheWay(body)) continue;

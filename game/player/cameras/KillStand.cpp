@@ -12,12 +12,13 @@ namespace {
 
 constexpr int kWholeLikeness = 3;
 constexpr float kLeashWhenDown = 0.4f;
+constexpr float kLeashWhenDriving = 0.02f;  // or the car's next pillar would come before him
 
 }  // namespace
 
 KillStand::KillStand(const KillVictim& victim, Vec3 atImpact, float metres)
     : victim(victim), metres(metres), atImpact(atImpact), hipsFollowed(victim.Hips()) {
-  if (victim.IsDriving()) leash = kLeashWhenDown;
+  if (victim.IsDriving()) leash = kLeashWhenDriving;
   atRest = PlaceToWatchFall();
 }
 
@@ -55,8 +56,8 @@ Vec3 KillStand::PlaceToWatchFall() const {
 }
 
 void KillStand::GoRoundWound(float seconds) {
-  constexpr float kDegrees = 16;  // a second
-  if (!victim.person) return;
+  constexpr float kDegrees = 16;                     // a second
+  if (!victim.person || victim.IsDriving()) return;  // his car's pillars are as near
   const Vec3 way = atImpact - victim.goal;
   const float aside = Dot(Normalize(Cross(Vec3::Up, way)), Vantage::GazeOf(*victim.person));
   const Vec3 place = victim.goal + Quat::Euler(0, aside * kDegrees * seconds, 0) * way;
