@@ -244,6 +244,7 @@ const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
 const float kDarkestDye = 0.45;  // on clothes that are nearly black
 const float kFaceFill = 0.45;
+const float kSideFill = 0.6;
 
 // How much of the sun each material mirrors, and how narrowly.
 const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
@@ -409,6 +410,7 @@ Surface ThisPerson() {
   float tone = 0.05 + 1.6 * pow(dot(surface.color.rgb, kLuminance), 0.7);
   vec3 dyed = ToLinear(_SideColor.rgb) * (weave > 5.5 ? tone : max(tone, kDarkestDye));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
+  surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
   if (_Straps > 0.0) surface.color.rgb = Strapped(surface.color.rgb);
   if (_Wound.w > 0.0) surface.color.rgb = Bloodied(surface.color.rgb, 1.0 - folds.b);
   return surface;
