@@ -244,7 +244,7 @@ const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
 const float kDarkestDye = 0.45;  // on clothes that are nearly black
 const float kFaceFill = 0.45;
-const float kSideFill = 0.6;
+const float kSideFill = 0.5;
 
 // How much of the sun each material mirrors, and how narrowly.
 const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
@@ -350,7 +350,7 @@ Surface ThisPerson() {
   // Light cloth is nearly as bright in its folds as beside them: so they count for more.
   float pale = foldUv.x < 1.0 ? smoothstep(0.25, 0.6, brightness) : 0.0;
   surface.color.rgb *= 1.0 + 1.2 * black;
-  if (_SideColor.a > 0.0) pale = 1.6;  // nor is a strong colour much darker in them
+  if (_SideColor.a > 0.0) pale = 1.0;  // nor is a strong colour much darker in them
 
   if (weave > 0.5) surface.color.rgb = Woven(surface.color.rgb);
 
@@ -407,7 +407,7 @@ Surface ThisPerson() {
 
   // One who is on a side wears its colour. Light laid over him would only make him pale.
   float dye = _SideColor.a > 0.0 ? Dye(surface.color.rgb) : 0.0;
-  float tone = 0.05 + 1.6 * pow(dot(surface.color.rgb, kLuminance), 0.7);
+  float tone = 0.04 + 1.35 * pow(dot(surface.color.rgb, kLuminance), 0.7);
   vec3 dyed = ToLinear(_SideColor.rgb) * (weave > 5.5 ? tone : max(tone, kDarkestDye));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
