@@ -8,6 +8,7 @@ import struct
 import subprocess
 from pathlib import Path
 from typing import Callable, NamedTuple
+from xml.etree import ElementTree
 
 import numpy as np
 from PIL import Image
@@ -243,9 +244,13 @@ class Cityscape:
         life = (CONTENT / f"templates/Districts/{part.district.upper()}.xml").read_text()
         life = re.sub(r'    <object name="City(Lane|Voyage|Birds)\d*">.*?\n    </object>\n', "", life, flags=re.S)
         self.write(f"templates/Districts/Life_{number}.xml", life.replace(f"art/city/{part.district}_life.glb", file))
+        scene = ElementTree.parse(CONTENT / f"scenes/{part.district.upper()}_Sunny.xml").getroot()
+        others = [
+            ElementTree.tostring(child, "unicode") for child in scene if child.get("name") not in ("District", "Life")
+        ]
         position = " ".join(map(str, part.position))
-        return (f'<object name="Life" template="Districts/Life_{number}" layer="Layer_Scene" position="{position}" '
-                f'angles="0 {part.yaw} 0"/>')
+        return (f'<object name="Alive" layer="Layer_Scene" position="{position}" angles="0 {part.yaw} 0">'
+                f'<object name="Life" template="Districts/Life_{number}"/>{"".join(others)}</object>')
 
     def photograph(self, camera, moment=0):
         """Twice as sharp as asked for, then scaled down."""

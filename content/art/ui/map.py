@@ -49,6 +49,8 @@ LAWN = within(16.5, -66, 31.5, -53.5, 14)
 FOUNTAIN = (50, 2, -41)
 # Of the harbour: rows of houses with their gardens, and a double row of trees.
 SUBURB, ALLEY = within(142, -135, 262, 34), within(124, -130, 149, 70, 14)
+# Of the terraces: the beach with its palms, on both sides of the lighthouse.
+BEACHES = within(-125, 102, -13, 128, 14), within(6, 102, 125, 128, 14)
 
 
 def town(node, low, high):
@@ -132,7 +134,7 @@ def city_map():
         return town(node, low, high) & (low[:, 0] > np.where(high[:, 2] < -11, -48, -34))
 
     def quays(node, low, high):
-        edge = np.select([low[:, 2] > 64, high[:, 2] < -30], [-84, -93.5], -97)
+        edge = np.select([low[:, 2] > 64, high[:, 2] < -30], [-84, -72], -97)
         return harbour(node, low, high) & ((low[:, 0] > edge) | (node == "water"))
 
     def hillside(node, low, high):  # without its sea
@@ -143,6 +145,7 @@ def city_map():
         "cj_03": Part("cj_03", hillside, (78, .8, 322), 180)
     }  # yapf: disable
     fillings = blocks_behind(180) + [Part("cj_02", ALLEY, (-80, 0, 275), 90)]
+    fillings += [Part("cj_03", beach, (x, .8, 322), 180) for beach in BEACHES for x in (-172, 328)]
     fillings += lawns([(50, -14), (68, -14), (62, -34), (78, -34), (130, -14), (146, -14), (130, -40), (146, -42),
                        (202, -14), (217, -14), (-46, -41), (-46, -55), (35, -14), (35, -34), (35, -54), (52, 94),
                        (52, 110), (52, 126), (35, 110), (35, 126)])
@@ -152,14 +155,14 @@ def city_map():
         camera=Camera((68, 285, -218), (72, 0, 126), 35.5, (2000, 1125)),
         districts=districts,
         fillings=fillings,
-        ground=[(-900, -600, 900, -97), (-900, -97, 50, 152), (269, -97, 900, 152)],
+        ground=[(-900, -600, 900, -97), (-900, -97, 84, 28), (-900, 28, 50, 152), (269, -97, 900, 152)],
         grade=(1.2, 1.08, 1.16),
         is_evening=True,
         afloat={"cj_02": near, "cj_03": near},
         voyages=[
             [(-200, 188), (330, 188)],
             [(330, 174), (-200, 174)],
-            [(104, 92), (118, 150), (150, 168), (190, 160), (150, 120), (104, 92)],
+            [(112, 128), (120, 158), (150, 170), (190, 162), (155, 134), (112, 128)],
         ],
     )
 

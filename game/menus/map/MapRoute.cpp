@@ -34,11 +34,11 @@ void MapRoute::PaintContent(ui::Painter& painter, Color) const {
 }
 
 void MapRoute::PaintLeg(ui::Painter& painter, int leg, float share, float size, Color color) const {
-  constexpr float kBend = 0.12f;  // of its length, so that it is told from those it crosses
+  constexpr float kBend = 0.12f;  // of its length, always to one side: the way there and back are two lines
   const Vec2 start = stops[leg];
   const Vec2 end = stops[leg + 1];
   const Vec2 way = end - start;
-  const Vec2 bend = Vec2{-way.y, way.x} * (leg % 2 == 0 ? kBend : -kBend);
+  const Vec2 bend = Vec2{-way.y, way.x} * kBend;
   const int dots = std::max(1, ToInt(Length(way) / (size + 9)));
   ui::BoxLook look = ui::BoxLook::Plain(color, size);
   look.border = 1.5f;
