@@ -193,9 +193,10 @@ vec3 Bloodied(vec3 color, float valley) {
   float threads = sin(inRest.y * 1500.0 + 2.0 * sin(inRest.x * 90.0)) + sin((inRest.x + inRest.z) * 1300.0 + 2.0 * sin(inRest.y * 70.0));
   reach += 0.05 * threads * clamp(1.5 - fwidth(inRest.y) * 1800.0, 0.0, 1.0);
   float soaked = max(1.0 - reach, 0.0);
-  bloody = smoothstep(0.3, 0.6, soaked);
+  soaked *= soaked / (soaked + 0.15);  // it has only begun to reach the rim
+  bloody = smoothstep(0.25, 0.5, soaked);
   // Where there is little of it one still sees the cloth; where there is much, hardly any light comes back.
-  color = color * exp(soaked * vec3(-3.2, -12.0, -11.0)) + vec3(0.02, 0.0, 0.0) * min(soaked * 3.0, 1.0);
+  color = color * exp(soaked * vec3(-7.0, -16.0, -15.0)) + vec3(0.060, 0.002, 0.003) * min(soaked * 3.0, 1.0);
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, entry + 0.001 * uneven));
 }
 
