@@ -281,6 +281,8 @@ void RenderPipeline::RehearseEffects() {
     brokenPane = *Material::ForSurface("window");
     brokenPane.SetShader("BrokenPane");
     for (const char* shader : kXRayShaders) xRay.emplace_back(shader);
+    wounded = *Material::ForSurface("person");
+    wounded.SetVector("_Wound", {0, 0, 0, 1});
     point.positions.resize(3);
     point.indices = {0, 1, 2};
     pointOfBody = point;
@@ -290,6 +292,7 @@ void RenderPipeline::RehearseEffects() {
   }
   for (const Material& material : rehearsed) list.AddNothingWith(material);
   list.AddNothingWith(brokenPane, point);
+  list.AddNothingWith(wounded, pointOfBody);
   for (const Material& material : xRay) {
     list.AddNothingWith(material, point);
     list.AddNothingWith(material, pointOfBody);

@@ -89,6 +89,7 @@ class RenderPipeline {
   std::vector<CubeOrder> cubeOrders;
   std::vector<Material> rehearsed;
   Material brokenPane;
+  Material wounded;
   std::vector<Material> xRay;
   Mesh point;
   Mesh pointOfBody;

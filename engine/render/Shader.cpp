@@ -66,6 +66,7 @@ bool Shader::ReadPragma(std::string_view line) {
   if (keyword == "pane") return static_cast<bool>(words >> paneFrom >> paneTo);
   words >> argument;
 
+  if (keyword == "option") return static_cast<bool>(words >> options.emplace_back(argument, "").second);
   if (keyword == "property") {
     Vec4 initial;
     if (!(words >> initial.x)) return false;
@@ -116,8 +117,12 @@ const gl::Program& Shader::ProgramFor(const ShaderVariant& variant) {
   for (const auto& [known, program] : programs) {
     if (known == variant) return *program;
   }
+  std::string defines = DefinesOf(variant);
+  for (std::size_t i = 0; i < options.size(); ++i) {
+    if (variant.options >> i & 1u) defines += "#define " + options[i].second + "\n";
+  }
   const gl::Program& program =
-      *programs.emplace_back(variant, std::make_unique<gl::Program>(name, source, DefinesOf(variant))).second;
+      *programs.emplace_back(variant, std::make_unique<gl::Program>(name, source, defines)).second;
   if (program) {
     program.Use();
     program.Set("picture", kPictureUnit);
@@ -143,6 +148,9 @@ const gl::Program* Shader::Use(const Material& material, ShaderVariant variant) 
   variant.textured = material.GetTexture("_MainTex") != nullptr;
   variant.softShadows = variant.softShadows && lit;
   variant.wet = variant.wet && lit;
+  for (std::size_t i = 0; i < options.size(); ++i) {
+    if (material.GetVector(options[i].first) != Vec4{0, 0, 0, 0}) variant.options |= 1u << i;
+  }
   const gl::Program& program = ProgramFor(variant);
   if (!program) return nullptr;
   program.Use();

@@ -23,6 +23,7 @@ struct ShaderVariant {
   bool softShadows = false;
   bool wet = false;
   bool textured = false;
+  unsigned options = 0;  // a bit for each that the material asks for
 
   bool operator==(const ShaderVariant&) const = default;
 };
@@ -75,6 +76,7 @@ class Shader : public Asset {
   std::string name;
   std::string source;
   std::vector<Property> properties;
+  std::vector<std::pair<std::string, std::string>> options;  // a property, and what is defined where it isn't 0
   gl::State state;
   bool blendsOnlyIfSeeThrough = false;
   bool lit = false;

@@ -3,9 +3,11 @@
 #pragma texture _Folds
 #pragma property _SideColor 0 0 0 0
 #pragma property _Wound 0 0 0 0
-#pragma property _Shot 0 0 1 0
+#pragma property _Exit 0 0 0 0
 #pragma property _Soaked 0
 #pragma property _Straps 0
+#pragma option _Wound BLOODY
+#pragma option _Straps STRAPPED
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -152,10 +154,11 @@ void main() {
 uniform sampler2D _Folds;  // red and green: how the cloth slopes, along the picture's sides; blue: how much light is left
 uniform vec4 _SideColor;
 
-uniform vec4 _Wound;  // where a bullet struck, in rest, and how far the blood has spread
-uniform vec4 _Shot;   // the way that it took through the body
-
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
+
+#ifdef BLOODY
+uniform vec4 _Wound;  // where a bullet struck, in rest, and how far the blood has spread
+uniform vec4 _Exit;   // where it came out
 
 float bloody = 0.0;  // how wet with it
 
@@ -178,16 +181,16 @@ vec3 Bleeding(vec3 color, vec3 offset) {
 // valley: how deep in a fold it is.
 vec3 Bloodied(vec3 color, float valley) {
   vec3 fromEntry = inRest - _Wound.xyz;
-  // Where it came out on the other side the stain is smaller. Between the two, cloth stays clean.
-  vec3 fromExit = fromEntry - _Shot.xyz * clamp(dot(fromEntry, _Shot.xyz), 0.09, 0.35);
-  if (int(foldUv.x) == 1 || inRest.y > 1.52) return Bleeding(color, dot(fromEntry, fromEntry) < dot(fromExit, fromExit) ? fromEntry : fromExit);
+  vec3 fromExit = inRest - _Exit.xyz;  // there the stain is smaller
+  bool isNearExit = dot(fromExit, fromExit) < dot(fromEntry, fromEntry);
+  if (int(foldUv.x) == 1 || inRest.y > 1.52) return Bleeding(color, isNearExit ? fromExit : fromEntry);
   // It runs down, and along the threads farther than across them.
   vec3 spread = vec3(1.0, fromEntry.y < 0.0 ? 0.7 : 1.0, 1.0);
   float entry = length(fromEntry * spread);
   float uneven = sin(dot(inRest, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(inRest, vec3(-28.0, 53.0, 17.0))) +
                  0.7 * sin(dot(inRest, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(inRest, vec3(58.0, 110.0, -37.0))) +
                  0.4 * sin(dot(inRest, vec3(-190.0, 160.0, 90.0))) + 0.4 * sin(dot(inRest, vec3(170.0, 210.0, 60.0)));
-  float reach = min(entry, 1.6 * length(fromExit * spread)) / _Wound.w + 0.06 * uneven - 0.5 * valley;
+  float reach = min(entry, 1.6 * length(fromExit * spread)) / _Wound.w + 0.06 * uneven - 0.3 * valley;
   if (reach > 1.1) return color;
   // Threads draw it along, one farther than the next.
   float threads = sin(inRest.y * 1500.0 + 2.0 * sin(inRest.x * 90.0)) + sin((inRest.x + inRest.z) * 1300.0 + 2.0 * sin(inRest.y * 70.0));
@@ -196,14 +199,14 @@ vec3 Bloodied(vec3 color, float valley) {
   soaked *= soaked / (soaked + 0.15);  // it has only begun to reach the rim
   bloody = smoothstep(0.25, 0.5, soaked);
   // Where there is little of it one still sees the cloth; where there is much, hardly any light comes back.
-  color = color * exp(soaked * vec3(-7.0, -16.0, -15.0)) + vec3(0.060, 0.002, 0.003) * min(soaked * 3.0, 1.0);
+  color = color * exp(soaked * vec3(-7.0, -16.0, -15.0)) + vec3(0.080, 0.002, 0.003) * min(soaked * 3.0, 1.0);
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, entry + 0.001 * uneven));
 }
+#endif
 
-uniform float _Straps;  // 1 if something hangs on his back
-
-// Its straps are painted on whatever he wears, so they can't sink into it: over the shoulders, down the chest, and below
-// the arms to the small of the back.
+#ifdef STRAPPED
+// The straps of what hangs on his back are painted on whatever he wears, so they can't sink into it: over the shoulders,
+// down the chest, and below the arms to the small of the back.
 vec3 Strapped(vec3 color) {
   const float kHalf = 0.019;
   const float kAside = 0.098;
@@ -223,6 +226,7 @@ vec3 Strapped(vec3 color) {
   color *= 1.0 - 0.5 * smoothstep(kHalf + 0.006, kHalf, off);  // its shade
   return mix(color, webbing, clamp((kHalf - off) / pixel + 0.5, 0.0, 1.0));
 }
+#endif
 
 // How deeply the colour of his side dyes one here. Uniforms say it themselves. Of other clothes it takes the sleeves, and
 // all that is red, orange or pink, for it might tell of the other side. The rest, and so what armour it is, stays.
@@ -412,8 +416,12 @@ Surface ThisPerson() {
   vec3 dyed = ToLinear(_SideColor.rgb) * (weave > 5.5 ? tone : max(tone, kDarkestDye));
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
-  if (_Straps > 0.0) surface.color.rgb = Strapped(surface.color.rgb);
-  if (_Wound.w > 0.0) surface.color.rgb = Bloodied(surface.color.rgb, 1.0 - folds.b);
+#ifdef STRAPPED
+  surface.color.rgb = Strapped(surface.color.rgb);
+#endif
+#ifdef BLOODY
+  surface.color.rgb = Bloodied(surface.color.rgb, 1.0 - folds.b);
+#endif
   return surface;
 #else
   return ThisSurface();
@@ -443,7 +451,9 @@ vec3 Worn(Surface surface, vec3 light) {
   // Wet cloth is darker, and shines like skin with drops on it.
   light *= 1.0 - (foldUv.x < 1.0 ? 0.45 : 0.15) * _Soaked;
   gloss = mix(gloss, max(gloss, vec2(0.5, 45.0)), _Soaked);
+#ifdef BLOODY
   gloss = mix(gloss, vec2(0.06, 80.0), bloody);
+#endif
   if (sunk > 0.0) return mix(kPool * surface.light, light, 0.6 / (1.0 + sunk));
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +

@@ -62,18 +62,19 @@ Routine SoakClothes(const KillVictim& victim, Vec3 sight) {
   const auto holeTowards = [&](Vec3 way) {
     return SurfaceTowards(Normalize(toRest.TransformVector(way)), toRest.TransformPoint(struck), figure, triangles);
   };
-  // Both holes are where the X-ray has shown them.
-  const Vec3 wayIn = victim.xRay ? HumanSkeleton::WayIn(victim.shot, sight) : victim.shot;
-  const Vec3 wound = holeTowards(-wayIn);
-  const Vec3 shot = Normalize(holeTowards(victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn) - wound);
-  const float last = victim.area == HitArea::Head ? kLastRadiusOnFace : kLastRadius;
+  // Both holes in a head are where the X-ray has shown them.
+  const bool isHead = victim.area == HitArea::Head;
+  const Vec3 wayIn = victim.xRay && isHead ? HumanSkeleton::WayIn(victim.shot, sight) : victim.shot;
+  const Vec3 entry = holeTowards(-wayIn);
+  const Vec3 exit = holeTowards(victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn);
+  const float last = isHead ? kLastRadiusOnFace : kLastRadius;
   const std::vector<std::shared_ptr<Material>> clothes = skin->Materials();
   float seconds = 0;
   while (seconds < kSeconds) {
     const float radius = Lerp(kFirstRadius, last, std::sqrt(seconds / kSeconds));
     for (const std::shared_ptr<Material>& cloth : clothes) {
-      cloth->SetVector("_Wound", {wound.x, wound.y, wound.z, radius});
-      cloth->SetVector("_Shot", {shot.x, shot.y, shot.z, 0});
+      cloth->SetVector("_Wound", {entry.x, entry.y, entry.z, radius});
+      cloth->SetVector("_Exit", {exit.x, exit.y, exit.z, 0});
     }
     co_await Wait::NextFrame();
     if (Time().Scale() > 0) seconds += Time().RealDelta();
