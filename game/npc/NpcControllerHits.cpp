@@ -400,7 +400,11 @@ void NpcController::OnAnimUpdate(int stateId, float progress) {
 
 void NpcController::Bleed() {
   createDeadBlood = false;
-  pool = NpcWounds::PlayPool(NodeHitBy(*npcModelCtrl->curHitInfo).Position());
+  const HitInfo& hit = *npcModelCtrl->curHitInfo;
+  // Through an arm the bullet goes on into the trunk, and he may have flung that arm far out.
+  const bool isArm = hit.hitPos == HitPos::LeftArm || hit.hitPos == HitPos::RightArm;
+  const SceneObject* const trunk = isArm ? BoneNode(HumanBone::Hips) : nullptr;
+  pool = NpcWounds::PlayPool((trunk ? *trunk : NodeHitBy(hit)).Position());
 }
 
 void NpcController::BleedHere() {

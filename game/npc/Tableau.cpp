@@ -203,7 +203,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
       tableau.lying.Restore();
     }
     tableau.before = std::move(before);
-    person.BleedHere();
+    if (seen != Seen::Falling) person.BleedHere();
     return true;
   }
   before.Restore();
@@ -216,7 +216,7 @@ void Tableau::Undo(NpcController& person) {
   tableau->before.Restore();
   person.npcModelCtrl->SetRagdollState(tableau->stateBefore);
   person.animator->SetEnabled(tableau->stateBefore == RagdollState::Animated);
-  person.BleedHere();
+  if (tableau->falling.turns.empty()) person.BleedHere();
   Destroy(*tableau);
 }
 
@@ -233,10 +233,11 @@ void Tableau::ComeDown() {
 bool Tableau::IsComingDown() const { return seconds < kSecondsOfArms; }
 
 void Tableau::OnLateFrame() {
-  const auto* const person = Object().Find<NpcController>();
+  auto* const person = Object().Find<NpcController>();
   if (!IsComingDown() || !person) return;
   seconds += Time().Delta();
   ShowFall(*person);
+  if (!IsComingDown()) person->BleedHere();
 }
 
 // About his feet, and on the ground.
