@@ -250,7 +250,7 @@ SHOTS = [
     # blood pool
     effect(
         "blood_pool",
-        stream("pool", "blood_pool", life=0, size=(.25, 1.5, 2.1), colour="0:ffffffd8 1:fffffff0", burst=1, grow=6,
+        stream("pool", "blood_pool", life=0, size=(.4, 1.7, 2.1), colour="0:ffffffd8 1:fffffff0", burst=1, grow=4,
                facing="ground", turn="none")),
     # zombie run over: dust and paper
     effect(
