@@ -37,7 +37,7 @@ class Mesh : public Asset {
   // Each of these is empty, or as long as `positions`.
   std::vector<Vec3> normals;
   std::vector<Vec4> colors;      // linear; white when empty
-  std::vector<Vec4> bakedLight;  // a quarter of what the lamps of a district throw on the vertex
+  std::vector<Vec4> bakedLight;  // a quarter of what the lamps of a district throw on the vertex; see also SkirtPattern
   std::vector<Vec2> uvs;         // (0, 0) is a picture's top left corner
   std::vector<BoneWeights> skin;
 

@@ -35,9 +35,10 @@ struct SkirtBody {
   float ground = 0;
 
   // From 0 to 1.
-  float seated = 0;  // on something that carries his thighs
-  float bent = 0;    // at the hips
-  float upright = 0;
+  float seated = 0;   // on something that carries his thighs
+  float bent = 0;     // at the hips
+  float upright = 0;  // legs and all
+  float onFeet = 0;   // however high he lifts a knee
 
  private:
   void TurnLimbs();

@@ -14,12 +14,13 @@ constexpr float kTakenAlong = 0.85f;  // how much of its wearer's way it goes wi
 constexpr float kFastest = 25;        // metres a second
 
 constexpr float kThin = 0.010f;
-constexpr float kWideStep = 1.2f;  // how far it opens for one
-constexpr float kGives = 0.45f;    // see `Thread`
-constexpr float kFolds = 0.2f;
-constexpr float kMostLeg = 0.08f;   // that a hem bares: farther up, clothes have none
-constexpr float kGrip = 0.97f;      // of a leg that lies or sits
-constexpr float kSidedness = 0.6f;  // by how much of its thickness a limb keeps cloth on its side
+constexpr float kOpens = 0.2f;  // see `Thread`
+constexpr float kGives = 0.45f;
+constexpr float kMostLeg = 0.08f;  // that a hem bares: farther up, clothes have none
+constexpr float kGrip = 0.97f;     // of a leg that lies or sits
+// By how much of its thickness a limb keeps cloth on its side: more while it strides.
+constexpr float kSidedness = 0.3f;
+constexpr float kSidednessInStep = 0.6f;
 constexpr float kNearby = 0.07f;
 
 constexpr int kRounds = 6;
@@ -52,14 +53,12 @@ std::array<Vec3, 3> Axes(Vec3 around, Vec3 down, Vec3 fromMiddle) {
 
 }  // namespace
 
-void SkirtCloth::AddThread(std::size_t a, std::size_t b, float shortest, float longest) {
+void SkirtCloth::AddThread(std::size_t a, std::size_t b, float shortest, float opens) {
   const Vec3 ends[] = {pattern->knots[a], pattern->knots[b]};
   const float length = Distance(ends[0], ends[1]);
   const bool isNearHips = ends[1].y > 0.45f;
   const bool isBehind = std::max(ends[0].z, ends[1].z) < -0.02f;
-  const bool isBefore = std::min(ends[0].z, ends[1].z) > 0.02f;
-  threads.push_back({a, b, shortest * length, longest * length, isNearHips && isBehind ? kGives : 0,
-                     isNearHips && isBefore ? kFolds : 0});
+  threads.push_back({a, b, shortest * length, length, opens, isNearHips && isBehind ? kGives : 0});
 }
 
 void SkirtCloth::AddProbe(std::size_t a, std::size_t b) {
@@ -88,13 +87,13 @@ void SkirtCloth::PutOn(const std::shared_ptr<const SkirtPattern>& worn) {
       const std::size_t beside = pattern->KnotAt(row, column + 1);
       const std::size_t above = pattern->KnotAt(row - 1, column);
       const std::size_t aboveBeside = pattern->KnotAt(row - 1, column + 1);
-      AddThread(above, knot, row == 1 ? 0.5f : 0.95f, 1);
-      AddThread(knot, beside, 0.4f, kWideStep);
-      AddThread(above, beside, 0.5f, kWideStep);
-      AddThread(aboveBeside, knot, 0.5f, kWideStep);
+      AddThread(above, knot, row == 1 ? 0.5f : 0.95f, 0);
+      AddThread(knot, beside, 0.75f, kOpens);
+      AddThread(above, beside, 0.5f, kOpens);
+      AddThread(aboveBeside, knot, 0.5f, kOpens);
       // These keep it from folding sharply.
-      if (row > 1) AddThread(pattern->KnotAt(row - 2, column), knot, 0.7f, 1);
-      AddThread(knot, pattern->KnotAt(row, column + 2), 0.4f, kWideStep);
+      if (row > 1) AddThread(pattern->KnotAt(row - 2, column), knot, 0.7f, 0);
+      AddThread(knot, pattern->KnotAt(row, column + 2), 0.6f, kOpens);
 
       for (const std::size_t other : {knot, beside, above}) AddProbe(other, knot);
       AddProbe(above, beside);
@@ -139,10 +138,9 @@ void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {
   touches.assign(places.size(), {});
   for (int round = 0; round < kRounds; ++round) {
     Stretch(body);
+    KeepDown(body);
     KeepOut(body);
   }
-  KeepDown(body);
-  KeepOut(body);
   Rub(body);
   lastLimbs = body.limbs;
   for (std::size_t knot = 0; knot < places.size(); ++knot) {
@@ -154,9 +152,8 @@ void SkirtCloth::Stretch(const SkirtBody& body) {
   for (const Thread& thread : threads) {
     const Vec3 way = places[thread.b] - places[thread.a];
     const float length = Length(way);
-    const float longest = thread.longest * (1 + thread.gives * body.bent);
-    const float shortest = thread.shortest * (1 - thread.folds * body.bent);
-    const float wanted = Clamp(length, shortest * body.scale, longest * body.scale);
+    const float longest = thread.longest * (1 + thread.opens * body.onFeet + thread.gives * body.bent);
+    const float wanted = Clamp(length, thread.shortest * body.scale, longest * body.scale);
     if (wanted == length || length < kTinyLength) continue;
     const Vec3 pull = way * ((length - wanted) / length);
     const float share = IsSewn(thread.a) ? 0 : 0.5f;  // only the first may be sewn
@@ -168,6 +165,7 @@ void SkirtCloth::Stretch(const SkirtBody& body) {
 // Few probes are near more than one limb, so that is found out once a step.
 void SkirtCloth::FindNeighbours(const SkirtBody& body) {
   neighbours.clear();
+  const float sidedness = Lerp(kSidedness, kSidednessInStep, body.onFeet);
   for (const Probe& probe : probes) {
     const Vec3 place = (places[probe.a] + places[probe.b]) * 0.5f;
     for (int index = 0; index < SkirtBody::kLimbs; ++index) {
@@ -176,7 +174,7 @@ void SkirtCloth::FindNeighbours(const SkirtBody& body) {
       const Vec3 out = place - limb.CoreAt(along);
       const Vec3 side = body.turns[index].TransformVector(probe.side[index]);
       const float reach = limb.ThickAt(along) + kNearby;
-      const bool isOnItsSide = side == Vec3::Zero || Dot(out, side) > reach * kSidedness;
+      const bool isOnItsSide = side == Vec3::Zero || Dot(out, side) > reach * sidedness;
       if (isOnItsSide && LengthSquared(out) > reach * reach) continue;
       neighbours.push_back({probe.a, probe.b, index, probe.room[index] * body.scale, side});
     }
@@ -184,6 +182,7 @@ void SkirtCloth::FindNeighbours(const SkirtBody& body) {
 }
 
 void SkirtCloth::KeepOut(const SkirtBody& body) {
+  const float sidedness = Lerp(kSidedness, kSidednessInStep, body.onFeet);
   for (const auto& [a, b, index, room, side] : neighbours) {
     const SkirtBody::Limb& limb = body.limbs[index];
     const Vec3 place = (places[a] + places[b]) * 0.5f;
@@ -191,8 +190,8 @@ void SkirtCloth::KeepOut(const SkirtBody& body) {
     const float thick = std::min(limb.ThickAt(along), room);
     const Vec3 core = limb.CoreAt(along);
     Vec3 out = place - core;
-    const bool isThrough = side != Vec3::Zero && Dot(out, side) < kSidedness * thick;
-    if (isThrough) out += side * (kSidedness * thick - Dot(out, side));
+    const bool isThrough = side != Vec3::Zero && Dot(out, side) < sidedness * thick;
+    if (isThrough) out += side * (sidedness * thick - Dot(out, side));
     const float far = Length(out);
     if (!isThrough && far >= thick) continue;
     const Vec3 way = out / std::max(far, kTinyLength);

@@ -30,8 +30,8 @@ class SkirtCloth : public Component {
   struct Thread {
     std::size_t a = 0, b = 0;
     float shortest = 0, longest = 0;
-    // On one who bends his hips: how much longer it gets behind him, and how far it folds up before him.
-    float gives = 0, folds = 0;
+    float opens = 0;  // how much longer it gets for a wide step
+    float gives = 0;  // and how much longer behind one who bends his hips
   };
 
   // The middle between two knots, or a knot, if they are the same.
@@ -57,7 +57,7 @@ class SkirtCloth : public Component {
   };
 
   void PutOn(const std::shared_ptr<const SkirtPattern>& worn);
-  void AddThread(std::size_t a, std::size_t b, float shortest, float longest);
+  void AddThread(std::size_t a, std::size_t b, float shortest, float opens);
   void AddProbe(std::size_t a, std::size_t b);
   void Settle(const SkirtBody& body, std::span<const Mat4> bones);
 

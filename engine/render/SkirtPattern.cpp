@@ -16,6 +16,7 @@ constexpr float kFinest = 0.1f;
 constexpr int kCuts = 2;
 constexpr int kFewestVertices = 24;
 constexpr float kLongGown = 0.75f;
+constexpr int kFewestColumns = 6;
 
 // What a vertex is made of, as include/Person.glsl reads it from its place in the picture of folds.
 constexpr int kSkin = 1;
@@ -23,7 +24,7 @@ constexpr Vec2 kTrousers{0.34f, 0.68f};
 constexpr Vec2 kSkirt{0.880f, 0.948f};
 constexpr Vec2 kTrunk{0.01f, 0.34f};
 constexpr Vec2 kSmooth{0.03f, 0.006f};  // a place in it without folds
-constexpr float kDarkInside = 0.5f;
+constexpr float kDarkInside = 0.65f;
 
 bool IsWithin(Vec2 strip, Vec2 uv) {
   const float place = uv.y >= 2 ? Repeat(uv.y, 1) : uv.y;
@@ -231,7 +232,9 @@ std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::
   pattern->joints = joints;
   const bool isLong = kWaist - hem > kLongGown;
   pattern->rows = isLong ? 6 : 5;
-  pattern->columns = isLong ? 8 : 10;
+  const auto room = static_cast<int>(Mesh::kMaxBones - clothes.bindPoses.size());
+  pattern->columns = std::min(isLong ? 8 : 10, room / (pattern->rows - 1));
+  if (pattern->columns < kFewestColumns) return nullptr;
   const float step = (kWaist - hem) / static_cast<float>(pattern->rows - 1);
   std::vector<Girth> girths;
   for (int row = 0; row < pattern->rows; ++row) {
@@ -252,7 +255,6 @@ std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::
   Mesh& mesh = pattern->mesh;
   mesh = clothes;
   pattern->firstBone = mesh.bindPoses.size();
-  if (pattern->BoneOf(pattern->knots.size() - 1) >= Mesh::kMaxBones) return nullptr;
   const auto isCloth = [&](std::uint32_t vertex) { return Hangs(mesh, vertex, joints); };
   for (int cut = 0; cut < kCuts; ++cut) Scissors(mesh).Cut(isCloth);
 
@@ -290,6 +292,11 @@ std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::
     if (hangs.back()) mesh.skin[vertex] = hangOn(vertex);
   }
   Line(mesh, hangs);
+  // So that the shader knows what hangs. People have no baked light.
+  mesh.bakedLight.assign(mesh.positions.size(), {});
+  for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
+    if (std::ranges::max(mesh.skin[vertex].bones) >= pattern->firstBone) mesh.bakedLight[vertex].w = 1;
+  }
   mesh.mayBeThinned = false;
   mesh.Finish();
   return pattern;

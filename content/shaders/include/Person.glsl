@@ -35,7 +35,6 @@ const float kMostLid = 0.0218;
 const vec2 kGape = vec2(0.0118, 0.0148);  // and between lips, from the lower one to the upper
 const float kCalmLid = 0.20;  // how far lids are closed in a calm face: bare eyeballs would stare
 const int kEye = 5;
-const float kFirstOfSkirt = 24.0;  // every skeleton has as many bones
 const float kWidthOfEye = 0.0436;  // in which its places count
 
 #ifdef VERTEX
@@ -107,7 +106,7 @@ vec3 Pressed() {
 }
 
 // Skirts and coats that one sees from near have bones of their own, which follow those of the body.
-bool Hangs() { return any(greaterThanEqual(bones * step(0.001, weights), vec4(kFirstOfSkirt))); }
+bool Hangs() { return bakedLight.a > 0.5; }
 
 // Between two bones that point apart, a body is thinner than at rest, but not along the joint's axis.
 float Bend() {
