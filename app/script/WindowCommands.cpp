@@ -9,6 +9,7 @@
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Probe.h"
 #include "game/combat/MissionCtrl.h"
+#include "game/player/cameras/CameraBase.h"
 
 namespace {
 
@@ -87,7 +88,8 @@ void Film(ScriptedPlayer& player, Arguments arguments) {
                        count = 0]() mutable {
     const MissionState state = MissionCtrl::CurrentState();
     isOn = isOn || state == MissionState::KillCam || state == MissionState::Pass;
-    if (!isOn || Time().RealTime() < next) return;
+    // In the midst of play it films a shot that may win by what comes of it.
+    if (!(isOn || CameraBase::LiveStandIn()) || Time().RealTime() < next) return;
     // The marksman, who plays by himself, may have had all frames since then.
     next = std::max(next, Time().RealTime() - interval) + interval;
     SavePicture(player, Format("film_{0:D4}.png", count++));

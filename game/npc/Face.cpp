@@ -207,11 +207,12 @@ void Face::OnLateFrame() {
   }
   gaspLeft -= passed;
   const bool hasFallen = isDying && animator->NormalizedTime() > kShareOfFall;
-  const bool isLimp = hasFallen || !animator->IsEnabled();
-  const Mood seen = gaspLeft > kSecondsOfGasp - kSecondsOfSurprise ? Mood::Struck
-                    : gaspLeft > 0                                 ? Mood::Hurt
-                    : isLimp                                       ? Mood::Limp
-                                                                   : PresentMood();
+  const bool isLimp = isSlack || hasFallen || !animator->IsEnabled();
+  const Mood seen = isSlack                                          ? Mood::Limp
+                    : gaspLeft > kSecondsOfGasp - kSecondsOfSurprise ? Mood::Struck
+                    : gaspLeft > 0                                   ? Mood::Hurt
+                    : isLimp                                         ? Mood::Limp
+                                                                     : PresentMood();
   Look look = LookOf(seen);
   const bool speaks = seen == Mood::Talking || seen == Mood::Scolding;
   if (speaks) Speak(look);

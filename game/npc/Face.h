@@ -36,6 +36,8 @@ class Face : public Component {
 
   // Struck or startled, for a moment, whatever his clip shows.
   void Gasp();
+  // Dead at once, before he has fallen.
+  void GoSlack() { isSlack = true; }
 
   void OnStart() override;
   void OnLateFrame() override;
@@ -76,6 +78,7 @@ class Face : public Component {
   std::string clip;
   Mood mood = Mood::Calm;
   bool isDying = false;
+  bool isSlack = false;
   Look shown;
   float clock = 0;
   float gaspLeft = 0;

@@ -33,6 +33,14 @@ Vec3 GirthOf(const Mesh& body, float height) {
   return girth;
 }
 
+// With all that hangs on it, as fingers do.
+void CopyPose(const SceneObject& from, SceneObject& to) {
+  to.SetLocalRotation(from.LocalRotation());
+  for (SceneObject& part : to.Children()) {
+    if (const SceneObject* const same = from.Child(part.name)) CopyPose(*same, part);
+  }
+}
+
 }  // namespace
 
 void HumanSkeleton::OnCreate() {
@@ -98,6 +106,20 @@ void HumanSkeleton::Pierce(Vec3 shot, Vec3 sight) {
 }
 
 void HumanSkeleton::OnLateFrame() {
+  if (channel) secondsPierced += Time().RealDelta();
+  PlaceLook();
+}
+
+void HumanSkeleton::Follow(const Animator& flesh) {
+  const SceneObject* const hips = flesh.Bone(HumanBone::Hips);
+  SceneObject* const inside = animator ? animator->Bone(HumanBone::Hips) : nullptr;
+  if (!hips || !inside) return;
+  CopyPose(*hips, *inside);
+  inside->SetPose(hips->Position(), hips->Rotation());
+  PlaceLook();
+}
+
+void HumanSkeleton::PlaceLook() {
   const ThresholdArea* const area = CurThresholdArea();
   if (!look || !area) return;
   const auto set = [this](std::string_view property, Vec3 v) { look->SetVector(property, {v.x, v.y, v.z, 0}); };
@@ -110,7 +132,6 @@ void HumanSkeleton::OnLateFrame() {
     set("_FarAhead", far->point->Forward());
   }
   if (!channel) return;
-  secondsPierced += Time().RealDelta();
   set("_ShotPoint", channel->Position());
   set("_ShotRight", channel->Right());
   set("_ShotUp", channel->Up());

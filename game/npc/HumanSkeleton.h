@@ -35,6 +35,9 @@ class HumanSkeleton : public Component, public IAnimListener {
 
   void OnCreate() override;
   void OnLateFrame() override;
+  // His bones play the same clips as he, but know nothing of what else moves him: a push, or a thing that his hands let
+  // go. Holes and cracks come along.
+  void Follow(const Animator& flesh);
 
   // Shows it for a kill in that area. For None, it stays hidden.
   void Init(HitArea area, const KillPace& pace);
@@ -59,6 +62,8 @@ class HumanSkeleton : public Component, public IAnimListener {
   void OnAnimEnd(int /*stateId*/) override {}
 
  private:
+  void PlaceLook();
+
   std::function<void()> areaHitedAnimCompleteCallback;
   bool areaAnimUpdate = true;
   Ref<SceneObject> channel;  // looks through the hole where it went in, and moves with the bone

@@ -11,6 +11,7 @@ struct NpcEquipEntity;
 class NpcEquip : public Component {
  public:
   static constexpr int kOnHead = 0;  // the `container` of hats
+  static constexpr int kOnFace = 1;  // and of glasses
 
   void OnCreate() override;
 

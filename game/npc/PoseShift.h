@@ -15,6 +15,8 @@ class PoseShift {
   void TakeBack();
   // In the world's axes.
   void Turn(const Animator& figure, HumanBone bone, Quat turn, float lower = 0);
+  // All of the figure, about its feet.
+  void Tilt(const Animator& figure, Quat turn);
 
  private:
   struct Moved {

@@ -51,34 +51,37 @@ void Reel::Begin(NpcController& victim, Vec3 wound, Vec3 shot) {
   const Vec3 twist = Cross(aside, shot) * (1 / 0.12f);
   axis = Normalize(lean + twist + Flat(shot) * Random().Range(-kSway, kSway));
   degrees = Random().Range(kLeast, kMost);
+  push = Cross(Vec3::Up, Normalize(Flat(shot)));
   whip = doublesUp ? 0.5f : Random().Range(0.8f, 1.5f);
 }
 
 void Reel::End() {
   body.TakeBack();
-  bones.TakeBack();
   person = nullptr;
 }
 
 void Reel::OnLateFrame() {
-  constexpr float kThrown = 0.13f;  // seconds
-  constexpr float kSeconds = 0.7f;
+  constexpr float kThrown = 0.13f;    // seconds
+  constexpr float kHeldUntil = 0.4f;  // or he would come up again before his clip lays him down
+  constexpr float kSeconds = 0.95f;
   constexpr float kLettingGo = 0.2f;
+  constexpr float kTilt = 13;                             // degrees
+  if (person && person->IsLimp()) return Destroy(*this);  // he falls on from where he was thrown
   body.TakeBack();
-  bones.TakeBack();
-  if (!person || person->IsLimp() || !person->animator || seconds > kSeconds) return Destroy(*this);
-  seconds += Time().Delta() * person->animator->speed;
-  const float share = SmoothStep(Clamp01(seconds / kThrown)) * SmoothStep(Clamp01((kSeconds - seconds) / kSeconds));
-  const auto shift = [&](PoseShift& pose, const Animator& figure) {
-    const Quat half = Quat::AngleAxis(degrees * share / 2, axis);
-    pose.Turn(figure, HumanBone::Spine, half);
-    pose.Turn(figure, HumanBone::Chest, half);
-    pose.Turn(figure, HumanBone::Neck, Quat::AngleAxis(degrees * share * whip / 2, axis));
-    pose.Turn(figure, HumanBone::Head, Quat::AngleAxis(degrees * share * whip / 2, axis));
-    const float freed = Clamp01((kSeconds - seconds) / kLettingGo);
-    KeepOut(pose, figure, HumanBone::LeftUpperArm, HumanBone::LeftLowerArm, HumanBone::LeftHand, freed);
-    KeepOut(pose, figure, HumanBone::RightUpperArm, HumanBone::RightLowerArm, HumanBone::RightHand, freed);
-  };
-  shift(body, *person->animator);
-  if (person->humanSkeleton && person->humanSkeleton->animator) shift(bones, *person->humanSkeleton->animator);
+  if (!person || !person->animator || seconds > kSeconds) return Destroy(*this);
+  // The blow itself is as quick as ever, however slow the film.
+  const bool isStruck = seconds < kThrown && Time().Scale() > 0;
+  seconds += isStruck ? Time().RealDelta() : Time().Delta() * person->animator->speed;
+  const float share = SmoothStep(Clamp01(seconds / kThrown)) * SmoothStep(InverseLerp(kSeconds, kHeldUntil, seconds));
+  const Animator& figure = *person->animator;
+  body.Tilt(figure, Quat::AngleAxis(kTilt * share, push));
+  const Quat half = Quat::AngleAxis(degrees * share / 2, axis);
+  body.Turn(figure, HumanBone::Spine, half);
+  body.Turn(figure, HumanBone::Chest, half);
+  body.Turn(figure, HumanBone::Neck, Quat::AngleAxis(degrees * share * whip / 2, axis));
+  body.Turn(figure, HumanBone::Head, Quat::AngleAxis(degrees * share * whip / 2, axis));
+  const float freed = Clamp01((kSeconds - seconds) / kLettingGo);
+  KeepOut(body, figure, HumanBone::LeftUpperArm, HumanBone::LeftLowerArm, HumanBone::LeftHand, freed);
+  KeepOut(body, figure, HumanBone::RightUpperArm, HumanBone::RightLowerArm, HumanBone::RightHand, freed);
+  if (person->humanSkeleton) person->humanSkeleton->Follow(figure);
 }

@@ -4,8 +4,8 @@
 
 class NpcController;
 
-// On the last bullet's victim, whose few clips would look alike: it throws him about by where it strikes, while he
-// begins to fall. A shoulder is turned, a head flung back, and over his belly he doubles up.
+// On the last bullet's victim, whose few clips would look alike: it throws him over and about by where it strikes,
+// while he begins to fall. A shoulder is turned, a head flung back, and over his belly he doubles up.
 class Reel : public Component {
  public:
   void Begin(NpcController& victim, Vec3 wound, Vec3 shot);
@@ -16,8 +16,8 @@ class Reel : public Component {
  private:
   Ref<NpcController> person;
   PoseShift body;
-  PoseShift bones;
   Vec3 axis;
+  Vec3 push;  // about which he leans with the shot
   float degrees = 0;
   float whip = 0;  // of his head, by that of his trunk
   float seconds = 0;

@@ -171,6 +171,12 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   return ways;
 }
 
+// From one pose of his hips to the other he would come up before he goes down.
+bool RisesBetween(Quat falling, Quat lying, Vec3 towardsHead) {
+  constexpr float kSlack = 0.15f;
+  return (Slerp(falling, lying, 0.5f) * towardsHead).y > (falling * towardsHead).y + kSlack;
+}
+
 }  // namespace
 
 bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste) {
@@ -185,10 +191,17 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
 
   const RagdollState stateBefore = person.npcModelCtrl->state;
   BonePlaces before = BonePlaces::Of(*person.animator);
+  const Quat hipsBefore = person.animator->Bone(Hips)->Rotation();
+  const Vec3 towardsHead = Inverse(hipsBefore) *
+                           Normalize(person.animator->Bone(Head)->Position() - person.animator->Bone(Hips)->Position());
+  const Quat fallBefore = Quat::LookRotation(DirectionOfFall(person));
   LaidBody body(person);
   for (const Candidate& way : WaysToLie(person, seen, eye, headAt, taste)) {
     body.Lay(way.repose, way.place, way.towardsHead, way.top);
-    if (!body.Fits() || LiesOnSomebody(person) || IsCovered(person)) continue;
+    const Quat turn = Quat::LookRotation(way.towardsHead) * Inverse(fallBefore);
+    const bool rises =
+        seen == Seen::Falling && RisesBetween(turn * hipsBefore, person.animator->Bone(Hips)->Rotation(), towardsHead);
+    if (rises || !body.Fits() || LiesOnSomebody(person) || IsCovered(person)) continue;
     LaidBody::HoldStill(person);
     auto& tableau = person.Object().Add<Tableau>();
     tableau.openSide = way.openSide;
@@ -196,9 +209,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
     tableau.lying = BonePlaces::Of(*person.animator);
     if (seen == Seen::Falling) {
       before.Restore();
-      SceneObject& hips = *person.animator->Bone(Hips);
-      const Quat turn = Quat::LookRotation(way.towardsHead) * Inverse(Quat::LookRotation(DirectionOfFall(person)));
-      hips.SetRotation(turn * hips.Rotation());
+      person.animator->Bone(Hips)->SetRotation(turn * hipsBefore);
       tableau.falling = BonePlaces::Of(*person.animator);
       tableau.lying.Restore();
     }

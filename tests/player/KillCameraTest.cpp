@@ -260,7 +260,7 @@ TEST(KillCamera, AFilmSuitsTheRangeAndWhomTheBulletStrikesAndDiffersFromTheLast)
     stage.victim.Object().SetRotation(Quat::AngleAxis(turned, Vec3::Up));
     for (const float metres : {14.0f, 44.0f, 130.0f}) {
       SCOPED_TRACE(Format("{0} m, turned by {1}, after {2}", metres, turned, last));
-      const KillFilm* const film = KillFilm::For(&stage.victim, -Vec3::Forward * metres, films, last);
+      const KillFilm* const film = KillFilm::For(&stage.victim, -Vec3::Forward * metres, films, last, 0);
       ASSERT_TRUE(film);
       EXPECT_THAT(metres, testing::AllOf(testing::Ge(film->nearest), testing::Lt(film->farthest)));
       EXPECT_TRUE(film->star == StarOfFilm::Anyone || (turned == 180 && film->star == StarOfFilm::Unaware));

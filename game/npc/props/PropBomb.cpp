@@ -64,6 +64,7 @@ void PropBomb::LightNeighbours() const {
     PropBomb* const bomb = prop.As<PropBomb>();
     if (bomb && !bomb->IsTrigger() && Distance(bomb->Object().Position(), Object().Position()) <= damageRadius) {
       bomb->After(Wait::Seconds(bomb->fuseSeconds), [bomb] { bomb->OnHit(ByPlayer::No); });
+      Lit(*bomb);
     }
   }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "game/combat/HitType.h"
 #include "game/npc/props/ExtraPropType.h"
 #include "game/npc/props/PropBase.h"
@@ -7,6 +8,9 @@
 // An oil drum: kills everybody within its radius, and a moment later sets off the other bombs there.
 class PropBomb : public PropBase {
  public:
+  // A neighbour has lit the fuse of that one, and those about it still stand there.
+  inline static Event<PropBomb&> Lit;
+
   float damageRadius = 5;
   std::string blastEffect = "105";  // a row of the effects' table
   float fuseSeconds = 0.25f;        // after a neighbour has gone off

@@ -10,9 +10,11 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/combat/MissionCtrl.h"
+#include "game/core/GameMode.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/core/notifications/MissionStateChanged.h"
+#include "game/core/notifications/PlayInterrupted.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
@@ -220,6 +222,7 @@ void CameraDeath::OnStart() {
   DrawOutlines();
   // Later than the mission's other listeners, so that they hear of DeathCam before they hear of the pass.
   EngineNotifications::MissionStateChanged.Add(this, &CameraDeath::MissionStateChangedCallback);
+  PropBomb::Lit.Add(this, &CameraDeath::AwaitBlast);
 }
 
 void CameraDeath::OnLateFrame() {
@@ -434,6 +437,43 @@ void CameraDeath::MissionStateChangedCallback(MissionState oldState, MissionStat
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->SetCurMissionState(MissionState::Pass);
 }
 
+void CameraDeath::AwaitBlast(PropBomb& bomb) {
+  constexpr float kMetres = 4.5f;
+  constexpr float kPaceOfFuse = 0.4f;   // one sees who it is
+  constexpr float kLongestWait = 2.5f;  // real seconds
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !MissionCtrl::IsSniping() || LiveStandIn() || !CurrentMode().rules.killCamEndsMission) return;
+  const std::vector<Ref<SceneObject>> left = mission->LastTargets();
+  const bool isLast = !left.empty() && std::ranges::all_of(left, [&](const Ref<SceneObject>& one) {
+    const auto* const person = one->Find<NpcController>();
+    return person && !person->CurVehicle() && Distance(one->Position(), bomb.Object().Position()) < bomb.damageRadius;
+  });
+  if (!isLast) return;
+
+  SetTarget(left.front().Get());
+  fire = &bomb.Object();
+  watched = PlaceOfTarget();
+  ShapeSceneryAround(watched, kMetres);
+  followed = watched;
+  offset = PlaceSearch::Before(*targetTrans, kMetres) - watched;
+  swing = 0;
+  Object().SetPosition(watched + offset);
+  LookAtTarget();
+  isAwaiting = true;
+  EngineNotifications::RaisePlayInterrupted(true);
+  SetLive(true);
+  Time().Slow(*this, kPaceOfFuse);
+  After(Wait::RealSeconds(kLongestWait), [this] { StopAwaiting(); });
+}
+
+// Somebody has survived it.
+void CameraDeath::StopAwaiting() {
+  if (!std::exchange(isAwaiting, false)) return;
+  Time().Release(*this);
+  SetLive(false);
+  EngineNotifications::RaisePlayInterrupted(false);
+}
+
 bool CameraDeath::CanWatch(SceneObject& target, Manner newManner) {
   isLoss = true;
   SetTarget(&target, newManner);
@@ -513,9 +553,11 @@ void CameraDeath::Watch() {
   const std::optional<Vec3> eye = CameraKill::Instance ? CameraKill::Instance->HandOver() : std::nullopt;
   const float share = eye ? Distance(*eye, watched) / Length(Wish()) : 0;
   const bool goesOn = manner != Manner::Buried && share > kNearest && share < kFarthest;
-  TakePlace(goesOn ? *eye - watched : Wish());
+  const bool isThere = std::exchange(isAwaiting, false);
+  TakePlace(isThere ? Object().Position() - watched : goesOn ? *eye - watched : Wish());
   LookAtTarget();
   SetLive(true);
+  secondsWatched = 0;
   std::vector<Framing::Ball> subject{{watched}};
   if (StateOfTarget() == State::Falls) {
     const Vec3 lying = OnGroundBelow(watched);

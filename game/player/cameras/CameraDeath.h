@@ -4,6 +4,7 @@
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/LastShot.h"
 
+class PropBomb;
 class VehicleController;
 
 // Watches how a mission ended when no bullet of the player's won it. It takes over when the mission enters DeathCam,
@@ -45,6 +46,9 @@ class CameraDeath : public CameraBase {
 
  private:
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
+  // In the midst of play, if the last of them stand by that bomb: one sees them, and only then the blast.
+  void AwaitBlast(PropBomb& bomb);
+  void StopAwaiting();
   static Vec3 AboveGround(Vec3 point);
   Vec3 PlaceOfTarget() const;
   // From the target to where it is watched from, if that can be.
@@ -93,7 +97,8 @@ class CameraDeath : public CameraBase {
   Vec3 offset;      // from there to the camera
   float swing = 0;  // degrees a second
   bool isLoss = false;
-  Ref<Camera> colours;  // of a loss: draws the target into the pale world
+  bool isAwaiting = false;  // the last blast
+  Ref<Camera> colours;      // of a loss: draws the target into the pale world
 
   DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame)
 };

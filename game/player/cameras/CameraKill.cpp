@@ -9,6 +9,7 @@
 #include "game/combat/HitInfo.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
+#include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
@@ -16,7 +17,6 @@
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/core/notifications/PlayInterrupted.h"
 #include "game/npc/Corpse.h"
-#include "game/npc/Face.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
@@ -116,8 +116,9 @@ void CameraKill::ChooseFilm(const HitInfo& hit, Vec3 eye) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const NpcCollider* const part = PartStruck(&hit);
-  const KillFilm* const film = For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill,
-                                   Prefs().GetString(kLastFilmKey, ""));
+  const KillFilm* const film =
+      For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill,
+          Prefs().GetString(kLastFilmKey, ""), GameController::Instance().GetMissionLevel() + 1);
   if (film) static_cast<KillFilm&>(*this) = *film;
   Prefs().SetString(kLastFilmKey, order);
   static_cast<KillPace&>(*this) = Or(KillMgr::Instance());
@@ -196,9 +197,6 @@ void CameraKill::Strike() {
     picture->End();
     return consequence->Begin();
   }
-  if (victim->person && victim->person->npcModelCtrl) {
-    victim->person->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
-  }
   const Vec3 sight = Normalize(victim->goal - eye);
   if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*victim, sight));
   fall.emplace(*this, *victim, *lens, *this, flight->Seconds());
@@ -260,7 +258,7 @@ void CameraKill::FollowFall(float seconds) {
   if (LeaveToWreck()) return;
   if (victim->xRay && fall->SecondsSinceHit() > kSeenThrough && Input().IsTapped()) victim->xRay->Close();
   fall->Film(seconds);
-  if (flight->FlyOn(seconds, fall->IsSlowMotion()) && victim->xRay) effects->PlayExit();
+  if (flight->FlyOn(seconds, fall->IsSlowMotion())) effects->PlayExit();
   const float back = InverseLerp(0, screenBackDuration, fall->SecondsMoving());
   if (back == 1 || fall->HasLastShot()) picture->End();
   picture->Film(fall->Progress(), back, fall->HasLastShot());

@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/district/District.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/PlaceSearch.h"
 
@@ -117,11 +118,39 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
   if (!canCome()) lookout->farther = 0;
 }
 
+// Of a lamp, a flag, a crown or a corner that is near the bullet's way, the nearest.
+CameraTrack::Passage CameraTrack::PassageByThing() const {
+  constexpr float kFirst = 0.25f;
+  constexpr float kLast = 0.6f;
+  constexpr int kPlaces = 24;
+  constexpr int kSides = 8;
+  constexpr float kNearest = 0.8f;  // metres
+  constexpr float kFarthest = 6;
+  Passage best{kHalfWay, Vec3::Right};
+  float least = kFarthest;
+  for (int i = 0; i <= kPlaces; ++i) {
+    const float progress = Lerp(kFirst, kLast, static_cast<float>(i) / kPlaces);
+    for (int side = 0; side < kSides; ++side) {
+      const float turn = 360.0f * static_cast<float>(side) / kSides;
+      const Vec3 towardsThing = Quat::AngleAxis(turn, Vec3::Forward) * Vec3::Right;
+      const float metres = District::SightAlong({route.At(progress), route.Axes() * towardsThing}, kFarthest);
+      if (metres < kNearest || metres >= least) continue;
+      least = metres;
+      best = {progress, towardsThing};
+    }
+  }
+  return best;
+}
+
 void CameraTrack::PlanWayside() {
   const float metres = route.MetresLeft(kHalfWay);
   if (std::min(metres, route.MetresLeft(0) - metres) < kShortestPass) return;
-  const Vec3 bullet = route.At(kHalfWay);
-  for (const Vec3 aside : kBesideWay) {
+  const auto [progress, towardsThing] = PassageByThing();
+  toThing = progress - kHalfWay;
+  const Vec3 bullet = route.At(progress);
+  const float farSide = towardsThing.x > 0 ? -1 : 1;
+  for (const Vec3 beside : kBesideWay) {
+    const Vec3 aside = beside * Vec3{farSide, 1, 1};
     const Vec3 place = bullet + route.Axes() * aside;
     if (Vantage::HasRoom(place) && Vantage::IsFree(bullet, place)) return void(wayside = place);
   }

@@ -46,6 +46,8 @@ class CameraTrack {
   bool HasLeftBullet(float progress) const {
     return lookout && (progress >= lookout->from || progress < lookout->until);
   }
+  // Where on its route the bullet is shown. Half way, that is where it tears past something of the place.
+  float OnRoute(float progress) const { return IsPassedBy(progress) ? progress + toThing : progress; }
   // For a place half way, which the bullet passes.
   bool IsPassedBy(float progress) const { return wayside && progress >= waysideFrom && progress < waysideUntil; }
   // 1 as authored, -1 with left and right swapped.
@@ -83,6 +85,11 @@ class CameraTrack {
   // Only if that is worth more.
   void PlanLookout(const Victim& victim, const Cut& cut, float worthOfRide);
   void PlanWayside();
+  struct Passage {
+    float progress;
+    Vec3 towardsThing;  // in the axes of the flight
+  };
+  Passage PassageByThing() const;
 
   // What a place is worth, and how much of that is left by what stands in the way.
   static float WorthOfFace(const Victim& victim, Vec3 place);
@@ -95,6 +102,7 @@ class CameraTrack {
   Freedoms freedoms{};
   std::optional<Lookout> lookout;
   std::optional<Vec3> wayside;
+  float toThing = 0;  // progress, from half way
   float waysideFrom = kFromStart;
   float waysideUntil = kFromStart;
 };

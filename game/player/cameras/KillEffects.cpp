@@ -73,9 +73,7 @@ void KillEffects::PlayImpact() {
   AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kStrikeSound));
   const Vec3 entry = bullet.Position() - flight.Route().Direction() * kEntryBeforeGoal;
   PlayAtBullet(kEntry, entry);
-  if (!victim.person) return;
-  if (!victim.xRay) return PlayExit();
-
+  if (!victim.xRay) return;
   Play(kWhirl, &bullet, kBulletTail, Vec3::Zero, 1, kEndless);
   PlayAtBullet(WoundEffectOf(victim.area), entry);
 }

@@ -28,6 +28,9 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
       viewPoint(lens.ViewPoint()),
       seconds(seconds) {
   constexpr float kRoomForCompany = 1.4f;
+  if (victim.person && IsUpright(*victim.person->animator)) {
+    victim.person->Object().Add<Reel>().Begin(*victim.person, victim.goal, victim.shot);
+  }
   FindOthers();
   stand.emplace(victim, lens.Position(), film.pullDis * (company.empty() ? 1 : kRoomForCompany));
   if (film.isWitness) stand->CutTo(lens.Position());
@@ -59,24 +62,31 @@ bool KillFall::IsFrozen() const {
   return isSlowMotion && victim.xRay && victim.xRay->CurStep() < XRayEnding::Step::Closing;
 }
 
+// In real time: he keeps still while the organ bursts, and then is already on his way down when the flesh closes.
+float KillFall::PaceUnderXRay() const {
+  constexpr float kMostAfter = 1.1f;  // seconds
+  constexpr float kMost = 0.75f;
+  const float share = Clamp01(secondsSinceHit / kMostAfter);
+  return Lerp(film.animSpeed_Hited, kMost, share * share * share);
+}
+
 // The world is soon back at its own pace, or he would seem to stand there dead, but not before one has seen the bullet
 // strike. Under the X-ray one has. He goes on at the pace at which he was struck, and falls faster and faster.
 void KillFall::ReturnToPace(float passed) {
-  constexpr float kPaceAtStrike = 0.15f;
-  constexpr float kSecondsToFullPace = 0.7f;
+  constexpr float kPaceAtStrike = 0.2f;
+  constexpr float kSecondsToFullPace = 0.5f;
+  constexpr float kSecondsAfterXRay = 0.3f;
   if (IsFrozen()) return;
   if (!victim.isFalling) {
     victim.isFalling = true;
     victim.SetSpeed(1);
-    if (victim.person && IsUpright(*victim.person->animator)) {
-      victim.person->Object().Add<Reel>().Begin(*victim.person, victim.goal, victim.shot);
-    }
+    victim.ShowBlow();
     ClearTheSet();
   }
   secondsAccelerating += passed;
-  const float share = Clamp01(secondsAccelerating / kSecondsToFullPace);
+  const float share = Clamp01(secondsAccelerating / (victim.xRay ? kSecondsAfterXRay : kSecondsToFullPace));
   isSlowMotion = share < 1;
-  Time().Slow(camera, Lerp(victim.xRay ? film.animSpeed_Hited : kPaceAtStrike, 1, share * share));
+  Time().Slow(camera, Lerp(victim.xRay ? PaceUnderXRay() : kPaceAtStrike, 1, share * share));
 }
 
 void KillFall::Film(float passed) {
@@ -86,6 +96,7 @@ void KillFall::Film(float passed) {
   constexpr float kSecondsUntilFallen = 0.9f;
   constexpr float kSecondsBetweenLooks = 0.2f;
   const bool isFrozen = IsFrozen();
+  if (isFrozen) victim.SetSpeed(PaceUnderXRay() * KillMgr::RealTimePace());
   if (!isFrozen) secondsMoving += Time().Delta();
   seconds += isFrozen ? passed * kPaceUnderXRay : Time().Delta();
   if (isSlowMotion) ReturnToPace(passed);
@@ -121,6 +132,9 @@ void KillFall::Film(float passed) {
   if (hasBackedAway && !isSlowMotion) stand->Drift(passed);
   const bool isSeenThrough = victim.xRay && victim.xRay->CurStep() != XRayEnding::Step::Over;
   if (!isSeenThrough && stand->IsHiddenOnTheWay(pulledBack)) {
+    // Who stays on his seat needn't be followed down.
+    const bool staysSeated = victim.person && IsSeated(*victim.person->animator);
+    if (staysSeated && !isSlowMotion && BeginLastShot(Tableau::Seen::Lying)) return;
     LookForBody(nextLook == 0);
     if (stand->At(0) != stand->AtRest()) BeginAnew(stand->AtRest());
   }
@@ -165,9 +179,9 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   constexpr float kReachOfHeap = 2.5f;
   constexpr float kShareOfPicture = 0.62f;
   constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
-  constexpr float kGazeSpeed = 16;        // how eagerly the camera follows the falling body, per second
+  constexpr float kGazeSpeed = 22;        // how eagerly the camera follows the falling body, per second
   constexpr float kGazeSpeedNear = 24;    // and its wound, which would soon leave so near a picture
-  constexpr float kWideningSpeed = 9;     // lest he leaves the picture
+  constexpr float kWideningSpeed = 18;    // lest he leaves the picture
   constexpr float kLensSpeed = 1.6f;      // and draws near him again
   constexpr float kLensSpeedNear = 9;
 

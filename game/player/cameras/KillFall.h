@@ -30,6 +30,7 @@ class KillFall {
 
  private:
   bool IsFrozen() const;
+  float PaceUnderXRay() const;
   void ReturnToPace(float passed);
   void FindOthers();
   void ClearTheSet() const;

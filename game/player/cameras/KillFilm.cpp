@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/animation/Animator.h"
-#include "engine/base/Random.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
 #include "game/player/cameras/CameraKill.h"
@@ -28,7 +27,7 @@ bool IsStar(StarOfFilm kind, const NpcController* person, Vec3 shot) {
 }  // namespace
 
 const KillFilm* KillFilm::For(const NpcController* victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
-                              std::string_view lastOrder) {
+                              std::string_view lastOrder, int mission) {
   std::vector<const KillFilm*> films;
   const float metres = Length(shot);
   // It must suit the shot; a change comes next, and then that it was made for such a victim.
@@ -44,5 +43,5 @@ const KillFilm* KillFilm::For(const NpcController* victim, Vec3 shot, std::span<
     most = worth(*film);
     films.push_back(film);
   }
-  return films.empty() ? nullptr : films[Random().Index(films.size())];
+  return films.empty() ? nullptr : films[mission % films.size()];
 }

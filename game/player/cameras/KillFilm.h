@@ -61,9 +61,10 @@ struct KillFilm : KillPace {
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
 
   // The one of these templates that does most for such a shot, and preferably shows its pictures in another order than
-  // the last. `victim` is null for a thing. Null if there is none.
+  // the last. Of several as good, missions that follow one another have different ones. `victim` is null for a thing.
+  // Null if there is none.
   static const KillFilm* For(const NpcController* victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
-                             std::string_view lastOrder);
+                             std::string_view lastOrder, int mission);
 
   Vec3 OffsetOfCamera(float progress) const {
     return {offsetXCamCurve.Evaluate(progress), offsetYCamCurve.Evaluate(progress), offsetZCamCurve.Evaluate(progress)};

@@ -93,7 +93,7 @@ void KillFlight::Fly(float passed) {
   const float before = std::exchange(progress, std::min(film.timeScaleCurve.Evaluate(seconds), 1.0f));
 
   const Vec3 inBarrel = film.offsetBullet * Clamp01(-progress / kBarrelProgress);
-  bullet.SetPosition(route.At(progress) + route.Axes() * inBarrel);
+  bullet.SetPosition(route.At(track->OnRoute(progress)) + route.Axes() * inBarrel);
   if (SceneObject* const model = bullet.Child(0); model && progress > 0) {
     model->Turn(Quat::AngleAxis(film.bulletRotSpeed * kSpinFramesPerSecond * (progress - before), -Vec3::Forward));
   }
@@ -161,7 +161,8 @@ void KillFlight::Film(float passed) {
                        : HasFlownAhead() ? SmoothStep(InverseLerp(kZoomsFrom, kFramingFrom, progress))
                                          : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, progress));
   const Vec3 ahead = film.OffsetOfView(progress) * Vec3{track->Side(), 1, 1};
-  const Vec3 authored = KeepInPicture(bullet.Position() - place, route.At(progress) + route.Axes() * ahead - place);
+  const Vec3 authored =
+      KeepInPicture(bullet.Position() - place, route.At(track->OnRoute(progress)) + route.Axes() * ahead - place);
   const Vec3 toMiddle = Framing::MiddleOf(subject, place) - place;
   const Vec3 viewPoint = place + Lerp(authored, Normalize(toMiddle), framed) * Length(toMiddle);
   lens.LookAt(place, viewPoint, film.rotCamCurve.Evaluate(progress), passed);
@@ -202,8 +203,9 @@ void KillFlight::GrowBullet() const {
 
 bool KillFlight::FlyOn(float passed, bool isSlowMotion) {
   constexpr float kThicknessOfBody = 0.2f;
+  constexpr float kFasterUnseen = 4;  // or it would stick in him
   secondsSinceHit += passed;
-  const float way = film.bulletSpeedAfterHit.Evaluate(secondsSinceHit) * passed;
+  const float way = film.bulletSpeedAfterHit.Evaluate(secondsSinceHit) * passed * (victim.xRay ? 1 : kFasterUnseen);
   const float before = std::exchange(flownOn, flownOn + way);
   const bool isSeen = isSlowMotion && flownOn < room && secondsSinceHit <= film.bulletDurationAfterHit;
   bullet.SetActive(isSeen);

@@ -8,10 +8,15 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "game/combat/HitInfo.h"
 #include "game/core/Water.h"
+#include "game/data/rows/NpcEquipEntity.h"
+#include "game/npc/Face.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
+#include "game/npc/LetFall.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
+#include "game/npc/NpcModelController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/KillFilm.h"
@@ -80,6 +85,10 @@ bool KillVictim::IsDriving() const {
 
 bool KillVictim::IsGoingDown() const {
   constexpr float kLeaning = 0.5f;  // the height of his back's direction
+  constexpr float kHighHips = 0.6f;
+  // Doubled up, he still stands.
+  const bool isBent = person && person->animator->Bone(HumanBone::Head)->Position().y < Hips().y;
+  if (isBent && !Physics().RayNearest({Hips(), -Vec3::Up}, kHighHips, LayerMask::Of({Layer_Scene}))) return false;
   return person && (-person->animator->Bone(HumanBone::Chest)->Right().y < kLeaning || IsNearGround());
 }
 
@@ -103,6 +112,23 @@ void KillVictim::SetSpeed(float speed) const {
   if (!person) return;
   if (person->animator) person->animator->speed = speed;
   if (person->humanSkeleton && person->humanSkeleton->animator) person->humanSkeleton->animator->speed = speed;
+}
+
+void KillVictim::ShowBlow() const {
+  if (!person || !person->npcModelCtrl) return;
+  Face& face = person->npcModelCtrl->Object().FindOrAdd<Face>();
+  const bool isInHead = area == HitArea::Head || (hit && hit->hitPos == HitPos::Head);
+  isInHead ? face.GoSlack() : face.Gasp();
+  if (!isInHead) return;
+  constexpr float kForce = 2;  // well clear of him: at his head it would seem to sit there still
+  std::erase_if(person->npcEquipList, [this](const Ref<NpcEquip>& piece) {
+    if (!piece) return true;
+    const NpcEquipEntity& row = piece->Entity();
+    const bool isOnHead = row.container == NpcEquip::kOnHead || row.container == NpcEquip::kOnFace;
+    if (!isOnHead || !row.abandon || !piece->Unload()) return false;
+    LetFall(piece->Object(), Quat::LookRotation(-Flat(shot)), kForce);
+    return true;
+  });
 }
 
 void KillVictim::FollowXRay(float seconds) {

@@ -48,6 +48,8 @@ class KillVictim {
   float SecondsStill(float seconds);
   // As the clips of his body and his bones play.
   void SetSpeed(float speed) const;
+  // In his face. A shot in the head knocks off what he wears there.
+  void ShowBlow() const;
 
   // From 0 to 1 as the X-ray opens him, and one looks into him from near, without his head.
   float Dive() const { return dive; }

@@ -56,8 +56,8 @@ constexpr Kind kKinds[] = {{25, 65, 1.8f, 0.5f, 0.62f},    // his face, and all 
                            {30, 75, 3, 0.7f, 0.85f}};      // between the two
 // Where none of them is good.
 constexpr Kind kLastResorts[] = {{0, 180, 2.4f, 0.9f, 0.9f, 6},  {0, 180, 1.9f, 0.65f, 0.9f, 7},
-                                 {0, 180, 1.9f, 1.3f, 0.9f, 12}, {0, 180, 1.1f, 2.6f, 1.15f, 45},
-                                 {0, 180, 4.5f, 3.6f, 1.5f, 30}, {0, 180, 3, 5.5f, 1.6f, 55}};
+                                 {0, 180, 1.9f, 1.3f, 0.9f, 25}, {0, 180, 1.1f, 2.6f, 1.15f, 90},
+                                 {0, 180, 4.5f, 3.6f, 1.5f, 75}, {0, 180, 3, 5.5f, 1.6f, 100}};
 constexpr float kCostOfOtherKind = 22;
 constexpr float kSolesInFront = 115;  // degrees from his head: they would hide his face
 constexpr float kCostOfSoles = 40;

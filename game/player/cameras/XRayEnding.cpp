@@ -11,14 +11,6 @@ namespace {
 
 constexpr float kLongestStep = 5;  // real seconds
 
-// With all that hangs on it, as fingers do.
-void CopyPose(const SceneObject& from, SceneObject& to) {
-  to.SetLocalRotation(from.LocalRotation());
-  for (SceneObject& part : to.Children()) {
-    if (const SceneObject* const same = from.Child(part.name)) CopyPose(*same, part);
-  }
-}
-
 }  // namespace
 
 void XRayEnding::Init(NpcController& npc, HitArea area, const KillPace& pace) {
@@ -35,15 +27,9 @@ void XRayEnding::OnFrame() {
   if (secondsInStep >= kLongestStep) EndOf(step)();
 }
 
-// His bones play the same clips, but know nothing of what else moves him: a push, or a thing that his hands let go.
 void XRayEnding::OnLateFrame() {
-  if (step == Step::Waiting || step == Step::Over || !victim || !victim->humanSkeleton) return;
-  const Ref<Animator>& bones = victim->humanSkeleton->animator;
-  const SceneObject* const hips = victim->BoneNode(HumanBone::Hips);
-  SceneObject* const inside = bones ? bones->Bone(HumanBone::Hips) : nullptr;
-  if (!hips || !inside) return;
-  CopyPose(*hips, *inside);
-  inside->SetPose(hips->Position(), hips->Rotation());
+  if (step == Step::Waiting || step == Step::Over || !victim || !victim->humanSkeleton || !victim->animator) return;
+  victim->humanSkeleton->Follow(*victim->animator);
 }
 
 void XRayEnding::Open() {
