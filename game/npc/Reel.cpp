@@ -8,6 +8,7 @@
 #include "engine/base/Random.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/Slump.h"
 
 namespace {
 
@@ -65,10 +66,10 @@ void Reel::OnLateFrame() {
   constexpr float kHeldUntil = 0.4f;  // or he would come up again before his clip lays him down
   constexpr float kSeconds = 0.95f;
   constexpr float kLettingGo = 0.2f;
-  constexpr float kTilt = 13;                             // degrees
-  if (person && person->IsLimp()) return Destroy(*this);  // he falls on from where he was thrown
+  constexpr float kTilt = 13;  // degrees
   body.TakeBack();
-  if (!person || !person->animator || seconds > kSeconds) return Destroy(*this);
+  if (!person || person->IsLimp() || !person->animator || seconds > kSeconds) return Destroy(*this);
+  if (person->animator->Object().Find<Slump>()) return Destroy(*this);  // he sags with the push, and has no clip
   // The blow itself is as quick as ever, however slow the film.
   const bool isStruck = seconds < kThrown && Time().Scale() > 0;
   seconds += isStruck ? Time().RealDelta() : Time().Delta() * person->animator->speed;

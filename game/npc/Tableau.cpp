@@ -171,10 +171,19 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   return ways;
 }
 
-// From one pose of his hips to the other he would come up before he goes down.
-bool RisesBetween(Quat falling, Quat lying, Vec3 towardsHead) {
+// Whether he would come up on his way from the one to the other, as one does who crouches and stretches out.
+bool RisesBetween(const BonePlaces& falling, const BonePlaces& lying, const NpcController& person) {
+  constexpr float kHalfWay = 0.4f;
   constexpr float kSlack = 0.15f;
-  return (Slerp(falling, lying, 0.5f) * towardsHead).y > (falling * towardsHead).y + kSlack;
+  const auto heightAt = [&](float share) {
+    for (std::size_t i = 0; i < lying.turns.size(); ++i) {
+      const auto& [bone, turn] = lying.turns[i];
+      if (bone) bone->SetLocalRotation(Slerp(falling.turns[i].second, turn, share));
+    }
+    return person.animator->Bone(Head)->Position().y - LowestOf(person);
+  };
+  const float atFirst = heightAt(0);
+  return heightAt(kHalfWay) > atFirst + kSlack;
 }
 
 }  // namespace
@@ -191,28 +200,28 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
 
   const RagdollState stateBefore = person.npcModelCtrl->state;
   BonePlaces before = BonePlaces::Of(*person.animator);
-  const Quat hipsBefore = person.animator->Bone(Hips)->Rotation();
-  const Vec3 towardsHead = Inverse(hipsBefore) *
-                           Normalize(person.animator->Bone(Head)->Position() - person.animator->Bone(Hips)->Position());
   const Quat fallBefore = Quat::LookRotation(DirectionOfFall(person));
   LaidBody body(person);
   for (const Candidate& way : WaysToLie(person, seen, eye, headAt, taste)) {
     body.Lay(way.repose, way.place, way.towardsHead, way.top);
-    const Quat turn = Quat::LookRotation(way.towardsHead) * Inverse(fallBefore);
-    const bool rises =
-        seen == Seen::Falling && RisesBetween(turn * hipsBefore, person.animator->Bone(Hips)->Rotation(), towardsHead);
-    if (rises || !body.Fits() || LiesOnSomebody(person) || IsCovered(person)) continue;
+    if (!body.Fits() || LiesOnSomebody(person) || IsCovered(person)) continue;
+    BonePlaces lying = BonePlaces::Of(*person.animator);
+    BonePlaces falling;
+    if (seen == Seen::Falling) {
+      before.Restore();
+      SceneObject& hips = *person.animator->Bone(Hips);
+      hips.SetRotation(Quat::LookRotation(way.towardsHead) * Inverse(fallBefore) * hips.Rotation());
+      falling = BonePlaces::Of(*person.animator);
+      const bool rises = RisesBetween(falling, lying, person);
+      lying.Restore();
+      if (rises) continue;
+    }
     LaidBody::HoldStill(person);
     auto& tableau = person.Object().Add<Tableau>();
     tableau.openSide = way.openSide;
     tableau.stateBefore = stateBefore;
-    tableau.lying = BonePlaces::Of(*person.animator);
-    if (seen == Seen::Falling) {
-      before.Restore();
-      person.animator->Bone(Hips)->SetRotation(turn * hipsBefore);
-      tableau.falling = BonePlaces::Of(*person.animator);
-      tableau.lying.Restore();
-    }
+    tableau.lying = std::move(lying);
+    tableau.falling = std::move(falling);
     tableau.before = std::move(before);
     if (seen != Seen::Falling) person.BleedHere();
     return true;

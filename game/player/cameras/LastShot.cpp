@@ -392,7 +392,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   if (!backdrop && mission) backdrop = mission->backdrop.Get();
   if (backdrop) {  // he turns his back to it
     front = TrunkOf(person) * 2 - backdrop->Position();
-    headAt = HeadSeenFrom(front, person);
+    if (std::abs(previous.heading) <= kKnownHeading) headAt = HeadSeenFrom(front, person);
   }
   // Only in another picture may he lie in another way.
   const bool isLaidOut =
