@@ -482,6 +482,23 @@ bool CameraDeath::CanWatch(SceneObject& target, Manner newManner) {
   return FindOffset(Wish());
 }
 
+bool CameraDeath::WatchFall(NpcController& victim) {
+  SetTarget(&victim.Object(), Manner::AsItHappens);
+  if (const Ref<PlayerController> player = PlayerController::Instance) {
+    Object().SetPosition(player->playerCamera->Object().Position());
+  }
+  lastShot = LastShot::Of(victim, *this, Tableau::Seen::Falling, /*mayBeWide=*/false);
+  if (lastShot && lastShot->Film(0)) {
+    SetLive(true);
+    return true;
+  }
+  lastShot.reset();
+  if (!CanWatch(victim.Object())) return false;
+  isLoss = false;
+  Watch();
+  return true;
+}
+
 Vec3 CameraDeath::Wish() const {
   if (const VehicleController* const vehicle = isLoss && manner == Manner::AsItHappens ? VehicleInPicture() : nullptr) {
     const float share = std::max(1.0f, SizeOf(vehicle->Object()) / kLengthOfVan);

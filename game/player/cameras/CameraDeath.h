@@ -39,6 +39,9 @@ class CameraDeath : public CameraBase {
   void SetTarget(SceneObject* target, Manner manner = Manner::SlowMotion, Importance importance = Importance::Named);
   // For a loss: takes it for its target if it can be seen from anywhere.
   bool CanWatch(SceneObject& target, Manner manner = Manner::AsItHappens);
+  // Whom the player has just shot in the midst of a match, and who is about to hit the ground: in a last picture of him
+  // like a mission's, if there is room for one. False if he can't be seen from anywhere.
+  bool WatchFall(NpcController& victim);
   // From now on, if there is a target.
   void Watch();
   // Likewise, and one sees at once by whom the mission was lost: from nearby, in a world that pales about him.

@@ -6,7 +6,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
 #include "game/combat/MissionCtrl.h"
-#include "game/core/GameMode.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/npc/Corpse.h"
@@ -53,7 +52,7 @@ void KillFall::FindOthers() {
 }
 
 void KillFall::ClearTheSet() const {
-  if (!victim.person || !CurrentMode().rules.killCamEndsMission) return;
+  if (!victim.person) return;
   Framing::ClearSight(stand->AtRest(), IsFrozen() ? KillVictim::Body() : victim.AsHeWillLie(), victim.person->Object());
 }
 
@@ -151,7 +150,7 @@ bool KillFall::HasComeToRest() const {
 }
 
 bool KillFall::BeginLastShot(Tableau::Seen seen) {
-  if (!victim.person || victim.sunkAt || isSwimmer || !CurrentMode().rules.killCamEndsMission) return false;
+  if (!victim.person || victim.sunkAt || isSwimmer) return false;
   // In a vehicle he lies as he has fallen, if he isn't laid out on its deck.
   if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
   if (Reel* const reel = victim.person->Object().Find<Reel>()) reel->End();

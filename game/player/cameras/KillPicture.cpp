@@ -8,7 +8,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderWorld.h"
 #include "game/combat/MissionCtrl.h"
-#include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/effects/PostEffect_BSC.h"
@@ -102,7 +101,7 @@ void KillPicture::ChooseBelongings() {
     if (!isThing && !isHisVehicle) continue;
     if (!HidesCloseUp(thing)) {
       if (!thing.Find<Collider>()) belongings.push_back({&thing, thing.layer});
-    } else if (isThing && bounds.min.y > trunk.y - kHighestSeat && CurrentMode().rules.killCamEndsMission) {
+    } else if (isThing && bounds.min.y > trunk.y - kHighestSeat) {
       part->SetEnabled(false);
       // Or he would hang on it as he falls.
       for (Collider* const shape : thing.FindAllBelow<Collider>()) shape->SetEnabled(false);
@@ -135,7 +134,6 @@ void KillPicture::ClearTheWay() const {
   constexpr float kSeenFrom = 0.6f;  // progress
   constexpr float kStep = 0.05f;
   constexpr float kKnees = 0.5f;
-  if (!CurrentMode().rules.killCamEndsMission) return;
   const SceneObject& star = victim->person->Object();
   KillVictim::Body body = victim->CloseUp();
   for (const float height : {kKnees, 2 * kKnees}) body.push_back({star.Position() + Vec3::Up * height});

@@ -37,21 +37,40 @@ Vec3 SurfaceTowards(Vec3 way, Vec3 inside, const Mesh& figure, const TriangleClu
   }
 }
 
-}  // namespace
+struct WayThrough {
+  const SceneObject* part = nullptr;  // the bone that was struck
+  Vec3 struck;                        // inside of him
+  Vec3 in;                            // how the bullet came there
+  Vec3 out;                           // and how it went on
+  bool isHead = false;
+};
 
-Routine SoakClothes(const KillVictim& victim, Vec3 sight) {
+WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
+  if (!victim.fleshWound) return {};
+  const bool isHead = victim.area == HitArea::Head;
+  if (!victim.xRay) {
+    return {victim.fleshWound->Parent(), victim.fleshWound->Position(), victim.shot, victim.shot, isHead};
+  }
+  // Where the X-ray has shown the bullet, which may be a hand's breadth from where it struck. So are a head's holes.
+  const Vec3 struck = victim.hit->hitPoint->Position();
+  const Vec3 wayIn = isHead ? HumanSkeleton::WayIn(victim.shot, sight) : victim.shot;
+  return {&TrunkBoneNextTo(struck, *victim.person->animator), struck, wayIn,
+          victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn, isHead};
+}
+
+WayThrough WayOf(const HitInfo& hit) {
+  if (!hit.hitPoint) return {};
+  return {hit.hitPoint->Parent(), hit.hitPoint->Position(), hit.direction, hit.direction, hit.hitPos == HitPos::Head};
+}
+
+Routine Soak(const NpcController* person, WayThrough way) {
   constexpr float kSeconds = 7;
   constexpr float kFirstRadius = 0.028f;
   constexpr float kLastRadius = 0.1f;
   constexpr float kLastRadiusOnFace = 0.045f;
-  const NpcController* const person = victim.person.Get();
   SkinnedMeshRenderer* const skin = person && person->npcModelCtrl ? person->npcModelCtrl->GetEnableSMR() : nullptr;
-  if (!skin || !skin->mesh || !victim.fleshWound) co_return;
-  // Where the X-ray has shown the bullet, which may be a hand's breadth from where it struck.
-  const Vec3 struck = (victim.xRay ? victim.hit->hitPoint : victim.fleshWound)->Position();
-  const SceneObject* const part =
-      victim.xRay ? &TrunkBoneNextTo(struck, *person->animator) : victim.fleshWound->Parent();
-  const auto bone = std::ranges::find(skin->bones, part, &Ref<SceneObject>::Get);
+  if (!skin || !skin->mesh || !way.part) co_return;
+  const auto bone = std::ranges::find(skin->bones, way.part, &Ref<SceneObject>::Get);
   if (bone == skin->bones.end()) co_return;
 
   const Mat4 toRest = Inverse((*bone)->WorldMatrix() * skin->mesh->bindPoses[bone - skin->bones.begin()]);
@@ -59,15 +78,13 @@ Routine SoakClothes(const KillVictim& victim, Vec3 sight) {
   figure.positions = skin->mesh->positions;
   figure.indices = skin->mesh->indices;
   const TriangleClusters triangles(figure, {0, static_cast<int>(figure.indices.size())});
-  const auto holeTowards = [&](Vec3 way) {
-    return SurfaceTowards(Normalize(toRest.TransformVector(way)), toRest.TransformPoint(struck), figure, triangles);
+  const auto holeTowards = [&](Vec3 direction) {
+    return SurfaceTowards(Normalize(toRest.TransformVector(direction)), toRest.TransformPoint(way.struck), figure,
+                          triangles);
   };
-  // Both holes in a head are where the X-ray has shown them.
-  const bool isHead = victim.area == HitArea::Head;
-  const Vec3 wayIn = victim.xRay && isHead ? HumanSkeleton::WayIn(victim.shot, sight) : victim.shot;
-  const Vec3 entry = holeTowards(-wayIn);
-  const Vec3 exit = holeTowards(victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn);
-  const float last = isHead ? kLastRadiusOnFace : kLastRadius;
+  const Vec3 entry = holeTowards(-way.in);
+  const Vec3 exit = holeTowards(way.out);
+  const float last = way.isHead ? kLastRadiusOnFace : kLastRadius;
   const std::vector<std::shared_ptr<Material>> clothes = skin->Materials();
   float seconds = 0;
   while (seconds < kSeconds) {
@@ -80,3 +97,9 @@ Routine SoakClothes(const KillVictim& victim, Vec3 sight) {
     if (Time().Scale() > 0) seconds += Time().RealDelta();
   }
 }
+
+}  // namespace
+
+Routine SoakClothes(const KillVictim& victim, Vec3 sight) { return Soak(victim.person.Get(), WayOf(victim, sight)); }
+
+Routine SoakClothes(const NpcController& person, const HitInfo& hit) { return Soak(&person, WayOf(hit)); }

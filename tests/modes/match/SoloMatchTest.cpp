@@ -271,7 +271,7 @@ TEST_F(SoloMatch, ANewRoundLeavesNothingOfTheLast) {
   const size_t renderers = countObjects();
   const Ref<CameraKill> camera = Match().cameraKill;
   PlayRound(true);
-  Advance(0.3);
+  Advance(0.8);
   EXPECT_TRUE(Match().cameraDeath->IsLive()) << "one sees him fall behind his cover";
   BeginPlay();
   Frames(2);

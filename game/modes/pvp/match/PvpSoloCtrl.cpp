@@ -19,9 +19,12 @@
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
+#include "game/npc/KillMgr.h"
+#include "game/npc/NpcModelController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/CameraPlayer.h"
+#include "game/player/cameras/SoakClothes.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 
@@ -29,7 +32,7 @@ namespace {
 
 constexpr float kSecondsBetweenRounds = 3;
 constexpr float kSecondsToSeeHimFall = 0.8f;  // of them, before a tap ends the rest
-constexpr float kSecondsUntilCut = 0.15f;
+constexpr float kSecondsUntilCut = 0.5f;
 constexpr float kSecondsOfFall = 1;
 constexpr float kSecondsOfDefeat = 0.88f;  // of slow time
 constexpr float kPaceOfEarlierFall = 0.6f;
@@ -199,8 +202,10 @@ void PvpSoloCtrl::EndFilmOfRound(HitPos hitPos) {
 
 // From where the player is, his cover would hide it.
 void PvpSoloCtrl::WatchRivalsFall() {
-  if (isAbandoned || !cameraDeath || !cameraDeath->CanWatch(otherCtrl->Object())) return;
-  cameraDeath->Watch();
+  if (isAbandoned || !cameraDeath) return;
+  const NpcModelController* const body = otherCtrl->npcModelCtrl.Get();
+  if (KillMgr::ShowsBlood() && body && body->curHitInfo) StartRoutine(SoakClothes(*otherCtrl, *body->curHitInfo));
+  if (!cameraDeath->WatchFall(*otherCtrl)) return;
   Time().Slow(*this, kPaceOfEarlierFall);
 }
 

@@ -1,5 +1,13 @@
 #include "game/modes/pvp/results/Duellists.h"
 
+#include <cmath>
+#include <functional>
+#include <iterator>
+#include <span>
+
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/storage/ResourceCache.h"
 #include "engine/ui/Ui.h"
 #include "game/arsenal/armour/FigureView.h"
 #include "game/modes/pvp/PvpRecords.h"
@@ -11,11 +19,44 @@
 namespace {
 
 constexpr size_t kPlacesOnPodium = 3;
-constexpr Vec3 kTowardsRival{0, 30, 0};  // from the way in which the stage turns every figure
 
-constexpr Face::Look kResolved{.wide = 0.6f, .smile = 0.05f, .brows = -0.6f, .lids = 0.1f, .squint = 0.35f};
-constexpr Face::Look kGrinning{.open = 0.2f, .wide = 0.95f, .smile = 0.85f, .brows = 0.15f, .squint = 0.5f};
-constexpr Face::Look kBeaten{.wide = 0.2f, .smile = -0.7f, .brows = -0.2f, .lids = 0.3f, .worry = 0.5f};
+// What somebody is like before a fight, in a stance of `content/art/people/duels.glb`.
+struct Bearing {
+  std::string_view stance;
+  Face::Look look;
+};
+constexpr Bearing kOwn{"across", {.wide = 0.25f, .smile = 0.2f, .brows = -0.45f, .squint = 0.45f, .skew = 0.5f}};
+// The first ones hide nobody who stands beside them.
+constexpr Bearing kOthers[] = {
+    {"low", {.wide = 0.2f, .smile = -0.35f, .brows = -1, .squint = 0.6f, .sneer = 0.3f}},
+    {"crook", {.smile = 0.5f, .brows = -0.15f, .lids = 0.1f, .squint = 0.6f, .skew = -0.4f}},
+    {"steep", {.wide = -0.1f, .smile = 0.25f, .brows = 0.2f, .lids = 0.1f, .squint = 0.2f, .cock = 1}},
+    {"upright", {.wide = 0.2f, .smile = 0.45f, .lids = 0.1f, .squint = 0.4f, .skew = 0.5f, .cock = 0.8f}}};
+constexpr size_t kForAlone = std::size(kOthers);
+constexpr size_t kForTeam[] = {3, 2};  // on the left and on the right
+
+constexpr Face::Look kPleased{.open = 0.04f, .wide = 0.5f, .smile = 0.75f, .brows = 0.25f, .squint = 0.5f};
+constexpr Face::Look kTakesIt{.wide = 0.1f, .smile = 0.15f, .lids = 0.1f, .worry = 0.5f, .squint = 0.2f, .skew = 0.6f};
+constexpr std::string_view kVictors[] = {"victor_fist", "victor_salute", "victor_thumb"};
+constexpr std::string_view kBeaten[] = {"beaten_neck", "beaten_salute", "beaten_heart"};
+
+// In metres above the ground, and how far those turn to each other who look each other in the eye.
+struct Frame {
+  float lowest;
+  float highest;
+};
+constexpr Frame kPoster{0.78f, 2.02f};
+constexpr Frame kBust{1.16f, 2.02f};
+constexpr float kTowardsRival = 13;  // degrees, from the way in which the stage turns every figure
+constexpr float kStageTurn = 15;
+
+constexpr float kSecondsOfStance = 6;
+constexpr float kSecondsKnown = 2;  // of them, between two rounds
+
+template <class T>
+const T& OwnOf(std::span<const T> all, const PvpPlayerRecord& record) {
+  return all[std::hash<std::string>()(record.player.nickname) % all.size()];
+}
 
 EqimentPlayerCtrl& Dressed(FigureView& view, const PvpPlayerRecord& record) {
   if (!record.isSelf) {
@@ -28,23 +69,72 @@ EqimentPlayerCtrl& Dressed(FigureView& view, const PvpPlayerRecord& record) {
   return view.Show(suit, PvpVirtualPlayerEquipCtrl::OwnHead(suit).get());
 }
 
+SceneObject& StageOf(const EqimentPlayerCtrl& figure) { return *figure.Object().Parent()->Parent(); }
+
+// Each has his rival beside him: the player's side stands on the left.
+void Act(EqimentPlayerCtrl& figure, PvpCamp camp, std::string_view clip, float from = 0) {
+  const bool isOwn = camp == PvpCamp::Allied;
+  Animator& body = *figure.PlayerAni;
+  body.controller = AnimatorController::ForClips(Resources().Load<ClipSet>("art/people/duels.glb"));
+  body.Play(Format("{0}_{1}", clip, isOwn ? "left" : "right"), from);
+  figure.Object().SetLocalAngles({0, isOwn ? -kTowardsRival : 2 * kStageTurn + kTowardsRival, 0});
+}
+
+// A warm light from between the two shapes the face, and one in his side's colour draws his outline.
+void Illuminate(const EqimentPlayerCtrl& figure, PvpCamp camp) {
+  constexpr Color kRims[] = {{0.25f, 0.55f, 1, 1}, {1, 0.22f, 0.16f, 1}};
+  const bool isOwn = camp == PvpCamp::Allied;
+  const float inwards = isOwn ? 1.0f : -1.0f;
+  SceneObject& key = *StageOf(figure).Child("Key");
+  key.SetLocalPosition({2.4f * inwards, 2.3f, -2});
+  key.Find<Light>()->intensity = 1;
+  SceneObject& rim = *StageOf(figure).Child("Rim");
+  rim.SetLocalPosition({-1.5f * inwards, 2.5f, 3.2f});
+  rim.Find<Light>()->color = kRims[isOwn ? 0 : 1];
+  rim.Find<Light>()->intensity = 4;
+}
+
+// Seen a little from below.
+void Film(const EqimentPlayerCtrl& figure, Frame frame) {
+  constexpr float kEye = 1.2f;
+  constexpr float kMetres = 5;
+  Camera& camera = *StageOf(figure).FindBelow<Camera>();
+  const float middle = (frame.lowest + frame.highest) / 2;
+  camera.Object().SetLocalPosition({0, kEye, -kMetres});
+  camera.Object().SetLocalAngles({-Degrees(std::atan((middle - kEye) / kMetres)), 0, 0});
+  camera.fieldOfView = 2 * Degrees(std::atan((frame.highest - frame.lowest) / 2 / kMetres));
+}
+
 EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, const Face::Look& look) {
   EqimentPlayerCtrl& figure = Dressed(FigureView::Of(image), record);
   PvpVirtualPlayerEquipCtrl::DyeFigure(figure.Object(), record.camp, record.player.nickname);
   figure.EquipWeapon(record.player.weapon);
-  figure.Init(SeriesType::None);
   Face& face = figure.PlayerAni->Object().FindOrAdd<Face>();
   face.atEase = look;
-  face.watched = &figure.Object();  // at his feet, beyond his eyes' reach: they rest straight ahead
+  face.watched = &StageOf(figure).FindBelow<Camera>()->Object();
+  Illuminate(figure, record.camp);
   return figure;
+}
+
+void ShowBeforeFight(ui::Image& image, const PvpPlayerRecord& record, float from, std::optional<Frame> frame) {
+  const size_t ways = frame ? kForAlone : kForTeam[record.camp == PvpCamp::Allied ? 0 : 1];
+  const Bearing& bearing = record.isSelf ? kOwn : OwnOf(std::span(kOthers).first(ways), record);
+  EqimentPlayerCtrl& figure = ShowOne(image, record, bearing.look);
+  Act(figure, record.camp, Format("meets_{0}", bearing.stance), from / kSecondsOfStance);
+  if (frame) Film(figure, *frame);
+}
+
+void ShowAfterFight(ui::Image& image, const PvpPlayerRecord& record, bool hasWon, std::optional<Frame> frame) {
+  EqimentPlayerCtrl& figure = ShowOne(image, record, hasWon ? kPleased : kTakesIt);
+  Act(figure, record.camp, OwnOf(std::span<const std::string_view>(hasWon ? kVictors : kBeaten), record));
+  if (frame) Film(figure, *frame);
 }
 
 }  // namespace
 
 void Duellists::ShowPodium(ui::Panel& window, const std::vector<PvpPlayerRecord>& winners) {
   for (size_t place = 0; place < std::min(winners.size(), kPlacesOnPodium); ++place) {
-    ShowOne(window.Child<ui::Image>(Format("img_{0}", place + 1)), winners[place], kGrinning)
-        .ChangeState(place == 0 ? EqimentPlayerCtrl::State::AT_EASE : EqimentPlayerCtrl::State::IDLE2);
+    ShowAfterFight(window.Child<ui::Image>(Format("img_{0}", place + 1)), winners[place], /*hasWon=*/true, {});
   }
 }
 
@@ -52,17 +142,14 @@ void Duellists::Show(ui::Panel& window, const PvpStandings& standings, std::opti
   const bool isSolo = standings.allied.size() == 1 && standings.enemy.size() == 1;
   window.GetController("kind").SetPage(isSolo);
   if (!isSolo) return;
-  const auto lookOf = [winner](PvpCamp camp) { return !winner ? kResolved : camp == *winner ? kGrinning : kBeaten; };
-  ShowOne(window.Child<ui::Image>("img_own"), standings.allied.front(), lookOf(PvpCamp::Allied))
-      .ChangeState(EqimentPlayerCtrl::State::IDLE2);
-  EqimentPlayerCtrl& rival =
-      ShowOne(window.Child<ui::Image>("img_other"), standings.enemy.front(), lookOf(PvpCamp::Enemy));
-  rival.Object().SetLocalAngles(kTowardsRival);
-  rival.ChangeState(EqimentPlayerCtrl::State::AT_EASE);
+  const bool isFirst = standings.Kills(PvpCamp::Allied) + standings.Kills(PvpCamp::Enemy) == 0;
+  const auto show = [&](std::string_view name, const PvpPlayerRecord& record) {
+    auto& image = window.Child<ui::Image>(name);
+    if (winner) return ShowAfterFight(image, record, record.camp == *winner, kBust);
+    ShowBeforeFight(image, record, isFirst ? 0 : kSecondsKnown, kPoster);
+  };
+  show("img_own", standings.allied.front());
+  show("img_other", standings.enemy.front());
 }
 
-void Duellists::ShowMember(ui::Image& image, const PvpPlayerRecord& record) {
-  EqimentPlayerCtrl& figure = ShowOne(image, record, kResolved);
-  if (record.camp == PvpCamp::Enemy) figure.Object().SetLocalAngles(kTowardsRival);
-  figure.ChangeState(record.isSelf ? EqimentPlayerCtrl::State::AT_EASE : EqimentPlayerCtrl::State::IDLE2);
-}
+void Duellists::ShowMember(ui::Image& image, const PvpPlayerRecord& record) { ShowBeforeFight(image, record, 0, {}); }
