@@ -25,6 +25,7 @@
 #include "game/core/notifications/HitTargetShowAni.h"
 #include "game/core/notifications/KillItemHurtNumAction.h"
 #include "game/core/notifications/KillShow.h"
+#include "game/npc/Adrift.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/Face.h"
@@ -39,7 +40,10 @@
 #include "game/npc/NpcWounds.h"
 #include "game/npc/PoolManager.h"
 #include "game/npc/PositionMgr.h"
+#include "game/npc/Reel.h"
+#include "game/npc/RestingHead.h"
 #include "game/npc/Slump.h"
+#include "game/npc/Tableau.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/progression/AgentStatisticsType.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -375,8 +379,16 @@ void NpcController::Sag(Vec3 push) {
   if (humanSkeleton && humanSkeleton->animator) Slump::Begin(*humanSkeleton->animator, push);
 }
 
+// Whoever lives again gets a new body, which nothing must lay down.
 void NpcController::ForgetCorpse() {
-  if (Corpse* const corpse = Object().Find<Corpse>()) Destroy(*corpse);
+  const auto forget = [](Component* part) {
+    if (part) Destroy(*part);
+  };
+  forget(Object().Find<Corpse>());
+  forget(Object().Find<Tableau>());
+  forget(Object().Find<RestingHead>());
+  forget(Object().Find<Reel>());
+  forget(Object().Find<Adrift>());
   createDeadBlood = false;
 }
 

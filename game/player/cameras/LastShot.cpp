@@ -450,7 +450,7 @@ void LastShot::LightFace() const {
   light.intensity = Lerp(kByDay, kByNight, Rendering().atmosphere.lamps);
   light.Object().SetLocalAngles(kFromAbove);
   if (Rendering().atmosphere.lamps == 0) return;
-  Light& lamp = person->Object().AddChild("Lamp").Add<Light>();
+  Light& lamp = person->animator->Object().AddChild("Lamp").Add<Light>();
   lamp.kind = LightKind::Point;
   lamp.color = kLampColor;
   lamp.intensity = kLamp * Rendering().atmosphere.lamps;

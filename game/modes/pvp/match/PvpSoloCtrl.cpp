@@ -187,7 +187,11 @@ void PvpSoloCtrl::SelfDieCallback() {
 void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {
   if (hitPos == HitPos::Head) ++headShootNum;
   Record(true);
-  if (selfKillNum < kTargetKillNum) After(Wait::Seconds(kSecondsUntilCut), [this] { WatchRivalsFall(); });
+  if (selfKillNum < kTargetKillNum) {
+    const NpcModelController* const body = otherCtrl->npcModelCtrl.Get();
+    if (KillMgr::ShowsBlood() && body && body->curHitInfo) StartRoutine(SoakClothes(*otherCtrl, *body->curHitInfo));
+    After(Wait::Seconds(kSecondsUntilCut), [this] { WatchRivalsFall(); });
+  }
   // Nothing lies over the picture while the bullet strikes and he falls. Until then, this time stands still.
   After(Wait::Seconds(kSecondsOfFall), [this, hitPos] { EndFilmOfRound(hitPos); });
 }
@@ -203,8 +207,6 @@ void PvpSoloCtrl::EndFilmOfRound(HitPos hitPos) {
 // From where the player is, his cover would hide it.
 void PvpSoloCtrl::WatchRivalsFall() {
   if (isAbandoned || !cameraDeath) return;
-  const NpcModelController* const body = otherCtrl->npcModelCtrl.Get();
-  if (KillMgr::ShowsBlood() && body && body->curHitInfo) StartRoutine(SoakClothes(*otherCtrl, *body->curHitInfo));
   if (!cameraDeath->WatchFall(*otherCtrl)) return;
   Time().Slow(*this, kPaceOfEarlierFall);
 }
