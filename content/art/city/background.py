@@ -25,9 +25,8 @@ def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hi
         e = ridge * h * t**(1.15 + .35 * sin(a * 17 + seed * 5)) * (1.2 - .2 * t) * (1 if whole else min(
             1, 5 * min(i, across - i) / across))
         r = r0 + (r1 - r0) * 2 / 3 * t * (1 + .06 * sin(a * 7 + seed))
-        return V(
-            (sin(a) * r, cos(a) * r, base +
-             e)), sin(a * 11 + seed + k * .9) * cos(a * 19 - k * 1.3 + seed * 3) + (t - .5) * .7 + own.uniform(-.2, .2)
+        wooded = sin(a * 11 + seed + k * .9) * cos(a * 19 - k * 1.3 + seed * 3) + (t - .5) * .7 + own.uniform(-.2, .2)
+        return V((sin(a) * r, cos(a) * r, base + e)), wooded
 
     spots = [[spot(i, k) for i in range(across + 1)] for k in range(up + 1)]
     ids = [[m.vert(p) for p, _ in row] for row in spots]
@@ -173,10 +172,12 @@ WALL_KINDS = (TOWN, FLATS, FLATS, OFFICES)
 def far_house(m, x, y, w, d, h, col, kind, bay=3.2, floor=3.4, base=0):
     """The walls that somebody in the district can see: its eyes are up to 125 m from the middle."""
     n, r = max(1, round(h / floor)), 125
-    for a, u, L, seen in (((x - w / 2, y - d / 2, base), (1, 0, 0), w, y - d / 2 > -r), ((x + w / 2, y - d / 2, base),
-                                                                                         (0, 1, 0), d, x + w / 2 < r),
-                          ((x + w / 2, y + d / 2, base), (-1, 0, 0), w,
-                           y + d / 2 < r), ((x - w / 2, y + d / 2, base), (0, -1, 0), d, x - w / 2 > -r)):
+    for a, u, L, seen in (
+        ((x - w / 2, y - d / 2, base), (1, 0, 0), w, y - d / 2 > -r),
+        ((x + w / 2, y - d / 2, base), (0, 1, 0), d, x + w / 2 < r),
+        ((x + w / 2, y + d / 2, base), (-1, 0, 0), w, y + d / 2 < r),
+        ((x - w / 2, y + d / 2, base), (0, -1, 0), d, x - w / 2 > -r),
+    ):
         if seen:
             Wall(m, a, u).facade(0, 0, L, h, col, max(1, round(L / bay)), n, kind)
 
@@ -236,8 +237,10 @@ def far_gables(m, x, y, w, d, h, cols, rnd):
             m.quad((b + o, -d / 2 - o, e - o), (b + o, d / 2, e - o), (r, d / 2, e + g), (r, -d / 2 - o, e + g), t)
             m.quad((a - o, d / 2, e - o), (a - o, -d / 2 - o, e - o), (r, -d / 2 - o, e + g), (r, d / 2, e + g),
                    shade(t, .93))
-            for out, at, u in ((i == n - 1, b, 1), (i == 0, a,
-                                                    -1)):  # higher than their neighbour, or the row's free end
+            for out, at, u in (
+                (i == n - 1, b, 1),
+                (i == 0, a, -1),
+            ):  # higher than their neighbour, or the row's free end
                 side = Wall(m, (at, -d / 2 * u, 0), (0, u, 0))
                 if out:
                     side.facade(0, 0, d, e, shade(k, .95), 3, f)

@@ -374,8 +374,10 @@ def gable(m, w, d, h, col, wall, H=3.5, over=.4, along=False, windows=0, rnd=Non
     if along:
         a, b, c, f, r0, r1 = (-X, -over, e), (X, -over, e), (X, Y, e), (-X, Y, e), (-X, d / 2, h + H), (X, d / 2, h + H)
         S = ((a, b, r1, r0), (c, f, r0, r1))
-        T = (((w / 2, 0, h), (w / 2, d, h), (w / 2, d / 2, h + H * .97)), ((-w / 2, d, h), (-w / 2, 0, h),
-                                                                           (-w / 2, d / 2, h + H * .97)))
+        T = (
+            ((w / 2, 0, h), (w / 2, d, h), (w / 2, d / 2, h + H * .97)),
+            ((-w / 2, d, h), (-w / 2, 0, h), (-w / 2, d / 2, h + H * .97)),
+        )
     else:
         a, b, c, f, r0, r1 = (X, -over, e), (X, Y, e), (-X, Y, e), (-X, -over, e), (0, -over, h + H), (0, Y, h + H)
         S = ((a, b, r1, r0), (c, f, r0, r1))

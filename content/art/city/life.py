@@ -105,8 +105,8 @@ class Life:
         side = u.cross(Z) * max(half, .12)
         for i in range(n):
             p, q = a.lerp(b, i / n) + u, a.lerp(b, (i + 1) / n) - u
-            way = [p + u * .5, p + u * 1.5, p + u * 4, q - u * 4, q - u * 1.5, q -
-                   u * .5] if (q - p).length > 10 else [p + u * .5, q - u * .5]
+            steps = (.5, 1.5, 4) if (q - p).length > 10 else (.5,)
+            way = [p + u * k for k in steps] + [q - u * k for k in steps[::-1]]
             if not (self.is_free(p + side, q + side) and self.is_free(p - side, q - side)):
                 continue
             who = self.rnd.choice(PEOPLE)

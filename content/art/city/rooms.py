@@ -189,10 +189,18 @@ def chart(W, x):
     """A map of the world."""
     W.bar(x, 1.15, x + 1.6, 2.15, 0, .03, '#efe8da')
     W.quad(x + .05, 1.2, x + 1.55, 2.1, .035, '#7fb0c4')
-    for land in (((.1, .85), (.4, .9), (.28, .55), (.2, .6)), ((.27, .5), (.4, .4), (.3, .08)),
-                 ((.45, .6), (.6, .55), (.55, .15), (.47, .4)), ((.46, .65), (.55, .9), (.92, .85), (.8, .5), (.68, .4),
-                                                                 (.6, .6)), ((.8, .3), (.92, .3), (.9, .15), (.8,
-                                                                                                              .18))):
+    for land in (
+        ((.1, .85), (.4, .9), (.28, .55), (.2, .6)),
+        ((.27, .5), (.4, .4), (.3, .08)),
+        ((.45, .6), (.6, .55), (.55, .15), (.47, .4)),
+        ((.46, .65), (.55, .9), (.92, .85), (.8, .5), (.68, .4), (.6, .6)),
+        (
+            (.8, .3),
+            (.92, .3),
+            (.9, .15),
+            (.8, .18),
+        ),
+    ):
         W.m.poly([W.p(x + .05 + a * 1.5, 1.2 + b * .9, .04) for a, b in reversed(land)], '#c9a25c')
 
 
@@ -370,8 +378,13 @@ def boutique(m):
         m.box((-.45 + k * .3, 2.1, .74), (.25, .4, .08 + .06 * (k % 3)), colours[k], .01)
     for x in (-1.1, 0, 1.1):
         lamp(m, x, 2.4, 2.45, r=.17)
-    display(m, (hat(m, '#c8503a'), heap(m, ('#e0b04c', '#3d7a8a', '#efe6d2')), hat(
-        m, '#2f6a7a'), heap(m, ('#7a4a62', '#efe6d2', '#c8503a')), hat(m, '#e0b04c')))
+    display(m, (
+        hat(m, '#c8503a'),
+        heap(m, ('#e0b04c', '#3d7a8a', '#efe6d2')),
+        hat(m, '#2f6a7a'),
+        heap(m, ('#7a4a62', '#efe6d2', '#c8503a')),
+        hat(m, '#e0b04c'),
+    ))
 
 
 def cafe(m):
@@ -424,16 +437,22 @@ def tailor(m):
     m.lathe((.8, 3.0, .95), [(.09, 0), (.02, .04), (.02, .2)], '#c9a25c', 8)
     m.lathe((.8, 3.0, 1.15), [(.14, 0), (.09, .16)], '*9fe0b0ff', 10)
     rug(m, 0, 1.9, w=1.8, d=1.2)
-    display(m, (heap(m, ('#2f4a6a', '#e9dcc2', '#b5503c')), hat(m, '#efe6d2'), heap(
-        m, ('#c9983a', '#5f8a4e', '#b5503c')), hat(m, '#2f4a6a')))
+    display(m, (
+        heap(m, ('#2f4a6a', '#e9dcc2', '#b5503c')),
+        hat(m, '#efe6d2'),
+        heap(m, ('#c9983a', '#5f8a4e', '#b5503c')),
+        hat(m, '#2f4a6a'),
+    ))
     lamp(m, 0, 2.2, 2.2, r=.34)
 
 
 ROOMS = (lounge, kitchen, library, bedroom, dining, parlour, nursery, study, office, bureau, meeting, archive, boutique,
          cafe, grocer, tailor)
 
-LAMPS = (("lamp", (0, 2.0, HEIGHT - .12), 95, (1.6, 1.6)), ("window", (0, -.3, 1.8), 60, (WIDTH, HEIGHT),
-                                                            (pi / 2, 0, 0), (.9, .95, 1)))
+LAMPS = (
+    ("lamp", (0, 2.0, HEIGHT - .12), 95, (1.6, 1.6)),
+    ("window", (0, -.3, 1.8), 60, (WIDTH, HEIGHT), (pi / 2, 0, 0), (.9, .95, 1)),
+)
 VIEW = (0, -DEPTH, EYE), (pi / 2, 0, 0), dict(sensor_width=WIDTH, lens=DEPTH, shift_y=(HEIGHT / 2 - EYE) / WIDTH)
 
 

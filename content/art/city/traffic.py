@@ -30,8 +30,10 @@ with m.moving("wake", "spray", uv=lambda p: (p.x * 4, p.y * .5)):
             edge = lambda i, out: (g * (.5 + i * .45) * (1 if out else .5 * i / 6), -1.5 + i * 2.2, .16)
             m.quad(edge(k, 0), edge(k, 1), edge(k + 1, 1), edge(k + 1, 0), (.9, .97, 1, .8 - .13 * k, PALETTE))
 
-for kind, body, wing, tip, k in (("pigeon", '#3f4854', '#56606e', '#e9ecee', .5), ("gull", '#f4f4f0', '#dfe4e8',
-                                                                                   '#30343a', .85)):
+for kind, body, wing, tip, k in (
+    ("pigeon", '#3f4854', '#56606e', '#e9ecee', .5),
+    ("gull", '#f4f4f0', '#dfe4e8', '#30343a', .85),
+):
     with m.moving(kind):
         m.tube([((0, y * k, z * k), r * k)
                 for y, z, r in ((.3, 0, .04), (.05, 0, .12), (-.2, .02, .1), (-.33, .06, .07), (-.42, .05, .02))], body,

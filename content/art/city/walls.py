@@ -100,8 +100,10 @@ class Wall:
         self.m.quad(*corners, col)
         if frame:
             f = .055
-            for n, L, bar in ((mull[0], x1 - x0, lambda a, b: (x0 + a, z0, x0 + b, z1)), (mull[1], z1 - z0, lambda a, b:
-                                                                                          (x0, z0 + a, x1, z0 + b))):
+            for n, L, bar in (
+                (mull[0], x1 - x0, lambda a, b: (x0 + a, z0, x0 + b, z1)),
+                (mull[1], z1 - z0, lambda a, b: (x0, z0 + a, x1, z0 + b)),
+            ):
                 for i in range(n + 1):
                     t = f / 2 + (L - f) * i / n
                     self.quad(*bar(t - f / 2, t + f / 2), -d + .05, frame)
