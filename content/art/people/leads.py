@@ -109,7 +109,7 @@ def field_jacket(m, S):
         Layer(21, lambda b: pocket(b, 104, -500, -400, 44), shade(green, .90)),
         Layer(25, lambda b: pocket(b, 104, -424, -396, 47), shade(green, 1.15)),
         Layer(over_pockets, strap, brown, 0, "leather"),
-        Layer(4, lambda b: both(9 - b.side, b.z + 330, b.y - 20, around_neck(b, 58)), shade(C(S['shirt']), .9))
+        Layer(4, lambda b: both(9 - b.side, b.z + 330, b.y - 20, around_neck(b, 58)), shade(C(S['shirt']), .9)),
     ])
     for z in (-165, -205, -245, -285):
         clay.rope(m, [[on(body, 0, z, 5) + (4,), on(body, 1, z, 6) + (4,)]], '#5c4a38', None, "leather", 60, 1, 2)
@@ -136,7 +136,7 @@ def biker_jacket(m, S):
         Layer(13, lambda b: both(outline(b), either(-514 - b.z, np.where(b.arm > .5, b.along - 488, -99))),
               shade(black, 1.5), 0, "leather"),
         Layer(13, lambda b: both(open_(b) + 2, 56 - open_(b) - .30 * abs(b.z + 170), b.z + 330, -96 - b.z, b.y - 10),
-              shade(black, 1.35), 0, "leather")
+              shade(black, 1.35), 0, "leather"),
     ])
     edged(m, body, ((-560, 28), (-390, 22), (-120, 62)), -540, -320, 14, steel)
     half = [
@@ -164,7 +164,7 @@ def soldier(m, S):
                 (b.z + 1000) % 38 - 19), b.z + 470, -210 - b.z, 105 - b.side, b.y, beside_arms(b)), shade(vest, .70)),
         Layer(50, lambda b: pouch(b, -440, -340), shade(vest, 1.15)),
         Layer(54, lambda b: pouch(b, -366, -334), shade(vest, .86)),
-        Layer(29, lambda b: both(amid(-262, b.z, -226), 34 - abs(b.x + 58), b.y), S['patch'])
+        Layer(29, lambda b: both(amid(-262, b.z, -226), 34 - abs(b.x + 58), b.y), S['patch']),
     ])
     clay.rope(m, [[on(body, 96, -286, 38) + (17,), on(body, 96, -222, 36) + (17,)],
                   [on(body, 106, -220, 40) + (5,), on(body, 108, -110, 44) + (3.5,)]], '#1b1d1b', None, "leather", 300,
@@ -187,7 +187,7 @@ def gilet(m, S):
             Layer(6, lambda b: np.where(b.arm > .3, amid(100, b.along, 122), -99), S['patch']),
             Layer(7, lambda b: both(amid(57, b.far, 108), b.along + 20), shade(vest, .75), 0,
                   "silk"),  # in the armholes
-            Layer(quilt, outline, vest, 0, "silk")
+            Layer(quilt, outline, vest, 0, "silk"),
         ])
     edged(m, body, ((-560, 40), (-300, 26), (-130, 50)), -516, -160, 20, '#d8c48a')
     half = [on(body, 52, -150, 16) + (13,), (66, 28, -72, 19), (68, -22, -34, 20), (42, -64, -28, 20)]
@@ -219,7 +219,7 @@ def overcoat(m, S):
             23, lambda b: both(
                 open_(b) + 2, 58 - in_front(b, *edges) - .24 * abs(b.z + 190), b.z + 400, -104 - b.z, b.y - 10),
             shade(navy, 1.4), 0, "silk"),
-        Layer(21, lambda b: both(amid(-520, b.z, -500), 40 - abs(b.side - 126), b.y - 10), shade(navy, 1.4))
+        Layer(21, lambda b: both(amid(-520, b.z, -500), 40 - abs(b.side - 126), b.y - 10), shade(navy, 1.4)),
     ])
     edged(m, body, edges, -700, -400, 17, shade(navy, 1.2), 'cloth')
     half = [
@@ -238,8 +238,12 @@ def overcoat(m, S):
 
 def shemagh(m, S):
     """A cloth wound twice round the neck, with a knot before the chest."""
-    ring = lambda r, z, tilt, thick, turn: [(sin(t) * r, -12 + cos(t) * r * .96, z - cos(t + turn) * tilt, thick + 2.5 *
-                                             sin(3 * t + z)) for t in (2 * pi * i / 16 for i in range(17))]
+    ring = lambda r, z, tilt, thick, turn: [(
+        sin(t) * r,
+        -12 + cos(t) * r * .96,
+        z - cos(t + turn) * tilt,
+        thick + 2.5 * sin(3 * t + z),
+    ) for t in (2 * pi * i / 16 for i in range(17))]
     col = C(S['shemagh'])
     knot = [(-16, 88, -88, 12), (8, 94, -98, 15), (14, 92, -124, 13), (22, 90, -160, 17)], [(6, 94, -100, 13),
                                                                                             (-12, 92, -130, 12),

@@ -323,23 +323,26 @@ def boss_plate(m, d, paint, ink, *lines):
         print_on(m, line, 0, -.06, .84 - (i - (len(lines) - 1) / 2) * high * 1.15, high, ink)
 
 
-for name, paint, ink, *lines in (("missed", '#dfe5e8', RED, "MISSED"), ("reserved", '*7a2733', PAPER, "RESERVED"),
-                                 ("sample", '#dfe5e8', '*2f6b45', "FREE",
-                                  "SAMPLE"), ("no_entry", '*c8281e', PAPER, "NO",
-                                              "ENTRY"), ("stop", '*1f4f9a', PAPER,
-                                                         "STOP"), ("beware", '#ffc81e', INK, "BEWARE OF",
-                                                                   "THE BOSS"), ("closed", '*c8281e', PAPER, "CLOSED"),
-                                 ("no_anchoring", '*1f4f9a', PAPER, "NO",
-                                  "ANCHORING"), ("no_flash", '#ffc81e', INK, "NO", "FLASH"), ("gone_fishing", '*2f6b45',
-                                                                                              PAPER, "GONE", "FISHING"),
-                                 ("quiet", '*7a2733', '*ffe2a0', "QUIET",
-                                  "PLEASE"), ("lost", '*1f4f9a', '*ffe2a0', "LOST",
-                                              "AT SEA"), ("private", '*2f6b45', '*ffe2a0',
-                                                          "PRIVATE"), ("occupied", '*c8281e', PAPER, "OCCUPIED"),
-                                 ("out_of_order", '#ffc81e', INK, "OUT OF",
-                                  "ORDER"), ("do_not_disturb", '*c8281e', PAPER, "DO NOT",
-                                             "DISTURB"), ("checked_out", '#dfe5e8', '*2f6b45', "CHECKED",
-                                                          "OUT"), ("paid", '#dfe5e8', RED, "PAID", "IN FULL")):
+for name, paint, ink, *lines in (
+    ("missed", '#dfe5e8', RED, "MISSED"),
+    ("reserved", '*7a2733', PAPER, "RESERVED"),
+    ("sample", '#dfe5e8', '*2f6b45', "FREE", "SAMPLE"),
+    ("no_entry", '*c8281e', PAPER, "NO", "ENTRY"),
+    ("stop", '*1f4f9a', PAPER, "STOP"),
+    ("beware", '#ffc81e', INK, "BEWARE OF", "THE BOSS"),
+    ("closed", '*c8281e', PAPER, "CLOSED"),
+    ("no_anchoring", '*1f4f9a', PAPER, "NO", "ANCHORING"),
+    ("no_flash", '#ffc81e', INK, "NO", "FLASH"),
+    ("gone_fishing", '*2f6b45', PAPER, "GONE", "FISHING"),
+    ("quiet", '*7a2733', '*ffe2a0', "QUIET", "PLEASE"),
+    ("lost", '*1f4f9a', '*ffe2a0', "LOST", "AT SEA"),
+    ("private", '*2f6b45', '*ffe2a0', "PRIVATE"),
+    ("occupied", '*c8281e', PAPER, "OCCUPIED"),
+    ("out_of_order", '#ffc81e', INK, "OUT OF", "ORDER"),
+    ("do_not_disturb", '*c8281e', PAPER, "DO NOT", "DISTURB"),
+    ("checked_out", '#dfe5e8', '*2f6b45', "CHECKED", "OUT"),
+    ("paid", '#dfe5e8', RED, "PAID", "IN FULL"),
+):
     named("plate_" + name, boss_plate, paint, ink, *lines)
 
 if __name__ == "__main__":

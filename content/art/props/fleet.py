@@ -141,10 +141,12 @@ def hoop_skirt(m, d):
             (.29, 1.14, .03), (.17, 1.22, .02)]
     # Each gore hangs out between its seams, and its hem is a scallop.
     hang = [abs(sin(pi * gores * (j + .5) / n)) for j in range(n)]
-    skirt.loft([[(cos(2 * pi * (j + .5) / n) * r * (1 - deep * (1 - hang[j])), sin(2 * pi * (j + .5) / n) * r *
-                  (1 - deep * (1 - hang[j])), z + .05 * (1 - hang[j]) * (z < .3)) for j in range(n)]
-                for r, z, deep in rows], lambda i, j: shade(('#e6dfd2', PINK)[j * gores // n % 2], .82
-                                                            if j % 4 in (0, 3) or not i else 1))
+    skirt.loft([[(
+        cos(2 * pi * (j + .5) / n) * r * (1 - deep * (1 - hang[j])),
+        sin(2 * pi * (j + .5) / n) * r * (1 - deep * (1 - hang[j])),
+        z + .05 * (1 - hang[j]) * (z < .3),
+    ) for j in range(n)] for r, z, deep in rows], lambda i, j: shade(('#e6dfd2', PINK)[j * gores // n % 2], .82
+                                                                     if j % 4 in (0, 3) or not i else 1))
 
 
 @THINGS.add(reach=.1, ground=False)

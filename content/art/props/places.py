@@ -143,8 +143,12 @@ def tower(m, s, y, w, floors, rnd, col):
         name, glow = rnd.choice(NAMES), rnd.choice(NEON)
         high = .6 + 1.8 * len(name)
         m.box((0, 0, high / 2), (2.3, .3, high), DARK)
-        for x, w, bottom, h in ((0, 2.1, .1, .1), (0, 2.1, high - .2, .1), (-1, .1, .1, high - .2), (1, .1, .1,
-                                                                                                     high - .2)):
+        for x, w, bottom, h in (
+            (0, 2.1, .1, .1),
+            (0, 2.1, high - .2, .1),
+            (-1, .1, .1, high - .2),
+            (1, .1, .1, high - .2),
+        ):
             m.poly([(x + w / 2, .17, bottom), (x - w / 2, .17, bottom), (x - w / 2, .17, bottom + h),
                     (x + w / 2, .17, bottom + h)], glow)
         for i, letter in enumerate(name):

@@ -61,8 +61,11 @@ R["dots"] = (
     cross(14, 260) + posts(260) +
     "".join(dot(C + x * i * U, C + y * i * U, DOT) for i in range(1, 6)
             for x, y in ((1, 0), (-1, 0), (0, 1), (0, -1))), CENTRE)
-R["ladder"] = (cross(16, 470) + ticks(10) + num(C + 5 * U, C - 26, 5) + num(C - 5 * U, C - 26, 5) +
-               "".join(num(C + 34, C + i * U + 8, i) for i in (2, 4, 6, 8, 10)), cross(0, 9))
+R["ladder"] = (
+    cross(16, 470) + ticks(10) + num(C + 5 * U, C - 26, 5) + num(C - 5 * U, C - 26, 5) +
+    "".join(num(C + 34, C + i * U + 8, i) for i in (2, 4, 6, 8, 10)),
+    cross(0, 9),
+)
 tree = "".join(dot(C + s * j * U, C + i * U, 2.2) for i in range(2, 11) for j in range(1, 2 + i // 2) for s in (-1, 1))
 R["tree"] = (cross(12, 440, dirs="lr") + cross(12, 200, dirs="u") + cross(12, 450, dirs="d") + ticks(10, 8, 14) + tree +
              "".join(num(C + (2 + i // 2) * U + 6, C + i * U + 8, i)
@@ -75,30 +78,42 @@ R["chevron"] = ("".join(
                     (20, 300, 7))) + ln(C, C + 60, C, C + 400) + cross(150, 420, dirs="lr") +
                 "".join(ln(C + s * i * U, C - 8, C + s * i * U, C + 8) for i in range(4, 11)
                         for s in (-1, 1)), f'<path d="M{C-20} {C+27}L{C} {C+1}L{C+20} {C+27}" stroke-width="2.6"/>')
-R["stadia"] = (cross(14, 430, dirs="lr") + cross(14, 180, dirs="u") + ticks(8, 8, 14, 5, False) + "".join(
-    ln(C - 360 + i * 60, C + 300, C - 360 + i * 60, C + 300 - 170 /
-       (1 + i * .55)) + num(C - 360 + i * 60, C + 326, 2 + i)
-    for i in range(7)) + ln(C - 372, C + 300, C + 12, C + 300) + '<path d="M' +
-               "L".join(f"{C-360+x*60:g} {C+300-170/(1+x*.55):.1f}"
-                        for x in [k / 6 for k in range(37)]) + f'" stroke-width="{HAIR}"/>' + ln(C, C + 14, C, C + 120),
-               cross(0, 9))
+R["stadia"] = (
+    cross(14, 430, dirs="lr") + cross(14, 180, dirs="u") + ticks(8, 8, 14, 5, False) + "".join(
+        ln(C - 360 + i * 60, C + 300, C - 360 + i * 60, C + 300 - 170 /
+           (1 + i * .55)) + num(C - 360 + i * 60, C + 326, 2 + i)
+        for i in range(7)) + ln(C - 372, C + 300, C + 12, C + 300) + '<path d="M' +
+    "L".join(f"{C-360+x*60:g} {C+300-170/(1+x*.55):.1f}"
+             for x in [k / 6 for k in range(37)]) + f'" stroke-width="{HAIR}"/>' + ln(C, C + 14, C, C + 120),
+    cross(0, 9),
+)
 # other sights
 R["rocket"] = (
     f'<path d="M{C-180} {C-110}V{C-180}H{C-110}M{C+110} {C-180}H{C+180}V{C-110}M{C-180} {C+110}V{C+180}H{C-110}M{C+180} {C+110}V{C+180}H{C+110}" stroke-width="{POST}"/>'
     + cross(220, 330, 4) +
-    "".join(ln(C - 30 + i * 4, C + 60 + i * 44, C + 30 - i * 4, C + 60 + i * 44) for i in range(3)), ring(26, 2.6))
-R["camera"] = ('<path d="M70 290V190H170M854 190H954V290M70 734V834H170M954 734V834H854" stroke-width="6"/>' +
-               ln(360, 190, 360, 834, 1.5, .4) + ln(664, 190, 664, 834, 1.5, .4) + ln(70, 404, 954, 404, 1.5, .4) +
-               ln(70, 620, 954, 620, 1.5, .4), cross(10, 34, 3))
-R["drone"] = (arc(300, 30, 150, 3) + arc(300, 210, 330, 3) + "".join(
-    ln(C + s * 300 * math.cos(math.radians(a)), C + 300 * math.sin(math.radians(a)), C + s *
-       (318 if a % 30 else 332) * math.cos(math.radians(a)), C +
-       (318 if a % 30 else 332) * math.sin(math.radians(a)), 3) for a in range(-60, 61, 10)
-    for s in (-1, 1)) + cross(60, 120, 2.6), ring(34, 2.6) + CENTRE)
+    "".join(ln(C - 30 + i * 4, C + 60 + i * 44, C + 30 - i * 4, C + 60 + i * 44) for i in range(3)),
+    ring(26, 2.6),
+)
+R["camera"] = (
+    '<path d="M70 290V190H170M854 190H954V290M70 734V834H170M954 734V834H854" stroke-width="6"/>' +
+    ln(360, 190, 360, 834, 1.5, .4) + ln(664, 190, 664, 834, 1.5, .4) + ln(70, 404, 954, 404, 1.5, .4) +
+    ln(70, 620, 954, 620, 1.5, .4),
+    cross(10, 34, 3),
+)
+R["drone"] = (
+    arc(300, 30, 150, 3) + arc(300, 210, 330, 3) + "".join(
+        ln(C + s * 300 * math.cos(math.radians(a)), C + 300 * math.sin(math.radians(a)), C + s *
+           (318 if a % 30 else 332) * math.cos(math.radians(a)), C +
+           (318 if a % 30 else 332) * math.sin(math.radians(a)), 3) for a in range(-60, 61, 10)
+        for s in (-1, 1)) + cross(60, 120, 2.6),
+    ring(34, 2.6) + CENTRE,
+)
 SIGHTS = list(R)
 # marks of the hip view and of hits
-R["hip"] = ("".join(
-    ln(C + x * 26, C + y * 26, C + x * 62, C + y * 62, 8) for x, y in ((1, 0), (-1, 0), (0, 1), (0, -1))), dot(C, C, 6))
+R["hip"] = (
+    "".join(ln(C + x * 26, C + y * 26, C + x * 62, C + y * 62, 8) for x, y in ((1, 0), (-1, 0), (0, 1), (0, -1))),
+    dot(C, C, 6),
+)
 q = .7071
 R["hit"] = ("".join(
     ln(C + x * 40 * q, C + y * 40 * q, C + x * 100 * q, C + y * 100 * q, 10) for x in (1, -1) for y in (1, -1)), "")

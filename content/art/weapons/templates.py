@@ -86,7 +86,7 @@ def template(weapon, row):
         lines += [
             '    <missileSetting prefab="@Prefabs/Bullet/%s" bornPoint="**/bullet_born" virtualModelList="**/rocket"/>'
             % ROCKETS[row["festival"]],
-            '    <missileParam maxVelocity="%d"%s/>' % (speed, radius)
+            '    <missileParam maxVelocity="%d"%s/>' % (speed, radius),
         ]
     lines += [
         '    <breathingSetting xPeak="%.2f" yPeak="%.2f" cycle="3.2" interval="0.5"/>' % (sway * .7, sway * .6),

@@ -55,7 +55,7 @@ def sheet():
             "M256 228 C206 228 196 270 204 318 C210 362 232 390 256 390 C280 390 302 362 308 318 C316 270 306 228 256 228Z",
             INK),
         path("M230 362 Q256 330 282 362 Q256 396 230 362Z", "#A82E3C", 0),
-        tag(400, 330, -22, "60°")
+        tag(400, 330, -22, "60°"),
     ]
 
 
@@ -82,7 +82,7 @@ def captain():
         path("M122 168 Q256 136 390 168 Q256 226 122 168Z", INK),
         path("M256 62 V108 M242 74 H270 M234 94 Q256 122 278 94", width=7, stroke="#C9962E"),
         path("M140 100 Q100 170 122 220 Q138 270 108 330 M360 90 Q410 160 398 210 Q390 260 416 300", width=14,
-             stroke="#2E7A4A")
+             stroke="#2E7A4A"),
     ]
 
 
@@ -104,7 +104,7 @@ def pumpkin():
         path(
             "M92 290 L150 318 L170 352 L196 326 L228 330 L256 366 L284 330 L316 326 L342 352 L362 318 L420 290 "
             "Q400 380 344 408 L320 382 L296 424 H216 L192 382 L168 408 Q112 380 92 290Z", "url(#fire)"),
-        tag(290, 66, -58, "2.99")
+        tag(290, 66, -58, "2.99"),
     ]
 
 
@@ -113,8 +113,12 @@ def corner():
     return [path(stroke, width=52, stroke="#00000070"), path(stroke, width=30, stroke="#FFFFFF")]
 
 
-for name, size, shapes in (("corner", 144, corner()), ("paper", 32, [path("M0 0H512V512H0Z", "#F4ECDA",
-                                                                          0)]), ("scare_sheet", 900, sheet()),
-                           ("scare_captain", 900, captain()), ("scare_pumpkin", 900, pumpkin())):
+for name, size, shapes in (
+    ("corner", 144, corner()),
+    ("paper", 32, [path("M0 0H512V512H0Z", "#F4ECDA", 0)]),
+    ("scare_sheet", 900, sheet()),
+    ("scare_captain", 900, captain()),
+    ("scare_pumpkin", 900, pumpkin()),
+):
     svg = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 512 512">%s</svg>' % "".join(shapes)
     subprocess.run(["rsvg-convert", "-w", str(size), "-o", HERE / (name + ".png")], input=svg.encode(), check=True)

@@ -98,7 +98,7 @@ def burning(scale=1.0, rate=14, reach=.55):
                speed=(.3, .9), scale=scale, rate=5, blend="add"),
         stream("embers", "glow", life=(.8, 1.6), size=(.05, .05, .02), colour=SPARK, speed=(1.6, 3.2), scale=scale,
                rate=rate * .5, shape="disc", reach=reach, spread=22, drag=.3, fall=-.6, blend="add"),
-        light(FIRELIGHT, 9 * scale, (.5, .9), rate=3, burst=0, reach=1.3 * scale)
+        light(FIRELIGHT, 9 * scale, (.5, .9), rate=3, burst=0, reach=1.3 * scale),
     ]
 
 
@@ -109,7 +109,7 @@ def clinging(scale, tall):
         stream("low", "fire", life=(1.2, 1.9), size=(1.8, 2.2, 1.9), colour=BURNING, speed=(.01, .01), scale=scale,
                rate=2.8, reach=.7, stretch=.5, **flames),
         stream("high", "fire", life=(1, 1.6), size=(1.3, 2, 1.6), colour=BURNING, speed=(.01, .01), scale=scale,
-               rate=tall, reach=.35, **flames)
+               rate=tall, reach=.35, **flames),
     ] + burning(scale)[2:]
 
 
@@ -118,7 +118,7 @@ def muzzle(scale=1.0, life=(.05, .07), wisp=True, side=True):
         stream("star", "flash_1", life=life, size=(.26, .34, .30), colour="0:ffffffff 1:ffd0a0c0", scale=scale, burst=1,
                turn=0, blend="add"),
         stream("glow", "glow", life=life, size=(.7, .8, .5), colour="0:ffb860b0 1:ff804000", scale=scale, burst=1,
-               blend="add")
+               blend="add"),
     ]
     if side:
         streams.insert(
@@ -139,7 +139,7 @@ def sparkle(count, scale=1.0):
         stream("sparks", "spark", life=(.15, .45), size=(.07, .06, .02), colour=SPARK, speed=(4 * scale, 11 * scale),
                burst=count, aim="0,.1,-1", spread=62, fall=9, facing="flight", stretch=.05, blend="add"),
         stream("flash", "glow", life=.06, size=(.5, .6, .3), colour="0:ffe0a0ff 1:ffb06000", scale=scale, burst=1,
-               blend="add")
+               blend="add"),
     ]
 
 
@@ -153,7 +153,7 @@ def struck(puffs, size, bits, speed=1.0):
                spread=34, drag=4, turn=40),
         stream("bits", "chip", life=(.6, 1), size=(.10, .09, .07), colour="0:b0b0b0ff .8:b0b0b0ff 1:b0b0b000",
                speed=(2.5 * speed, 6.5 * speed), burst=bits, aim="0,.3,-1", spread=38, fall=10, turn=500,
-               facing="tumble")
+               facing="tumble"),
     ]
 
 
@@ -165,7 +165,7 @@ def shards(count, aim, spread):
         stream("shards", "shard", life=(1.1, 1.7), size=(.26, .26, .24), colour=pale, speed=(.6, 3), burst=count // 5,
                reach=.35, fall=9.8, turn=420, **flying),
         stream("splinters", "splinter", life=(.9, 1.5), size=(.15, .15, .13), colour=pale, speed=(1, 4.5),
-               burst=count - count // 5, reach=.3, fall=9.8, turn=900, **flying)
+               burst=count - count // 5, reach=.3, fall=9.8, turn=900, **flying),
     ]
 
 
@@ -182,7 +182,7 @@ def bleed(scale=1.0, count=12, colour="ffffff"):
                speed=(.4, 1.6), scale=scale, burst=5, aim="out", shape="ball", reach=.05, drag=4, turn=60),
         stream("drops", "blood_drop", life=(.2, .45), size=(.05, .04, .02),
                colour=f"0:{colour}ff .6:{colour}ff 1:{colour}00", speed=(.5, 2), scale=scale, burst=count, aim="out",
-               shape="ball", reach=.05, fall=5, facing="flight", stretch=.04)
+               shape="ball", reach=.05, fall=5, facing="flight", stretch=.04),
     ]
 
 
@@ -200,7 +200,7 @@ def spray(cloud, jet, puff, bit, bits, **flying):
         stream("drops", bit, life=(.6, 1.1), size=(.022, .02, .012), colour=solid, speed=(1, 5), burst=44, aim="0,.1,1",
                spread=32, drag=2.6, fall=1.4, turn=200, **flying),
         stream("back", bit, life=(.4, .8), size=(.014, .012, .008), colour=solid, speed=(.5, 1.8), burst=14,
-               aim="0,.2,-1", spread=50, drag=3, fall=1.2, turn=200, **flying)
+               aim="0,.2,-1", spread=50, drag=3, fall=1.2, turn=200, **flying),
     ]
 
 
@@ -231,7 +231,7 @@ def board(paint):
                stretch=3.2),
         stream("shock", "shock", life=(.24, .24), size=(.2, .9, 1.2), colour="0:ffffffff .5:ffffff80 1:ffffff00",
                burst=1, blend="add"),
-        stream("flash", "flash_2", life=.08, size=(.4, .6, .3), colour="0:fff4d8ff 1:ffd08000", burst=1, blend="add")
+        stream("flash", "flash_2", life=.08, size=(.4, .6, .3), colour="0:fff4d8ff 1:ffd08000", burst=1, blend="add"),
     ]
 
 
@@ -242,12 +242,12 @@ def splash():
     return [
         stream("column", "gush", life=(.95, 1.3), size=(.35, .95, .75), colour=rising, speed=(.01, .01), burst=2,
                shape="disc", reach=.12, spread=9, stretch=2.1, turn="none", facing="standing"),
-        stream("crown", "gush", life=(.7, 1.05), size=(.3, .5, .6), colour=torn, speed=(2, 5), burst=12,
-               shape="ring", reach=.32, spread=24, fall=9.8, stretch=.34, turn="none", facing="flight"),
+        stream("crown", "gush", life=(.7, 1.05), size=(.3, .5, .6), colour=torn, speed=(2, 5), burst=12, shape="ring",
+               reach=.32, spread=24, fall=9.8, stretch=.34, turn="none", facing="flight"),
         stream("drops", "drop", life=(.8, 1.5), size=(.034, .034, .024), colour="0:ffffffe0 .8:ffffffd0 1:ffffff00",
                speed=(2.5, 7.5), burst=130, shape="disc", reach=.3, spread=24, fall=9.8, facing="flight", stretch=.02),
         stream("mist", "mist", life=(.8, 1.4), size=(.4, 1.1, 1.6), colour="0:ffffff00 .2:ffffff38 1:ffffff00",
-               speed=(1.5, 3.5), burst=5, start=.15, spread=20, drag=1.5, fall=2, turn=30)
+               speed=(1.5, 3.5), burst=5, start=.15, spread=20, drag=1.5, fall=2, turn=30),
     ]
 
 
@@ -259,7 +259,7 @@ def stirred(seconds):
                colour="0:ffffff00 .1:ffffffff .5:ffffffa0 1:ffffff00", burst=1, rate=1, emit=seconds, turn=0, **flat),
         stream("foam", "foam", life=(3, 4.5), size=(.7, 1.7, 2.1),
                colour="0:ffffff00 .08:fffffff0 .4:ffffff90 1:ffffff00", burst=3, shape="disc", reach=.35, turn=5,
-               **flat)
+               **flat),
     ]
 
 

@@ -23,7 +23,7 @@ def window():
                burst=36, reach=.7, spread=65, **dict(more, facing="camera"), blend="add", turn=90),
         stream("flash", "glow", life=.12, size=(.8, 1.8, 1.2), colour="0:f4faffd0 1:f4faff00", burst=1, blend="add"),
         stream("crush", "dust", life=(.4, 1), size=(.3, 1.1, 1.7), colour="0:f4faffd0 1:f4faff00", speed=(.5, 2.4),
-               burst=10, aim="0,0,-1", spread=50, shape="ball", reach=.4, drag=4, turn=40)
+               burst=10, aim="0,0,-1", spread=50, shape="ball", reach=.4, drag=4, turn=40),
     ]
 
 
@@ -32,7 +32,7 @@ def gas_flare():
     return [
         stream("flames", "fire", life=(.9, 1.4), size=(7, 10, 8), colour=BURNING, speed=(.01, .01), rate=3.4,
                shape="disc", reach=.4, follows=True, **STANDING),
-        light("ff9040", 24, (.5, .9), rate=3, burst=0, reach=3)
+        light("ff9040", 24, (.5, .9), rate=3, burst=0, reach=3),
     ]
 
 
@@ -45,7 +45,7 @@ def rammed():
                shape="disc", reach=.9, stretch=.8, **flames),
         stream("trail", "smoke_2", life=(1, 1.8), size=(1.2, 2.6, 3.6),
                colour="0:38343000 .06:383430d0 .4:4c484490 1:74707000", speed=(.4, 1.4), rate=26, shape="ball",
-               reach=.5, aim=WIND, spread=40, drag=.4, fall=-1, turn=30)
+               reach=.5, aim=WIND, spread=40, drag=.4, fall=-1, turn=30),
     ]
 
 
@@ -185,13 +185,13 @@ SHOTS = [
     # what was in it
     effect(
         "impact_glass",
-        stream("splinters", "splinter", life=(.9, 1.5), size=(.055, .055, .05), colour="0:e8f6ffff .85:e8f6ffff 1:e8f6ff00",
-               speed=(.8, 4.5), burst=54, shape="ball", reach=.12, aim="0,.3,.4", spread=80, fall=9.8, turn=900,
-               facing="tumble"),
-        stream("glints", "spark", life=(.5, 1.2), size=(.09, .09, .06),
-               colour="0:fff8ec00 .1:fff8ecff .2:fff8ec00 .42:fff8ecff .55:fff8ec00 .74:fff8ecff .85:fff8ec00 1:fff8ec00",
-               speed=(.6, 3), burst=20, shape="ball", reach=.12, aim="0,.3,.4", spread=80, fall=9.8, turn=90,
-               blend="add"),
+        stream("splinters", "splinter", life=(.9, 1.5), size=(.055, .055, .05),
+               colour="0:e8f6ffff .85:e8f6ffff 1:e8f6ff00", speed=(.8, 4.5), burst=54, shape="ball", reach=.12,
+               aim="0,.3,.4", spread=80, fall=9.8, turn=900, facing="tumble"),
+        stream(
+            "glints", "spark", life=(.5, 1.2), size=(.09, .09, .06),
+            colour="0:fff8ec00 .1:fff8ecff .2:fff8ec00 .42:fff8ecff .55:fff8ec00 .74:fff8ecff .85:fff8ec00 1:fff8ec00",
+            speed=(.6, 3), burst=20, shape="ball", reach=.12, aim="0,.3,.4", spread=80, fall=9.8, turn=90, blend="add"),
         *[
             stream(name, "drop", life=(.5, 1.1), size=size, colour="0:ffffffff .85:ffffffff 1:ffffff00", speed=speed,
                    burst=burst, shape="ball", reach=.1, aim="0,.35,.3", spread=75, fall=9.8, facing="flight",
@@ -513,8 +513,7 @@ SCENERY = [
         stream("hole", "glass_crack", life=0, size=(.9, .9, .9), colour="0:ffffffff 1:ffffffff", burst=1, grow=.1,
                facing="wall", turn="none"), *breakage()),
     # splash in water
-    effect(
-        "water_splash", *splash(), *stirred(1.2)),
+    effect("water_splash", *splash(), *stirred(1.2)),
     # somebody goes under, and rings mark the place
     effect(
         "going_under", *splash(), *stirred(3.5),

@@ -8,7 +8,7 @@ def card(c):
         stream("glow", "glow", life=(1.2, 1.2), size=(2.2, 3.2, 3.6), colour=f"0:{c}00 .3:{c}b0 1:{c}00", rate=1.6,
                blend="add"),
         stream("stars", "star", life=(.7, 1.4), size=(.10, .26, .04), colour=f"0:ffffffff .5:{c}ff 1:{c}00",
-               speed=(.4, 1.4), rate=14, shape="disc", reach=1.1, aim="0,1,0", spread=30, blend="add", turn=120)
+               speed=(.4, 1.4), rate=14, shape="disc", reach=1.1, aim="0,1,0", spread=30, blend="add", turn=120),
     ]
 
 
@@ -24,7 +24,7 @@ def sheen(c):
     return [
         stream("rays", "flash_2", life=0, size=(4.6, 4.6, 4.6), colour=f"0:{c}70 1:{c}70", burst=2, grow=.2, turn=14,
                blend="add"),
-        stream("glow", "glow", life=0, size=(3, 4.4, 4.2), colour=f"0:{c}00 1:{c}90", burst=1, grow=.4, blend="add")
+        stream("glow", "glow", life=0, size=(3, 4.4, 4.2), colour=f"0:{c}00 1:{c}90", burst=1, grow=.4, blend="add"),
     ]
 
 

@@ -25,7 +25,8 @@ BRIGHTNESS = 0.36  # of a picture of the night: the card is small, and shaded
 def order(place, shot):
     return "\t".join([
         place["mission"], "--on", place["object"], "--at", place["second"], "--metres", place["metres"], "--side",
-        place["side"], "--shift", place["shift"], "--fov", place["fov"], "--size", SHOT, "--out", str(shot)
+        place["side"], "--shift", place["shift"], "--fov", place["fov"], "--size", SHOT, "--out",
+        str(shot)
     ])
 
 
