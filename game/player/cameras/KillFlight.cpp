@@ -125,7 +125,10 @@ float KillFlight::PassingPace(float passed) const {
   constexpr float kFasterAfter = 16;
   constexpr float kGone = 2;  // metres behind it
   const float ahead = Dot(bullet.Position() - track->At(progress), route.Direction());
-  return ahead > kGone ? 1 : PaceFor(kSlowest + std::max(-kFasterBefore * ahead, kFasterAfter * ahead), passed);
+  // Beyond its last moment there the film jumps, and no pace would do.
+  const bool isLast = film.timeScaleCurve.Evaluate(seconds + passed) >= film.waysideUntil;
+  return isLast || ahead > kGone ? 1
+                                 : PaceFor(kSlowest + std::max(-kFasterBefore * ahead, kFasterAfter * ahead), passed);
 }
 
 // A bystander would see nothing of it, at whatever range: it slows down on its last metres.
