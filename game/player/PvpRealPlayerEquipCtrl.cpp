@@ -30,6 +30,8 @@ constexpr Vec3 kOwnEye{0, 1.6f, 0};
 constexpr Vec3 kStanding{0, 1, 0};
 constexpr Vec3 kLying{0, 0.55f, -0.6f};
 constexpr float kFallSeconds = 0.4f;
+constexpr float kHalfFigure = 1.1f;  // metres about his middle: in a narrow room the lens is wider
+constexpr float kWidest = 78;
 constexpr float kLooksUpAt = 0.48f;
 constexpr float kFindsHimAt = 0.62f;
 constexpr float kClosesAt = 0.6f;
@@ -144,7 +146,9 @@ void PvpRealPlayerEquipCtrl::WatchKiller() {
                                           share(kLooksUpAt, kFindsHimAt)));
   const float half = kHalfPicture * std::exp(-kStillCloser * std::max(watchedSeconds - kIsCloseAt, 0.0f));
   const float narrow = 2 * Degrees(std::atan(half / Distance(lookout, chest)));
-  m_Camera->fieldOfView = wide * std::pow(narrow / wide, close);
+  const float whole = 2 * Degrees(std::atan(kHalfFigure / Distance(pastBody, InWorld(kStanding))));
+  const float first = std::clamp(whole, wide, kWidest);
+  m_Camera->fieldOfView = first * std::pow(narrow / first, close);
 }
 
 void PvpRealPlayerEquipCtrl::OnRevive() {

@@ -35,7 +35,7 @@ constexpr Bearing kOthers[] = {
 constexpr size_t kForAlone = std::size(kOthers);
 constexpr size_t kForTeam[] = {3, 2};  // on the left and on the right
 
-constexpr Face::Look kPleased{.open = 0.04f, .wide = 0.5f, .smile = 0.75f, .brows = 0.25f, .squint = 0.5f};
+constexpr Face::Look kPleased{.wide = 0.5f, .smile = 0.75f, .brows = 0.25f, .squint = 0.5f};
 constexpr Face::Look kTakesIt{.wide = 0.1f, .smile = 0.15f, .lids = 0.1f, .worry = 0.5f, .squint = 0.2f, .skew = 0.6f};
 constexpr std::string_view kVictors[] = {"victor_fist", "victor_salute", "victor_thumb"};
 constexpr std::string_view kBeaten[] = {"beaten_neck", "beaten_salute", "beaten_heart"};
