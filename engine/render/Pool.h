@@ -4,7 +4,7 @@
 
 #include "engine/base/Shapes.h"
 
-struct Mesh;
+class Mesh;
 
 // Still water, in which people are seen below the surface.
 struct Pool {

@@ -212,91 +212,111 @@ struct Girth {
   }
 };
 
-}  // namespace
+// How the pattern's net lies about the body.
+struct Net {
+  float step = 0;  // from row to row
+  std::vector<Girth> girths;
+};
 
-std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::span<const Ref<SceneObject>> bones) {
-  const std::optional<Joints> found = FindJoints(bones);
-  if (!found || bones.size() != clothes.bindPoses.size()) return nullptr;
-  const Joints& joints = *found;
-  if (clothes.uvs.empty() || clothes.colors.empty() || clothes.skin.empty()) return nullptr;
+std::vector<Vec3> OutsideOf(const Mesh& clothes, const SkirtPattern::Joints& joints) {
   std::vector<Vec3> outside;
-  float hem = kWaist;
   for (std::size_t vertex = 0; vertex < clothes.positions.size(); ++vertex) {
     if (!IsWithin(kSkirt, clothes.uvs[vertex]) || !Hangs(clothes, vertex, joints)) continue;
     outside.push_back(clothes.positions[vertex]);
-    hem = std::min(hem, outside.back().y);
   }
-  if (outside.size() < kFewestVertices) return nullptr;
+  return outside;
+}
 
-  auto pattern = std::make_shared<SkirtPattern>();
-  pattern->joints = joints;
-  const bool isLong = kWaist - hem > kLongGown;
-  pattern->rows = isLong ? 6 : 5;
-  const auto room = static_cast<int>(Mesh::kMaxBones - clothes.bindPoses.size());
-  pattern->columns = std::min(isLong ? 8 : 10, room / (pattern->rows - 1));
-  if (pattern->columns < kFewestColumns) return nullptr;
-  const float step = (kWaist - hem) / static_cast<float>(pattern->rows - 1);
-  std::vector<Girth> girths;
-  for (int row = 0; row < pattern->rows; ++row) {
-    const float height = kWaist - step * static_cast<float>(row);
-    Girth& girth = girths.emplace_back();
+// None if the mesh has no room for its bones.
+std::optional<Net> LayNet(SkirtPattern& pattern, const std::vector<Vec3>& outside) {
+  const float length = kWaist - std::ranges::min(outside, {}, &Vec3::y).y;
+  const bool isLong = length > kLongGown;
+  const auto room = static_cast<int>(Mesh::kMaxBones - pattern.firstBone);
+  pattern.rows = isLong ? 6 : 5;
+  pattern.columns = std::min(isLong ? 8 : 10, room / (pattern.rows - 1));
+  if (pattern.columns < kFewestColumns) return std::nullopt;
+
+  Net net{length / static_cast<float>(pattern.rows - 1), {}};
+  for (int row = 0; row < pattern.rows; ++row) {
+    const float height = kWaist - net.step * static_cast<float>(row);
+    Girth& girth = net.girths.emplace_back();
     for (const Vec3 place : outside) {
-      if (std::abs(place.y - height) > 0.6f * step + 0.02f) continue;
+      if (std::abs(place.y - height) > 0.6f * net.step + 0.02f) continue;
       girth.side = std::max(girth.side, std::abs(place.x));
       girth.front = std::max(girth.front, place.z);
       girth.back = std::max(girth.back, -place.z);
     }
-    for (int column = 0; column < pattern->columns; ++column) {
-      const float turn = (static_cast<float>(column) + 0.5f) / static_cast<float>(pattern->columns);
-      pattern->knots.push_back(girth.PlaceAt(turn, height));
+    for (int column = 0; column < pattern.columns; ++column) {
+      const float turn = (static_cast<float>(column) + 0.5f) / static_cast<float>(pattern.columns);
+      pattern.knots.push_back(girth.PlaceAt(turn, height));
     }
   }
+  return net;
+}
+
+// On the knots about that place.
+BoneWeights HangOn(const SkirtPattern& pattern, const Net& net, Vec3 place) {
+  const float down = Clamp((kWaist - place.y) / net.step, 0, static_cast<float>(pattern.rows - 1) - 0.001f);
+  const int row = static_cast<int>(down);
+  const float below = down - static_cast<float>(row);
+  const Girth& girth = net.girths[below < 0.5f ? row : row + 1];
+  std::vector<std::pair<float, std::uint8_t>> shares;
+  const auto add = [&](int onRow, int column, float weight) {
+    shares.emplace_back(weight, static_cast<std::uint8_t>(pattern.BoneOf(pattern.KnotAt(onRow, column))));
+  };
+  if (girth.OutOf(place) < 0.3f) {  // the middle of what closes it below
+    const int nearest = std::max(RoundToInt(down), 1);
+    for (const int quarter : {0, 1, 2, 3}) add(nearest, (quarter * pattern.columns + 2) / 4, 0.25f);
+    return Strongest(shares, shares.size());
+  }
+  const float along = girth.TurnOf(place) * static_cast<float>(pattern.columns) - 0.5f;
+  const int column = static_cast<int>(std::floor(along));
+  const float past = along - std::floor(along);
+  add(row + 1, column, below * (1 - past));
+  add(row + 1, column + 1, below * past);
+  if (row > 0) {
+    add(row, column, (1 - below) * (1 - past));
+    add(row, column + 1, (1 - below) * past);
+  } else {
+    shares.emplace_back(1 - below, static_cast<std::uint8_t>(pattern.joints.hips));
+  }
+  return Strongest(shares, shares.size());
+}
+
+// So that the shader knows what hangs. People have no baked light.
+void MarkCloth(Mesh& mesh, std::size_t firstBone) {
+  mesh.bakedLight.assign(mesh.positions.size(), {});
+  for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
+    if (std::ranges::max(mesh.skin[vertex].bones) >= firstBone) mesh.bakedLight[vertex].w = 1;
+  }
+}
+
+}  // namespace
+
+std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::span<const Ref<SceneObject>> bones) {
+  const std::optional<Joints> joints = FindJoints(bones);
+  if (!joints || bones.size() != clothes.bindPoses.size()) return nullptr;
+  if (clothes.uvs.empty() || clothes.colors.empty() || clothes.skin.empty()) return nullptr;
+  const std::vector<Vec3> outside = OutsideOf(clothes, *joints);
+  if (outside.size() < kFewestVertices) return nullptr;
+
+  auto pattern = std::make_shared<SkirtPattern>();
+  pattern->joints = *joints;
+  pattern->firstBone = clothes.bindPoses.size();
+  const std::optional<Net> net = LayNet(*pattern, outside);
+  if (!net) return nullptr;
 
   Mesh& mesh = pattern->mesh;
   mesh = clothes;
-  pattern->firstBone = mesh.bindPoses.size();
-  const auto isCloth = [&](std::uint32_t vertex) { return Hangs(mesh, vertex, joints); };
+  const auto isCloth = [&](std::uint32_t vertex) { return Hangs(mesh, vertex, *joints); };
   for (int cut = 0; cut < kCuts; ++cut) Scissors(mesh).Cut(isCloth);
-
-  const auto hangOn = [&](std::size_t vertex) {
-    const Vec3 place = mesh.positions[vertex];
-    const float down = Clamp((kWaist - place.y) / step, 0, static_cast<float>(pattern->rows - 1) - 0.001f);
-    const int row = static_cast<int>(down);
-    const float below = down - static_cast<float>(row);
-    const Girth& girth = girths[below < 0.5f ? row : row + 1];
-    std::vector<std::pair<float, std::uint8_t>> shares;
-    const auto add = [&](int onRow, int column, float weight) {
-      shares.emplace_back(weight, static_cast<std::uint8_t>(pattern->BoneOf(pattern->KnotAt(onRow, column))));
-    };
-    if (girth.OutOf(place) < 0.3f) {  // the middle of what closes it below
-      const int nearest = std::max(RoundToInt(down), 1);
-      for (const int quarter : {0, 1, 2, 3}) add(nearest, (quarter * pattern->columns + 2) / 4, 0.25f);
-      return Strongest(shares, shares.size());
-    }
-    const float along = girth.TurnOf(place) * static_cast<float>(pattern->columns) - 0.5f;
-    const int column = static_cast<int>(std::floor(along));
-    const float past = along - std::floor(along);
-    add(row + 1, column, below * (1 - past));
-    add(row + 1, column + 1, below * past);
-    if (row > 0) {
-      add(row, column, (1 - below) * (1 - past));
-      add(row, column + 1, (1 - below) * past);
-    } else {
-      shares.emplace_back(1 - below, static_cast<std::uint8_t>(joints.hips));
-    }
-    return Strongest(shares, shares.size());
-  };
   std::vector<bool> hangs;
   for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
-    hangs.push_back(Hangs(mesh, vertex, joints));
-    if (hangs.back()) mesh.skin[vertex] = hangOn(vertex);
+    hangs.push_back(Hangs(mesh, vertex, *joints));
+    if (hangs.back()) mesh.skin[vertex] = HangOn(*pattern, *net, mesh.positions[vertex]);
   }
   Line(mesh, hangs);
-  // So that the shader knows what hangs. People have no baked light.
-  mesh.bakedLight.assign(mesh.positions.size(), {});
-  for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
-    if (std::ranges::max(mesh.skin[vertex].bones) >= pattern->firstBone) mesh.bakedLight[vertex].w = 1;
-  }
+  MarkCloth(mesh, pattern->firstBone);
   mesh.mayBeThinned = false;
   mesh.Finish();
   return pattern;

@@ -12,10 +12,6 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 
-namespace {
-constexpr int kOnBack = 3;  // the `container` of rucksacks
-}
-
 void NpcEquip::OnCreate() {
   root = Object().Child("root");
   GameObjectUtil::SetLayer(Object(), Layer_NpcEquip);

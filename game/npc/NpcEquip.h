@@ -10,8 +10,8 @@ struct NpcEquipEntity;
 // A piece that a person wears: a hat, a rucksack, a vest. Its child "root" holds all that is seen.
 class NpcEquip : public Component {
  public:
-  static constexpr int kOnHead = 0;  // the `container` of hats
-  static constexpr int kOnFace = 1;  // and of glasses
+  // The `container` of hats, glasses and rucksacks.
+  static constexpr int kOnHead = 0, kOnFace = 1, kOnBack = 3;
 
   void OnCreate() override;
 
