@@ -79,14 +79,17 @@ def gum():
 def level():
     m = turned(0, -35)
     m.box((0, 0, 0), (2.3, .26, .62), '#f5c431', None, .04)
-    [m.box((x, 0, 0), (.2, .3, .68), DARK, None, .05) for x in (-1.15, 1.15)]
+    for x in (-1.15, 1.15):
+        m.box((x, 0, 0), (.2, .3, .68), DARK, None, .05)
     m.box((0, -.12, 0), (.95, .06, .42), DARK, None, .03)
-    [disc(m, x, 0, .15, 0, -.14, DARK) for x in (-.76, .76)]
+    for x in (-.76, .76):
+        disc(m, x, 0, .15, 0, -.14, DARK)
     add(m, .45, 0, .05)
     g = turned(0, -35)
     g.tube([((x, -.13, 0), .14) for x in (-.4, .4)], LIME, None, 16)
     disc(g, 0, .02, .11, -.2, -.28, '#ffffff', .65)
-    [g.box((x, -.2, 0), (.025, .16, .27), DARK) for x in (-.17, .17)]
+    for x in (-.17, .17):
+        g.box((x, -.2, 0), (.025, .16, .27), DARK)
     add(g, .2, 0, .4)
 
 
@@ -237,7 +240,8 @@ def opinion():
     add(m, .35, .1, .08, 50)
     g = turned(0, -20)
     wire(g, arc(.12, -.17, -.32, .17), .035, LIME)
-    [wire(g, arc(.45, 0, -.2, r, -30, 30), .04, LIME) for r in (.45, .66, .87)]
+    for r in (.45, .66, .87):
+        wire(g, arc(.45, 0, -.2, r, -30, 30), .04, LIME)
     add(g, .4, 0, .6)
 
 
