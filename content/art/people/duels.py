@@ -155,6 +155,8 @@ ends("victor_salute", "Butt on the hip; two fingers to the brow, and nods at his
      (.2, 2.7, two_fingers), (5, 8, nods_over))
 ends("victor_thumb", "Rifle steeply in one hand; a thumb up, and nods at his rival",
      winner(lambda p, k: on_hip(one_hand(p, k, STEEP), L), 1), (.2, 2.9, thumb), (5, 8, nods_over))
+ends("victor_low", "Rifle in his hanging hand, hides nobody beside him; clenches a fist, and nods at his rival",
+     winner(lambda p, k: trailed(p), -1), (.2, 2.6, fist), (5, 8, nods_over))
 ends("beaten_neck", "Rubs his neck, and nods at his rival", loser(1), (.5, 3.4, neck), (4.4, 7.2, nods_over))
 ends("beaten_salute", "Nods at his rival, two fingers to the brow", loser(-1), (.4, 3.2, nods_over),
      (3.8, 6.4, two_fingers))

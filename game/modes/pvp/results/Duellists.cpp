@@ -38,6 +38,9 @@ constexpr size_t kForTeam[] = {3, 2};  // on the left and on the right
 constexpr Face::Look kPleased{.wide = 0.5f, .smile = 0.75f, .brows = 0.25f, .squint = 0.5f};
 constexpr Face::Look kTakesIt{.wide = 0.1f, .smile = 0.15f, .lids = 0.1f, .worry = 0.5f, .squint = 0.2f, .skew = 0.6f};
 constexpr std::string_view kVictors[] = {"victor_fist", "victor_salute", "victor_thumb"};
+// The first in the middle, the others to his left and right in the picture: no rifle is before a neighbour's face.
+constexpr std::string_view kOnPodium[][kPlacesOnPodium] = {{"victor_low", "victor_salute", "victor_fist"},
+                                                           {"victor_low", "victor_salute", "victor_low"}};
 constexpr std::string_view kBeaten[] = {"beaten_neck", "beaten_salute", "beaten_heart"};
 
 // In metres above the ground, and how far those turn to each other who look each other in the eye.
@@ -124,17 +127,19 @@ void ShowBeforeFight(ui::Image& image, const PvpPlayerRecord& record, float from
   if (frame) Film(figure, *frame);
 }
 
-void ShowAfterFight(ui::Image& image, const PvpPlayerRecord& record, bool hasWon, std::optional<Frame> frame) {
+void ShowAfterFight(ui::Image& image, const PvpPlayerRecord& record, bool hasWon) {
   EqimentPlayerCtrl& figure = ShowOne(image, record, hasWon ? kPleased : kTakesIt);
   Act(figure, record.camp, OwnOf(std::span<const std::string_view>(hasWon ? kVictors : kBeaten), record));
-  if (frame) Film(figure, *frame);
+  Film(figure, kBust);
 }
 
 }  // namespace
 
 void Duellists::ShowPodium(ui::Panel& window, const std::vector<PvpPlayerRecord>& winners) {
   for (size_t place = 0; place < std::min(winners.size(), kPlacesOnPodium); ++place) {
-    ShowAfterFight(window.Child<ui::Image>(Format("img_{0}", place + 1)), winners[place], /*hasWon=*/true, {});
+    const PvpPlayerRecord& winner = winners[place];
+    EqimentPlayerCtrl& figure = ShowOne(window.Child<ui::Image>(Format("img_{0}", place + 1)), winner, kPleased);
+    Act(figure, winner.camp, kOnPodium[winner.camp == PvpCamp::Allied ? 0 : 1][place]);
   }
 }
 
@@ -145,7 +150,7 @@ void Duellists::Show(ui::Panel& window, const PvpStandings& standings, std::opti
   const bool isFirst = standings.Kills(PvpCamp::Allied) + standings.Kills(PvpCamp::Enemy) == 0;
   const auto show = [&](std::string_view name, const PvpPlayerRecord& record) {
     auto& image = window.Child<ui::Image>(name);
-    if (winner) return ShowAfterFight(image, record, record.camp == *winner, kBust);
+    if (winner) return ShowAfterFight(image, record, record.camp == *winner);
     ShowBeforeFight(image, record, isFirst ? 0 : kSecondsKnown, kPoster);
   };
   show("img_own", standings.allied.front());
