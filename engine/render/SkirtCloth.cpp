@@ -54,10 +54,12 @@ std::array<Vec3, 3> Axes(Vec3 around, Vec3 down, Vec3 fromMiddle) {
 }  // namespace
 
 void SkirtCloth::AddThread(std::size_t a, std::size_t b, float shortest, float opens) {
+  constexpr float kAboveKnees = 0.45f;
+  constexpr float kBack = -0.02f;
   const Vec3 ends[] = {pattern->knots[a], pattern->knots[b]};
   const float length = Distance(ends[0], ends[1]);
-  const bool isNearHips = ends[1].y > 0.45f;
-  const bool isBehind = std::max(ends[0].z, ends[1].z) < -0.02f;
+  const bool isNearHips = ends[1].y > kAboveKnees;
+  const bool isBehind = std::max(ends[0].z, ends[1].z) < kBack;
   threads.push_back({a, b, shortest * length, length, opens, isNearHips && isBehind ? kGives : 0});
 }
 
@@ -74,6 +76,9 @@ void SkirtCloth::AddProbe(std::size_t a, std::size_t b) {
 }
 
 void SkirtCloth::PutOn(const std::shared_ptr<const SkirtPattern>& worn) {
+  // To what share of its length cloth can be pushed together. The last two keep it from folding sharply.
+  constexpr float kBelowHips = 0.5f, kDown = 0.95f, kAround = 0.75f, kAslant = 0.5f;
+  constexpr float kTwoRows = 0.7f, kTwoColumns = 0.6f;
   pattern = worn;
   atRest.emplace(*pattern, std::vector<Mat4>(pattern->mesh.bindPoses.size()));
   places = pattern->knots;
@@ -87,13 +92,12 @@ void SkirtCloth::PutOn(const std::shared_ptr<const SkirtPattern>& worn) {
       const std::size_t beside = pattern->KnotAt(row, column + 1);
       const std::size_t above = pattern->KnotAt(row - 1, column);
       const std::size_t aboveBeside = pattern->KnotAt(row - 1, column + 1);
-      AddThread(above, knot, row == 1 ? 0.5f : 0.95f, 0);
-      AddThread(knot, beside, 0.75f, kOpens);
-      AddThread(above, beside, 0.5f, kOpens);
-      AddThread(aboveBeside, knot, 0.5f, kOpens);
-      // These keep it from folding sharply.
-      if (row > 1) AddThread(pattern->KnotAt(row - 2, column), knot, 0.7f, 0);
-      AddThread(knot, pattern->KnotAt(row, column + 2), 0.6f, kOpens);
+      AddThread(above, knot, row == 1 ? kBelowHips : kDown, 0);
+      AddThread(knot, beside, kAround, kOpens);
+      AddThread(above, beside, kAslant, kOpens);
+      AddThread(aboveBeside, knot, kAslant, kOpens);
+      if (row > 1) AddThread(pattern->KnotAt(row - 2, column), knot, kTwoRows, 0);
+      AddThread(knot, pattern->KnotAt(row, column + 2), kTwoColumns, kOpens);
 
       for (const std::size_t other : {knot, beside, above}) AddProbe(other, knot);
       AddProbe(above, beside);
@@ -104,16 +108,20 @@ void SkirtCloth::PutOn(const std::shared_ptr<const SkirtPattern>& worn) {
 
 // It falls from where skin would be.
 void SkirtCloth::Settle(const SkirtBody& body, std::span<const Mat4> bones) {
+  // Heights at rest, from where to where one bone takes over from the next.
+  constexpr Vec2 kKnees{0.36f, 0.50f}, kHips{0.80f, 0.97f};
+  constexpr float kBetweenLegs = 0.14f;
+  const auto shareAbove = [](Vec2 joint, float height) { return SmoothStep(InverseLerp(joint.x, joint.y, height)); };
   const auto& [hips, thighs, shins, feet] = pattern->joints;
   const float firstSide = Sign(atRest->limbs[SkirtBody::kThighs].from.x);
   for (std::size_t knot = 0; knot < places.size(); ++knot) {
     const Vec3 rest = pattern->knots[knot];
     const auto onLeg = [&](int side) {
       return Lerp(bones[shins[side]].TransformPoint(rest), bones[thighs[side]].TransformPoint(rest),
-                  SmoothStep(InverseLerp(0.36f, 0.50f, rest.y)));
+                  shareAbove(kKnees, rest.y));
     };
-    const Vec3 onLegs = Lerp(onLeg(1), onLeg(0), 0.5f + rest.x * firstSide / 0.14f);
-    places[knot] = Lerp(onLegs, bones[hips].TransformPoint(rest), SmoothStep(InverseLerp(0.80f, 0.97f, rest.y)));
+    const Vec3 onLegs = Lerp(onLeg(1), onLeg(0), 0.5f + rest.x * firstSide / kBetweenLegs);
+    places[knot] = Lerp(onLegs, bones[hips].TransformPoint(rest), shareAbove(kHips, rest.y));
     speeds[knot] = {};
   }
   lastLimbs = body.limbs;
