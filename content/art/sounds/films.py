@@ -1,5 +1,8 @@
 """The soundtracks of the cut-scenes: music and noises in one piece. The times are those of the cues in templates/Prefabs/CG."""
-from players import *
+import numpy as np
+
+from kit import band, dB, fade, knock, line, norm, put, ring, rng, shake, SR, T, thump, tone, white, Z
+from players import bell, brush, cymbal, horn, piano, pluck, stereo, strings, tom, upright, vibes
 import world
 
 
@@ -55,8 +58,8 @@ def cry():
     t = T(.4)
     f = line(t, (0, 900), (.06, 1650), (.4, 1050))
     ph = 2 * np.pi * np.cumsum(f) / SR
-    return sum(np.sin(k * ph) / k for k in (1, 2, 3, 4)) * line(t, (0, 0), (.04, 1), (.25, .6),
-                                                                (.4, 0)) * (1 + .4 * np.sin(2 * np.pi * 70 * t))
+    loud = line(t, (0, 0), (.04, 1), (.25, .6), (.4, 0))
+    return sum(np.sin(k * ph) / k for k in (1, 2, 3, 4)) * loud * (1 + .4 * np.sin(2 * np.pi * 70 * t))
 
 
 def keys(m):

@@ -1,7 +1,12 @@
 """The players whom one hears up close. A tone is duller as it begins and fades, and brighter the harder it is blown or
 bowed; no two players of a section begin, tune or shake alike. Each function plays one note or stroke. Strings sound thin
 until the mix lends them a `body`."""
-from players import *
+from functools import lru_cache
+
+import numpy as np
+
+from kit import band, eq, hz, knock, line, norm, put, reseed, rng, shake, SR, T, white
+from players import detune, few, N, stereo
 
 SHADES = 12
 
@@ -58,16 +63,16 @@ def blown(kind, m, s, v=.7, seat=0.0, players=3, rise=.035, grow=.15):
     voices = []
     for i in range(players):
         u = np.maximum(0, t - .022 * rng.random())
-        breath = np.minimum(1, u / (rise * rng.uniform(.85, 1.2)))**1.4 * line(u, (0, 1), (.08, 1), (.28, 1 - grow),
-                                                                               (max(.3, s), 1)) * np.where(
-                                                                                   u < s, 1, np.exp(-(u - s) / .07))
+        breath = np.minimum(1, u / (rise * rng.uniform(.85, 1.2)))**1.4
+        breath *= line(u, (0, 1), (.08, 1), (.28, 1 - grow), (max(.3, s), 1))
+        breath *= np.where(u < s, 1, np.exp(-(u - s) / .07))
         breath *= 1 + .025 * shake(t, .07)
         g = detune(
             f,
             rng.normal(0, 3.5) + 2 * shake(t, .22) - 55 * np.exp(-u / .012) +
             trembling(u, 7, .35, rng.uniform(4.7, 5.5)))
-        hiss = np.diff(rng.standard_normal(len(t)), prepend=0) * (.03 * np.exp(-u / .02) +
-                                                                  (.035 if kind == 'flute' else .004))
+        airy = .035 if kind == 'flute' else .004
+        hiss = np.diff(rng.standard_normal(len(t)), prepend=0) * (.03 * np.exp(-u / .02) + airy)
         voices.append(
             ((tone_of(kind, g, v * breath**1.6) + hiss) * breath, np.clip(seat + (i - (players - 1) / 2) * .16, -1, 1)))
     return stereo(voices) * (np.clip((t[-1] - t) / .02, 0, 1) * v / players**.6 * .3)[:, None]
@@ -80,9 +85,9 @@ def bowed(m, s, v=.6, seat=0.0, players=5, attack=.11, swell=.3):
     voices = []
     for i in range(players):
         u = np.maximum(0, t - .035 * rng.random())
-        bow = np.minimum(1, u /
-                         (attack * rng.uniform(.8, 1.25)))**1.3 * (1 + swell * np.sin(np.pi * np.clip(u / s, 0, 1))) / (
-                             1 + swell) * np.where(u < s, 1, np.exp(-(u - s) / .11))
+        bow = np.minimum(1, u / (attack * rng.uniform(.8, 1.25)))**1.3
+        bow = bow * (1 + swell * np.sin(np.pi * np.clip(u / s, 0, 1))) / (1 + swell)
+        bow *= np.where(u < s, 1, np.exp(-(u - s) / .11))
         g = detune(
             f,
             rng.normal(0, 4.5) + 2.5 * shake(t, .25) - 16 * np.exp(-u / .03) +
@@ -116,8 +121,8 @@ def solo(kind, notes, seat=0.0, players=1, slur=.045, begin=.05, tremble=14):
         wind = wind * smooth(force[number] * (1 + .12 * rng.standard_normal(len(at)))[number], .12)
         wind *= smooth(1 + .16 * np.sin(np.pi * np.clip(held / long[number], 0, 1)**.8) - .3 * (held < .02), .03)
         wind *= 1 + .03 * shake(t, .09)
-        cents = rng.normal(0, 3) * (players > 1) + 2.5 * shake(t, .25) + trembling(held, tremble, .18,
-                                                                                   rng.uniform(4.9, 5.7))
+        cents = rng.normal(0, 3) * (players > 1) + 2.5 * shake(t, .25)
+        cents = cents + trembling(held, tremble, .18, rng.uniform(4.9, 5.7))
         cycles = np.cumsum(detune(hz(smooth(m[number].astype(float), slur)), cents)) / SR + rng.random()
         y = np.zeros(len(t))
         for note in set(m):  # each has a table of its own; all are in step, so that one melts into the next
@@ -192,10 +197,10 @@ def gut(m, v):
         g = abs(np.sin(np.pi * k * pluck_at)) / k**.9 / (1 + (q / (900 * 5**v))**2)
         d = 1.15 * 2**(-(m - 55) / 30) / (1 + (q / 1100)**1.2)
         u = t[:int(min(3.2, d * 6.5) * SR)]
+        slack = u + 4e-5 * v * (1 - np.exp(-u / .05))
         for share, lasts, cents in ((.6, .45, 0), (.4, 1, rng.normal(0, 1.5))):  # across the top and along it
-            y[:len(u)] += g * share * np.sin(2 * np.pi * detune(q, cents) *
-                                             (u + 4e-5 * v * (1 - np.exp(-u / .05))) + .3 * k) * np.exp(-u /
-                                                                                                        (d * lasts))
+            swing = np.sin(2 * np.pi * detune(q, cents) * slack + .3 * k)
+            y[:len(u)] += g * share * swing * np.exp(-u / (d * lasts))
     y = norm(y) * np.minimum(1, t / .0012)
     put(y, band(knock(300, 3500, .006), 300, 3500), 0, .10 + .10 * v)  # the finger lets go
     return y
@@ -259,8 +264,13 @@ def body(size=1.0):
 def timpani(m, v=.7, d=1.0):
     """A kettle: the skin's modes lie a fifth and an octave above its note, and the felt is heard first."""
     t = T(d * 3.5)
-    y = sum(g * np.sin(2 * np.pi * hz(m) * k * t + k) * np.exp(-t / (d * e))
-            for k, g, e in ((1, 1, 1), (1.5, .65, .75), (1.98, .4, .55), (2.44, .25, .4), (2.89, .15, .3), (.84, .35,
-                                                                                                            .07)))
+    y = sum(g * np.sin(2 * np.pi * hz(m) * k * t + k) * np.exp(-t / (d * e)) for k, g, e in (
+        (1, 1, 1),
+        (1.5, .65, .75),
+        (1.98, .4, .55),
+        (2.44, .25, .4),
+        (2.89, .15, .3),
+        (.84, .35, .07),
+    ))
     put(y, knock(110, 1300, .011), 0, .3 + .5 * v)
     return y * np.minimum(1, t / .0015) * np.clip((t[-1] - t) / .1, 0, 1) * v * .5
