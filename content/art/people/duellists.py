@@ -8,7 +8,7 @@ from mathutils import Vector as V
 from body import arms, C, HZ, ring_xy, shoes, slot
 from clothes import (band, coat, hoodie, legs, low_kit, OPEN, OUTFITS, shell, stitched, strap, thigh_pockets, trunk,
                      trunk_in_coat, zz)
-from kit import shade
+from kit import circle, shade
 
 M, W, F, B = 'man', 'woman', 'fat', 'strong'
 CLOTH, YOKE, PIPING = '#808080', '#565656', '#b0b0b0'  # of his side's colour
@@ -42,7 +42,7 @@ def stand_up_collar(m, S, col):
              (.078, .078, 1.524, .012), (.070, .070, 1.525, .012), (.064, .064, 1.500, .012))
     m.loft([[
         V((sin(t) * r * k, .012 - cos(t) * (r if cos(t) < 0 else front) * k, z - dip * (cos(t) + 1)))
-        for t in (2 * pi * (j + .5) / 20 for j in range(20))
+        for t in circle(20)
     ] for r, front, z, dip in rings], lambda i, j: shade(col, .7 if j in (0, 19) else 1
                                                          if i < 4 else .6), {"chest": .75, "neck": .25}, (False, False))
 
@@ -254,7 +254,7 @@ def shawl(m, S):
     k = {M: 1, W: .88, B: 1.15, F: 1.12}[S['build']]
     rings = ((.066, .066, 1.436), (.120, .104, 1.420), (.140, .122, 1.434), (.138, .122, 1.456), (.119, .110, 1.470),
              (.112, .106, 1.474), (.117, .110, 1.486), (.111, .106, 1.506), (.094, .092, 1.518), (.066, .066, 1.500))
-    turns = [2 * pi * (j + .5) / 30 for j in range(30)]
+    turns = circle(30)
     wound = lambda t, z: 1 + .035 * sin(3 * t + z * 70) + .025 * sin(7 * t - z * 130)
     m.loft([[
         V((sin(t) * w * k * wound(t, z), .012 - cos(t) * d * k * wound(t, z), z - .014 * cos(t) + .007 * sin(2 * t)))

@@ -9,7 +9,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = HERE, os.path.join(HERE, "..")
 from clip_notes import write_notes
 from clips import clip, CLIPS, hold_low, stand, write
-from motion import curve, eul, L, lerp, mixed, osc, R
+from motion import curve, eul, L, lerp, mixed, osc
 from stances import ACROSS, beats, BESIDE, carried, FIST, looks, on_hip, STEEP, to_face, to_player
 
 TO_LENS, TO_RIVAL = 28, 34  # degrees from straight ahead, to either side of him
@@ -38,8 +38,8 @@ def one_hand(p, k, way=ACROSS):
 def trailed(p):
     """Hangs from his hand, for him it is over."""
     c = p.g["chest"]
-    return p.gun(p.at("hips", (-.285, -.06, -.03)), c @ V((-.05, -.62, -.78)), c @ V((0, -.78, .62)), elbow=(-.6, 1, -.2),
-                 left=False)
+    return p.gun(p.at("hips", (-.285, -.06, -.03)), c @ V((-.05, -.62, -.78)), c @ V((0, -.78, .62)),
+                 elbow=(-.6, 1, -.2), left=False)
 
 
 def in_crook(p):
@@ -135,9 +135,8 @@ def shakes(p, s, k):
 
 
 def at_heart(p, s, k):
-    return looks(
-        p.hand(L, p.at("chest", (.05, -.186, .06)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 6),
-        10 * beats(s, 1.2))
+    return looks(p.hand(L, p.at("chest", (.05, -.186, .06)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), 6),
+                 10 * beats(s, 1.2))
 
 
 def winner(hold, leg):
@@ -149,10 +148,10 @@ def loser(leg):
     return lambda s, k: faces(trailed(rests(s, leg * k, 0, .02)), -TO_LENS + 12, -6, -5, k)
 
 
-ends("victor_fist", "Rifle across the chest; clenches a fist, and nods at his rival", winner(one_hand, 1), (.2, 2.6, fist),
-     (5, 8, nods_over))
-ends("victor_salute", "Butt on the hip; two fingers to the brow, and nods at his rival", winner(lambda p, k: on_hip(upright(p), L), -1),
-     (.2, 2.7, two_fingers), (5, 8, nods_over))
+ends("victor_fist", "Rifle across the chest; clenches a fist, and nods at his rival", winner(one_hand, 1),
+     (.2, 2.6, fist), (5, 8, nods_over))
+ends("victor_salute", "Butt on the hip; two fingers to the brow, and nods at his rival",
+     winner(lambda p, k: on_hip(upright(p), L), -1), (.2, 2.7, two_fingers), (5, 8, nods_over))
 ends("victor_thumb", "Rifle steeply in one hand; a thumb up, and nods at his rival",
      winner(lambda p, k: on_hip(one_hand(p, k, STEEP), L), 1), (.2, 2.9, thumb), (5, 8, nods_over))
 ends("victor_low", "Rifle in his hanging hand, hides nobody beside him; clenches a fist, and nods at his rival",

@@ -1,6 +1,6 @@
 """The player's five leads. They are seen as large as a poster, so their clothes are cut, sewn and buttoned piece by piece."""
 import random
-from math import asin, cos, degrees, pi, sin
+from math import cos, pi, sin
 
 import numpy as np
 from mathutils import Vector as V

@@ -1,11 +1,12 @@
 """Those whom one mission, or two, send the player after: each known again by his outline, one colour, his hair and his bearing.
 What a briefing says of somebody holds for him, too. Who has to be told from others of his kind isn't here."""
-from math import cos, pi, radians, sin
+from math import cos, radians, sin
 
 from mathutils import Vector as V
 
 from body import HZ
 from clothes import bow, trunk
+from kit import circle
 from wanted import (B, bowler, chain, chops, cuff, curled, disc, dome, eyeshade, F, flat_cap, GOLD, H, loupes, M,
                     monocle, pipe, recolour, top_hat, walrus)
 
@@ -36,10 +37,8 @@ def neckerchief(m, S):
     """Knotted, its two ends on the chest."""
     T = trunk(S, .010)
     k = 1.10 if S['build'] == 'strong' else 1
-    m.loft([[
-        V((sin(t) * r * k, .012 - cos(t) * r * k * 1.04, z - .022 * cos(t))) for t in (2 * pi * (j + .5) / 16
-                                                                                       for j in range(16))
-    ] for r, z in ((.070, 1.468), (.094, 1.476), (.092, 1.502), (.070, 1.512))], S['kerchief'],
+    m.loft([[V((sin(t) * r * k, .012 - cos(t) * r * k * 1.04, z - .022 * cos(t))) for t in circle(16)]
+            for r, z in ((.070, 1.468), (.094, 1.476), (.092, 1.502), (.070, 1.512))], S['kerchief'],
            {"chest": .7, "neck": .3}, (False, False))
     for s in (-1, 1):
         m.tube([(T.front(0, 1.458, .022), (.014, .012)), (T.front(.020 * s, 1.385, .014), (.020, .006)),
