@@ -36,7 +36,7 @@ SHOWMAN = dict(build=F, wear='suit', skin='#eeb592', hair='#7a4a28', hairstyle='
                lining='#c9862b', extra=[cloak])
 CAST = dict(
     bride=dict(build=W, wear='dress', skin='#f0c7a8', hair='#b4481e', hairstyle='bun', top='#f2f6fa', sash='#bcd4e6',
-               shoes='#e4decf', foot='boot', low=.24, flare=.15, sleeve=.50, lips='#c8142a', extra=[pearls]),
+               shoes='#e4decf', foot='heel', low=.05, flare=.17, sleeve=.50, lips='#c8142a', extra=[pearls]),
     rider_blue=rider(build=M, skin='#f3cdb2', hair='#c8641e', hairstyle='mess', top='#31528c', glasses=True),
     rider_green=rider(build=M, skin='#a8714e', hair='#17110e', hairstyle='curly', top='#2f7350', moustache=True),
     rider_plum=rider(build=M, skin='#eaa888', hair='#d9d5cd', hairstyle='bald', top='#7a3470', face=[walrus], age=.8),

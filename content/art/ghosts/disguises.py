@@ -31,19 +31,21 @@ def eyes(m, y, z, col, r=(.022, .012, .028), apart=.042):
 
 
 # From the hem up: half width, half depth, height, and how far round from the back it reaches, in degrees.
-VEIL = ((.235, .200, -.52, 92), (.240, .190, -.38, 96), (.215, .175, -.27, 100), (.155, .165, -.19, 104),
-        (.133, .158, -.08, 110), (.130, .156, .04, 116), (.112, .134, .11, 120), (.02, .02, .155, 120))
+VEIL = ((.212, .172, -.36, 94), (.214, .170, -.27, 98), (.158, .165, -.19, 104), (.133, .158, -.08, 110),
+        (.130, .156, .04, 116), (.112, .134, .11, 120), (.02, .02, .155, 120))
 
 
 def veil(m, col):
-    """Falls from the crown over shoulders and back, and leaves the face free."""
-    n = 32
+    """Falls from the crown over shoulders and back, and leaves the face free. It ends at the shoulder blades, or it would
+    stand off whoever crouches."""
+    n = 60
+    wave = lambda j: cos(.85 * j + 1.3 * sin(.31 * j))
     rings = []
     for i, (wide, deep, z, reach) in enumerate(VEIL):
-        folds = .05 * (1 - i / (len(VEIL) - 1))
-        turns = [(radians(90 + reach * (2 * j / n - 1)), 1 + folds * cos(pi * j / 2)) for j in range(n + 1)]
+        folds = .022 * (1 - i / (len(VEIL) - 1))
+        turns = [(radians(90 + reach * (2 * j / n - 1)), 1 + folds * wave(j)) for j in range(n + 1)]
         rings.append([(cos(t) * wide * k, .012 + sin(t) * deep * k, z) for t, k in turns])
-    shaded = lambda dark: lambda i, j: shade(col, dark * (.88 if j % 4 in (1, 2) else 1))
+    shaded = lambda dark: lambda i, j: shade(col, dark * (.97 + .03 * wave(j + .5)))
     m.loft(rings, shaded(1), (False, False), closed=False)
     m.loft([r[::-1] for r in rings], shaded(.7), (False, False), closed=False)
 
