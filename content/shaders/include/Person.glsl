@@ -19,7 +19,8 @@ VARYING float weave;  // which pattern the cloth has: see Woven
 VARYING float creased;  // how deeply the look on his face furrows it
 VARYING float sunk;  // metres below the surface of a pool
 VARYING float bent;  // how sharply a joint bends the cloth
-VARYING float slack;  // how far a skirt has lost its hang, and lies
+VARYING float hung;  // 1 on a skirt or coat that hangs by itself
+VARYING float slack;  // how far it has lost its hang, and lies
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
 
 // What this face shows, from 0 to 1, and some the other way down to -1. First: how far the mouth is open, how wide, its
@@ -133,6 +134,7 @@ vec4 SeenThroughWater() {
 
 void main() {
   bool hangs = Hangs();
+  hung = hangs ? 1.0 : 0.0;
   slack = hangs ? smoothstep(0.87, 0.44, abs(Placement()[1].y)) : 0.0;
   vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
   PlaceVertex(vec4(moved, 0.0) * Placement(), LocalNormal());
