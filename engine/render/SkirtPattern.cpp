@@ -157,6 +157,31 @@ class Scissors {
   std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint32_t> middles;
 };
 
+bool IsShadeOf(Vec4 color, Vec4 other) {
+  constexpr float kDeepest = 0.35f;
+  constexpr float kSameHue = 0.04f;
+  const Vec3 dark = color.Xyz(), light = other.Xyz();
+  const float share = (dark.x + dark.y + dark.z) / std::max(light.x + light.y + light.z, kTinyLength);
+  return share > kDeepest && share < 1 && Length(dark - light * share) < kSameHue * Length(light);
+}
+
+// Its valleys are painted darker. Where the mesh was made with few faces, that shade may end at an edge, in a straight
+// line across the thighs: there all take the lightest.
+void JoinShades(Mesh& mesh) {
+  std::map<std::array<float, 3>, std::vector<std::size_t>> corners;
+  for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
+    const Vec3 place = mesh.positions[vertex];
+    if (IsWithin(kSkirt, mesh.uvs[vertex])) corners[{place.x, place.y, place.z}].push_back(vertex);
+  }
+  for (const auto& [place, vertices] : corners) {
+    for (const std::size_t vertex : vertices) {
+      for (const std::size_t other : vertices) {
+        if (IsShadeOf(mesh.colors[vertex], mesh.colors[other])) mesh.colors[vertex] = mesh.colors[other];
+      }
+    }
+  }
+}
+
 // Where a hem turns up or cloth folds over, one sees its other side.
 void Line(Mesh& mesh, const std::vector<bool>& hangs) {
   constexpr std::uint32_t kNone = 0;
@@ -308,6 +333,7 @@ std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::
 
   Mesh& mesh = pattern->mesh;
   mesh = clothes;
+  JoinShades(mesh);
   const auto isCloth = [&](std::uint32_t vertex) { return Hangs(mesh, vertex, *joints); };
   for (int cut = 0; cut < kCuts; ++cut) Scissors(mesh).Cut(isCloth);
   std::vector<bool> hangs;
