@@ -13,6 +13,7 @@
 #include "game/ui/TweenAnimationManager.h"
 #include "game/ui/panels/BOSSPanel.h"
 #include "game/ui/panels/CountryWindow.h"
+#include "game/ui/panels/GameTipWindow.h"
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/LackItemWindow.h"
 #include "game/ui/panels/MapPanel.h"
@@ -106,6 +107,26 @@ TEST_F(Map, ShowsTheStepThatAWinHasMadeUntilATouchEndsIt) {
     EXPECT_TRUE(stopIs(won, LevelStatus::Passed));
     EXPECT_TRUE(stopIs(won + 1, LevelStatus::Next));
   }
+}
+
+TEST_F(Map, StampsAChaptersLastMissionBeforeItOpensOnTheBossWhoIsNext) {
+  OpenAfter(34);
+  windows.HidePanelNew(kMap);
+  MissionsManager::Instance().RegisterMainPass(Mission(35)->id);
+  windows.uiType = SelectType::Boss;
+  windows.ShowPanelNew(kMap);
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::BOSSPanel));
+  EXPECT_EQ(Chosen(), "Mission 1-36");
+  Advance(2);
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::BOSSPanel));
+}
+
+TEST_F(Map, ShowsANewChapterUntilATouchAndThenAnnouncesIt) {
+  windows.SetNewChapterTip();
+  OpenAfter(3);
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::GameTipWindow));
+  Tap(kMap, "com_opening");
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::GameTipWindow));
 }
 
 TEST_F(Map, CelebratesTwoUnseenVictoriesOverBossesOneAfterTheOther) {

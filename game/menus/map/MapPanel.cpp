@@ -44,7 +44,7 @@
 
 namespace {
 
-constexpr int kNumbersAhead = 2;  // missions far beyond the next one are mere dots
+constexpr int kStopsAhead = 2;  // of the next mission
 
 // Preference: the mission that led on when the map was last on show.
 constexpr char kLastNext[] = "MapNextMission";
@@ -119,6 +119,7 @@ void MapPanel::OnInit() {
     Play(UISound::Click);
     board.LookAt(PlaceOf(chapter, FarthestLevel(chapter)), ui::Animate::Yes);
   });
+  GetChild("com_opening").SetClick(this, &MapPanel::EndOpening);
   board.Bind(GetChild("com_city"), GetChild("sight"));
   GetChild<ui::List>("list_special").SetRenderer(this, &MapPanel::RenderSpecial);
 
@@ -168,7 +169,7 @@ void MapPanel::DoShowAnimation() {
   TellNews();
   if (windows.PassIndex != 0) {
     OpenMissionChoice();
-  } else if (Tab() == SelectType::Boss && !windows.PanelIsShow(PanelName::BOSSPanel)) {
+  } else if (Tab() == SelectType::Boss && !step.IsRunning() && !windows.PanelIsShow(PanelName::BOSSPanel)) {
     OpenBosses(boss);
   }
 }
@@ -187,6 +188,7 @@ void MapPanel::OnFrame() {
   if (MissionOnCard()) MissionCard::FollowDownload(*MissionOnCard(), GetChild("com_level"));
   ShowChapterReward();
   AdvanceStep();
+  AdvanceOpening();
   board.Advance();
   life->Move();
   ShowStops();
@@ -208,12 +210,37 @@ void MapPanel::AdvanceStep() {
     Play(UISound::GunEquiped);
     ring(step.Won());
   }
-  if (before < OnTheWay && now >= OnTheWay) board.LookAt(PlaceOf(chapter, step.Next()), ui::Animate::Yes);
-  if (before < Arrived && now >= Arrived) {
+  if (step.Next() != 0 && before < OnTheWay && now >= OnTheWay) {
+    board.LookAt(PlaceOf(chapter, step.Next()), ui::Animate::Yes);
+  }
+  if (step.Next() != 0 && before < Arrived && now >= Arrived) {
     Play(UISound::TurnLevel);
     ring(step.Next());
   }
   ShowChoice();
+  if (now == Over && Tab() == SelectType::Boss) OpenBosses(CampaignRoute::NextBoss(chapter));
+}
+
+void MapPanel::AdvanceOpening() {
+  if (!opening.IsRunning()) return;
+  const bool hadLanded = opening.HasLanded();
+  opening.Advance(Time().RealDelta());
+  const Vec2 first = PlaceOf(chapter, 1);
+  // From the far side of the city.
+  board.LookAt(opening.ViewBetween(life->MapSize() - first, first), ui::Animate::No);
+  if (!hadLanded && opening.HasLanded()) {
+    Play(UISound::TurnLevel);
+    GetChild<ui::List>("list_level").Row(0).Child("btn_level").GetTransition("stamp").Play();
+  }
+  if (!opening.IsRunning()) EndOpening();
+}
+
+void MapPanel::EndOpening() {
+  opening.Finish();
+  board.LookAt(PlaceOf(chapter, 1), ui::Animate::No);
+  GetController("opening").SetPage(0);
+  GetTransition("show").Play();
+  FairyUIManager::GetNewChapterTip();
 }
 
 // A stop that comes to the edge goes at once: half of one would look like a ghost.
@@ -230,25 +257,25 @@ void MapPanel::ShowStops() {
     ui::Panel& row = list.Row(index);
     show(row);
     show(row.Child("btn_spin"));
-    row.Child("btn_level").SetScale(step.SizeOf(index + 1));
+    row.Child("btn_level").SetScale(step.SizeOf(index + 1) * opening.SizeOf(index + 1));
   }
 }
 
 void MapPanel::PointBack() {
-  constexpr float kFromEdge = 52;  // room for the arrow
-  ui::Panel& finger = GetChild("btn_find");
+  constexpr float kFromEdge = 20;
+  constexpr float kPointsDown = 180;
+  ui::Panel& arrow = GetChild("btn_find");
   ui::Panel& sight = GetChild("sight");
   ui::Panel& stop = GetChild<ui::List>("list_level").Row(FarthestLevel(chapter) - 1);
-  const bool isNeeded = Tab() != SelectType::Special && !step.IsRunning() && !board.Shows(stop);
-  finger.SetVisible(isNeeded);
+  const bool isNeeded = Tab() != SelectType::Special && !step.IsRunning() && !opening.IsRunning() && !board.Shows(stop);
+  arrow.SetVisible(isNeeded);
   if (!isNeeded) return;
   const Vec2 goal = stop.CenterIn(sight);
   const Vec2 size = sight.Size();
   const Vec2 place{std::clamp(goal.x, kFromEdge, size.x - kFromEdge),
                    std::clamp(goal.y, kFromEdge, size.y - kFromEdge)};
-  finger.SetPosition(sight.PointIn(*finger.Parent(), place));
-  finger.Child("arrow").SetRotation(Degrees(std::atan2(goal.x - place.x, place.y - goal.y)));
-  finger.As<ui::Button>().SetTitle(ToText(FarthestLevel(chapter)));
+  arrow.SetPosition(sight.PointIn(*arrow.Parent(), place));
+  arrow.SetRotation(Degrees(std::atan2(goal.x - place.x, place.y - goal.y)) + kPointsDown);
 }
 
 void MapPanel::BindExit(std::string_view button, std::function<void()> open) {
@@ -279,7 +306,7 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   if (level == step.Won() && step.At() < MapStep::Stage::Stamped) status = LevelStatus::Next;
   if (level == step.Next() && step.At() < MapStep::Stage::Arrived) status = LevelStatus::Locked;
   row.GetController("status").SetPage(static_cast<int>(status));
-  row.GetController("far").SetPage(level > FarthestLevel(chapter) + kNumbersAhead ? 1 : 0);
+  row.SetVisible(level <= FarthestLevel(chapter) + kStopsAhead);
   row.SetPosition(PlaceOf(chapter, level));
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
@@ -354,12 +381,15 @@ void MapPanel::ChooseLevel(const MissionEntity& mission) {
 
 void MapPanel::Open(const MissionEntity& mission) {
   const MissionId id = MissionId::Parse(mission.id);
-  chosen = &mission;
   chapter = id.chapter;
+  // Then they are what leads on.
+  chosen = CampaignRoute::AreOnlyBossesLeft(chapter) ? CampaignRoute::NextBoss(chapter) : &mission;
   GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
   life->Show(chapter);
   GetChild("com_city").SetSize(life->MapSize());
   step.Finish();
+  opening.Finish();
+  GetController("opening").SetPage(0);
   route->SetProgress(1);
   ShowChoice();
   // The city moves on from the mission before.
@@ -370,10 +400,10 @@ void MapPanel::Open(const MissionEntity& mission) {
 void MapPanel::CelebrateStep() {
   const MissionEntity* const next = CampaignRoute::NextMission(chapter);
   const MissionId last = MissionId::Parse(Prefs().GetString(kLastNext, ""));
-  if (next) Prefs().SetString(kLastNext, next->id);
-  if (!next || next != chosen || last.chapter != chapter) return;
-  const int nextLevel = MissionId::Parse(next->id).level;
-  if (last.level >= nextLevel || !CampaignRoute::IsPassed(chapter, last.level)) return;
+  Prefs().SetString(kLastNext, next ? next->id : "");
+  if (last.chapter != chapter || (next && next != chosen)) return;
+  const int nextLevel = next ? MissionId::Parse(next->id).level : 0;
+  if ((next && last.level >= nextLevel) || !CampaignRoute::IsPassed(chapter, last.level)) return;
   step.Begin(last.level, nextLevel);
   board.LookAt(PlaceOf(chapter, last.level), ui::Animate::No);
   ShowChoice();
@@ -407,10 +437,19 @@ void MapPanel::OnBossesClosed() {
   }
 }
 
-// The case of a boss is closed first, and then a new district is announced.
+// The case of a boss is closed first, and then a new district is shown and announced.
 void MapPanel::TellNews() {
   MissionsManager::Instance().BossCheckShow();
-  if (!FairyUIManager::Instance().PanelIsShow(PanelName::BOSSPanel)) FairyUIManager::GetNewChapterTip();
+  if (FairyUIManager::Instance().PanelIsShow(PanelName::BOSSPanel)) return;
+  const bool isNew = Prefs().GetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY) == 1;
+  if (!isNew || chapter != CampaignRoute::FarthestChapter()) return FairyUIManager::GetNewChapterTip();
+  ui::Panel& names = GetChild("com_opening");
+  names.Child<ui::Text>("names/text_number").SetText(Format(TranslateText("map_chapter"), chapter));
+  names.Child<ui::Text>("names/text_name")
+      .SetTextId(MissionsManager::Instance().missionSpriteList[chapter - 1].lang_key);
+  GetController("opening").SetPage(1);
+  names.GetTransition("show").Play();
+  opening.Begin();
 }
 
 const MissionEntity* MapPanel::MissionOnCard() const { return Tab() == SelectType::Special ? special : chosen; }
@@ -426,7 +465,11 @@ void MapPanel::ShowChoice() {
   GetChild<ui::Button>("com_tabs/btn_special").SetSelected(showsSpecials);
   GetChild("com_tabs/btn_special").GetController("locked").SetPage(!IsOpen(SelectType::Special));
   GetChild("com_tabs/btn_boss").GetController("locked").SetPage(!IsOpen(SelectType::Boss));
-  GetChild("com_tabs/btn_boss/dot").SetVisible(IsOpen(SelectType::Boss) && CampaignRoute::NextBoss(chapter));
+  const MissionEntity* const boss = IsOpen(SelectType::Boss) ? CampaignRoute::NextBoss(chapter) : nullptr;
+  GetChild("com_tabs/btn_boss/dot").SetVisible(boss != nullptr);
+  ui::Panel& wanted = GetChild("com_tabs/btn_boss/wanted");
+  wanted.SetVisible(boss && CampaignRoute::AreOnlyBossesLeft(chapter));
+  if (boss) wanted.Child<ui::Loader>("face").SetUrl(boss->bossicon);
 
   GetChild<ui::List>("list_chapter").SetCount(std::ssize(missions.missionSpriteList));
   ShowRoute();
@@ -437,13 +480,10 @@ void MapPanel::ShowChoice() {
 }
 
 void MapPanel::ShowRoute() {
-  constexpr int kLast = ConstsHelper::MaxLevelCount;
-  const auto indexOf = [](const MissionEntity* mission, int none) {
-    return mission ? MissionId::Parse(mission->id).level - 1 : none;
-  };
-  std::vector<Vec2> stops;
-  for (int level = 1; level <= kLast; ++level) stops.push_back(PlaceOf(chapter, level));
-  route->Show(std::move(stops), indexOf(CampaignRoute::NextMission(chapter), kLast), indexOf(chosen, kLast));
+  const MissionEntity* const next = CampaignRoute::NextMission(chapter);
+  const int level = next ? MissionId::Parse(next->id).level : 0;
+  route->SetVisible(level > 1);
+  if (level > 1) route->Show(PlaceOf(chapter, level - 1), PlaceOf(chapter, level));
 }
 
 void MapPanel::ShowChapterReward() {

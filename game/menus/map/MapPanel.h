@@ -4,6 +4,7 @@
 
 #include "game/menus/map/MapBoard.h"
 #include "game/menus/map/MapLife.h"
+#include "game/menus/map/MapOpening.h"
 #include "game/menus/map/MapRoute.h"
 #include "game/menus/map/MapStep.h"
 #include "game/ui/FairyUIBase.h"
@@ -37,12 +38,14 @@ class MapPanel : public FairyUIBase {
   // If the player has won since the map was last on show.
   void CelebrateStep();
   void AdvanceStep();
+  void AdvanceOpening();
+  void EndOpening();
   void ShowStops();
   // Points to the next mission while that is out of sight.
   void PointBack();
   void OpenBosses(const MissionEntity* boss);
   void OnBossesClosed();
-  static void TellNews();
+  void TellNews();
   // That of the tab.
   const MissionEntity* MissionOnCard() const;
   void ShowChoice();
@@ -59,6 +62,7 @@ class MapPanel : public FairyUIBase {
 
   MapBoard board;
   MapStep step;
+  MapOpening opening;
   Ref<MapLife> life;
   Ref<MapRoute> route;
   const MissionEntity* chosen = nullptr;   // on the route

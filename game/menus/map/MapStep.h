@@ -1,6 +1,7 @@
 #pragma once
 
 // What a win changes on the map, before the player's eyes: its stop is stamped, the way runs on, the next stop opens.
+// After a chapter's last mission there is no next one: 0.
 class MapStep {
  public:
   enum class Stage { Before, Stamped, OnTheWay, Arrived, Over };
