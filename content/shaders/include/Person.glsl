@@ -116,6 +116,18 @@ float Bend() {
   return 1.0 - min(widths.x, min(widths.y, widths.z)) / max(widths.x, max(widths.y, widths.z));
 }
 
+// Trousers have too few faces for the creases behind a knee, which would lie there like warts. So light falls on them as on
+// a smooth leg, and the picture of their folds creases it.
+vec3 Facing() {
+  const vec2 kLegs = vec2(0.343, 0.677);  // their strip of that picture
+  const vec2 kMiddle = vec2(0.1, 0.006);
+  float strip = fract(uv.y);
+  float atKnee = smoothstep(0.095, 0.060, abs(position.y - 0.515));
+  if (atKnee == 0.0 || uv.x >= 1.0 || strip < kLegs.x || strip > kLegs.y) return LocalNormal();
+  vec2 outwards = normalize(vec2(abs(position.x), position.z) - kMiddle);
+  return mix(LocalNormal(), vec3(outwards.x * sign(position.x), 0.0, outwards.y), atKnee);
+}
+
 uniform float waterLevel;
 
 // A pool is built without its depth. So what is below the surface is drawn on it, at the point through which one sees it:
@@ -137,7 +149,7 @@ void main() {
   hung = hangs ? 1.0 : 0.0;
   slack = hangs ? smoothstep(0.87, 0.44, abs(Placement()[1].y)) : 0.0;
   vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
-  PlaceVertex(vec4(moved, 0.0) * Placement(), LocalNormal());
+  PlaceVertex(vec4(moved, 0.0) * Placement(), Facing());
   sunk = max(waterLevel - worldPosition.y, 0.0);
   if (sunk > 0.0 && eye.y > waterLevel) gl_Position = SeenThroughWater();
   inRest = position;
@@ -179,14 +191,31 @@ vec3 Bleeding(vec3 color, vec3 offset) {
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(kHole - 0.0005, kHole + 0.0005, around));
 }
 
+// Below a hem that hangs over trousers: its inside, and the cloth that closes it. Neither has folds in their picture.
+bool IsWithinHem() {
+  const vec2 kSmooth = vec2(0.03, 0.006);
+  vec2 off = abs(vec2(fract(foldUv.x), foldUv.y) - kSmooth);
+  if (foldUv.x >= 1.0 || max(off.x, off.y) > 0.0005) return false;
+  vec3 outwards = normalize(cross(dFdx(inRest), dFdy(inRest)));
+  return dot(outwards.xz, normalize(inRest.xz)) < 0.5;
+}
+
 // valley: how deep in a fold it is.
 vec3 Bloodied(vec3 color, float valley) {
+  // A wound in the groin soaks all where the legs meet. There trousers crumple as he lies, and what is clean would look like
+  // bone.
+  bool isInGroin = _Wound.y < 0.93 && inRest.y < 0.98;
+  if (isInGroin && IsWithinHem()) {
+    bloody = 1.0;
+    return 0.03 * color;  // it is dark in there
+  }
   vec3 fromEntry = inRest - _Wound.xyz;
   vec3 fromExit = inRest - _Exit.xyz;  // there the stain is smaller
   bool isNearExit = dot(fromExit, fromExit) < dot(fromEntry, fromEntry);
   if (int(foldUv.x) == 1 || inRest.y > 1.52) return Bleeding(color, isNearExit ? fromExit : fromEntry);
   // It runs down, and along the threads farther than across them.
   vec3 spread = vec3(1.0, fromEntry.y < 0.0 ? 0.7 : 1.0, 1.0);
+  if (isInGroin) spread *= mix(0.3, 1.0, max(smoothstep(0.02, 0.075, abs(inRest.x)), smoothstep(0.79, 0.73, inRest.y)));
   float entry = length(fromEntry * spread);
   float uneven = sin(dot(inRest, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(inRest, vec3(-28.0, 53.0, 17.0))) +
                  0.7 * sin(dot(inRest, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(inRest, vec3(58.0, 110.0, -37.0))) +
@@ -201,7 +230,7 @@ vec3 Bloodied(vec3 color, float valley) {
   bloody = smoothstep(0.25, 0.5, soaked);
   // Where there is little of it one still sees the cloth; where there is much, hardly any light comes back.
   color = color * exp(soaked * vec3(-7.0, -16.0, -15.0)) + vec3(0.080, 0.002, 0.003) * min(soaked * 3.0, 1.0);
-  return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, entry + 0.001 * uneven));
+  return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, length(fromEntry) + 0.001 * uneven));
 }
 #endif
 
@@ -245,6 +274,7 @@ float Dye(vec3 color) {
 #ifdef FRAGMENT
 #ifdef SKINNED
 const float kSteepest = 1.6;
+const float kCrest = 0.4;  // how bright the crests of cloth's folds are, by those of what shines
 const float kHeightOfFolds = 2.0;  // in the picture's widths, in which foldUv counts
 const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
@@ -396,7 +426,10 @@ Surface ThisPerson() {
   // By his face one knows a man, also below a brim: there the ground sends light back.
   if (int(foldUv.x) == 1 && inRest.y > 1.5) surface.light += (ambientAbove + 0.25 * sunColor) * (kFaceFill * (1.0 - inSun));
   float slope = dot(folded - surface.normal, normalize(mix(toSoftLight, toSun, inSun)));
-  relief = folds.b * clamp(1.0 + slope * mix(1.2, int(foldUv.x) == 1 ? 1.0 : 1.6, inSun) * (1.0 + black + 0.5 * pale), 0.4, 1.6 + 0.8 * black);
+  float lean = slope * mix(1.2, int(foldUv.x) == 1 ? 1.0 : 1.6, inSun) * (1.0 + black + 0.5 * pale);
+  // Cloth is matt, and its folds are soft: bright crests are satin's.
+  if (foldUv.x < 1.0) lean *= (lean > 0.0 ? mix(kCrest, 1.0, black) : 1.0) / (1.0 + abs(lean));
+  relief = folds.b * clamp(1.0 + lean, 0.4, 1.6 + 0.8 * black);
   float valley = max(1.0 - relief, 0.0);
   relief += valley - valley / (1.0 + 1.3 * valley);  // many that lie close together would be a black smear
   surface.normal = folded;
@@ -422,6 +455,7 @@ Surface ThisPerson() {
 #endif
 #ifdef BLOODY
   surface.color.rgb = Bloodied(surface.color.rgb, 1.0 - folds.b);
+  surface.grazing *= 1.0 - bloody;  // the sky doesn't brighten its outline
 #endif
   return surface;
 #else
@@ -449,9 +483,9 @@ vec3 Worn(Surface surface, vec3 light) {
     gloss.x *= mix(1.0, kHairGloss, isHair);
   }
   light *= relief * inversesqrt(1.0 + peak * peak);
-  // Wet cloth is darker, and shines like skin with drops on it.
-  light *= 1.0 - (foldUv.x < 1.0 ? 0.45 : 0.15) * _Soaked;
-  gloss = mix(gloss, max(gloss, vec2(0.5, 45.0)), _Soaked);
+  // Wet cloth is darker, and gleams in small spots; skin shines with drops on it.
+  light *= 1.0 - (foldUv.x < 1.0 ? 0.5 : 0.15) * _Soaked;
+  gloss = mix(gloss, max(gloss, foldUv.x < 1.0 ? vec2(0.16, 110.0) : vec2(0.5, 45.0)), _Soaked);
 #ifdef BLOODY
   gloss = mix(gloss, vec2(0.06, 80.0), bloody);
 #endif
