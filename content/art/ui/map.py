@@ -1,7 +1,7 @@
 """The campaign's map: each chapter's picture, where on it its missions' stops lie, and what moves on it.
 python3 map.py SHOW [CHAPTER...]     SHOW is build/develop/show. Needs python3-numpy, python3-pil and pngquant.
-Writes backdrops/map_CHAPTER.jpg, what moves on it into backdrops/map_CHAPTER.json, ../../tables/MapStop.tsv, and without
-a CHAPTER also the pictures of cars and boats beside them."""
+Writes backdrops/map_CHAPTER.jpg, what moves on it into backdrops/map_CHAPTER.json, ../../tables/MapStop.tsv, the
+turning roof of its carousel, and without a CHAPTER also the pictures of cars and boats beside them."""
 import csv
 import json
 import math
@@ -24,6 +24,9 @@ COVERED = (166, 150, 474, 138)
 APART = 76  # from stop to stop
 WHEEL = np.array([0, 62])  # from a stop to its wheel
 STEP = 4  # metres between two points of a route
+STROLLERS = 28  # in each chapter, about
+CAROUSEL_TURNS = 12  # pictures of it
+CAROUSEL_SPEED = 24  # degrees a second
 
 
 class Map(NamedTuple):
@@ -47,6 +50,7 @@ EAST_STREET, WEST_STREET = within(30, -11.5, 131, 26), within(-131, -11.5, -30, 
 AVENUE = within(-11.3, 11, 33, 127)
 LAWN = within(16.5, -66, 31.5, -53.5, 14)
 FOUNTAIN = (50, 2, -41)
+CAROUSEL = (20.5, .15, -38)
 # Of the harbour: rows of houses with their gardens, and a double row of trees.
 SUBURB, ALLEY = within(142, -135, 262, 34), within(124, -130, 149, 70, 14)
 # Of the terraces: the beach with its palms, on both sides of the lighthouse.
@@ -162,7 +166,7 @@ def city_map():
         voyages=[
             [(-200, 188), (330, 188)],
             [(330, 174), (-200, 174)],
-            [(112, 128), (120, 158), (150, 170), (190, 162), (155, 134), (112, 128)],
+            [(150 + 32 * math.cos(k * math.tau / 32), 150 + 20 * math.sin(k * math.tau / 32)) for k in range(33)],
         ],
     )
 
@@ -245,21 +249,29 @@ def along(points, step, closed=False):
     return np.transpose([np.interp(at, lengths, column) for column in points.T])
 
 
+# What follows a path of that name: its kind, metres a second, and metres from one to the next.
+KINDS = {
+    "CityLane": ("car", 5.5, 60), "CityVoyage": ("boat", 3.5, 400), "CityBirds": ("gull", 7, 90),
+    "CityWalker": ("walker", 1.3, 400)
+}  # yapf: disable
+
+
 def routes_of(plan):
-    """What drives, sails and flies: its kind, its path in the world, its speed, and how many follow each other."""
+    """What drives, sails, flies and walks: its kind, its path in the world, its speed, and how many follow each other."""
     for name, part in plan.districts.items():
         life = ElementTree.parse(CONTENT / f"templates/Districts/{name.upper()}.xml").getroot()
         for path in life.iter("object"):
             kind = path.get("name", "").rstrip("0123456789")
-            if kind in ("CityLane", "CityVoyage", "CityBirds") and (kind != "CityVoyage" or not plan.voyages):
+            if kind in KINDS and (kind != "CityVoyage" or not plan.voyages):
                 points = np.array([numbers(item.text) for item in path.find("Spline/points")])
                 if name == "cj_01" and kind == "CityLane":  # where this map has its streets
                     points = along(points, STEP)
                     points = points[part.keep("street", points, points) & np.all(np.abs(points) < 128, axis=1)]
+                if kind == "CityWalker" and not part.keep("street", points, points).all():
+                    continue
                 points = part.place(points)
                 closed = path.find("Spline").get("closed") == "true"
-                yield {"CityLane": ("car", 5.5, 60), "CityVoyage": ("boat", 3.5, 400),
-                       "CityBirds": ("gull", 7, 90)}[kind], along(points, STEP, closed)
+                yield KINDS[kind], along(points, STEP, closed)
     for voyage in plan.voyages:
         yield ("boat", 4, 300), along([(x, SEA, z) for x, z in voyage], STEP)
 
@@ -291,6 +303,46 @@ def lanes_of(plan, city, clean):
             }  # yapf: disable
 
 
+def carousel_of(plan, city, clean):
+    """Its roof as it turns by an eighth, after which it looks the same: one picture beside the other, and their place."""
+    place = plan.districts["cj_01"].place([CAROUSEL])[0]
+    camera = plan.camera._replace(size=clean.size)
+    middle, metre = camera.look(place + (0, 3.5, 0))
+    side = round(11 * metre)
+    corner = np.round(middle - side / 2).astype(int)
+    # Nearer by its lens alone, so that every point of that picture has one of the map.
+    angle = 2 * math.degrees(math.atan(math.tan(math.radians(camera.field_of_view / 2)) * 1.5 * side / clean.height))
+    near = Camera(camera.position, tuple(place + (0, 3.5, 0)), angle, (2 * side, 2 * side))
+    equations, results = [], []
+    for point in place + np.array([(-4, 0, -4), (4, 0, -4), (4, 0, 4), (-4, 0, 4)]):
+        (x, y), (u, v) = camera.look(point)[0] - corner, near.look(point)[0]
+        equations += [(x, y, 1, 0, 0, 0, -u * x, -u * y), (0, 0, 0, x, y, 1, -v * x, -v * y)]
+        results += [u, v]
+    warp = np.linalg.solve(np.array(equations), np.array(results))
+
+    roof = Image.new("L", (side, side))
+    for radius, height in ((4.75, 3.3), (4.75, 3.7), (3, 4.3), (1.4, 5), (.5, 6)):
+        rim = [place + (radius * math.cos(k * math.tau / 32), height, radius * math.sin(k * math.tau / 32))
+               for k in range(32)]  # yapf: disable
+        ImageDraw.Draw(roof).polygon([tuple(camera.look(point)[0] - corner) for point in rim], 255)
+    roof = roof.filter(ImageFilter.GaussianBlur(.8))
+    sheet = Image.new("RGBA", (side * CAROUSEL_TURNS, side))
+    for k in range(CAROUSEL_TURNS):
+        turned = city.photograph(near, k / CAROUSEL_TURNS * 45 / CAROUSEL_SPEED)
+        whole = clean.copy()
+        whole.paste(turned.transform((side, side), Image.PERSPECTIVE, warp, Image.BICUBIC), tuple(corner))
+        one = graded(plan, whole).crop((*corner, *(corner + side)))
+        one.putalpha(roof)
+        sheet.paste(one, (k * side, 0))
+    return sheet, [*(round(float(number) / SHARPNESS, 2) for number in (*corner, side))]
+
+
+def graded(plan, picture):
+    for change, amount in zip((ImageEnhance.Color, ImageEnhance.Brightness, ImageEnhance.Contrast), plan.grade):
+        picture = change(picture).enhance(amount)
+    return picture
+
+
 def scattered(mask, count, apart, seed):
     """Some places of the mask, in units."""
     places, chance = [], np.random.default_rng(seed)
@@ -308,11 +360,12 @@ def make_map(chapter, show):
         camera = plan.camera._replace(size=tuple(int(side * SHARPNESS) for side in plan.camera.size))
         clean = city.photograph(camera)
         later = city.photograph(camera, .4)
+        carousel = carousel_of(plan, city, clean) if "cj_01" in plan.districts else None
         lanes = list(lanes_of(plan, city, clean))
-    picture = clean
-    for change, amount in zip((ImageEnhance.Color, ImageEnhance.Brightness, ImageEnhance.Contrast), plan.grade):
-        picture = change(picture).enhance(amount)
-    picture.save(ART / f"backdrops/map_{chapter}.jpg", quality=80, optimize=True, progressive=True)
+    walks = [lane for lane in lanes if lane["kind"] == "walker"]
+    for lane in walks:
+        lane["count"] = max(1, round(STROLLERS / len(walks)))
+    graded(plan, clean).save(ART / f"backdrops/map_{chapter}.jpg", quality=80, optimize=True, progressive=True)
 
     red, green, blue = np.moveaxis(np.asarray(clean, int), 2, 0)
     moved = np.abs(np.asarray(later, int) - np.asarray(clean, int)).sum(2) > 6
@@ -326,6 +379,9 @@ def make_map(chapter, show):
     if "cj_01" in plan.districts:
         (x, y), metre = plan.camera.look(plan.districts["cj_01"].place([FOUNTAIN])[0])
         facts["fountain"] = [round(x), round(y), round(metre, 1)]
+    if carousel:
+        facts["carousel"] = carousel[1]
+        save_sprites(carousel[0], f"map_carousel_{chapter}")
     (ART / f"backdrops/map_{chapter}.json").write_text(json.dumps(facts, separators=(",", ":")) + "\n")
 
 
@@ -419,11 +475,15 @@ def trail_of(fleet, turn, sprite):
     return trail
 
 
+def save_sprites(sheet, name):
+    file = ART / f"backdrops/{name}.png"
+    sheet.save(file)
+    subprocess.run(["pngquant", "--force", "--strip", "--speed", "1", "--output", file, "256", file], check=True)
+
+
 def photograph_traffic(show):
     for name, fleet in (("cars", CARS), ("boats", BOATS)):
-        file = ART / f"backdrops/map_{name}.png"
-        sprites_of(fleet, show).save(file)
-        subprocess.run(["pngquant", "--force", "--strip", "--speed", "1", "--output", file, "256", file], check=True)
+        save_sprites(sprites_of(fleet, show), f"map_{name}")
 
 
 if __name__ == "__main__":

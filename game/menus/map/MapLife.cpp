@@ -1,6 +1,7 @@
 #include "game/menus/map/MapLife.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/base/Clock.h"
@@ -19,6 +20,20 @@ struct Fleet {
 
 constexpr Fleet kCars{32, 6, 7};
 constexpr Fleet kBoats{12, 3, 32};
+
+// The pictures of the carousel's roof, beside each other, and how many it needs in a second.
+constexpr int kCarouselTurns = 12;
+constexpr float kCarouselPace = kCarouselTurns * 24 / 45.f;
+
+constexpr std::array<Color, 7> kClothes{{{0.84f, 0.22f, 0.18f, 1},
+                                         {0.16f, 0.38f, 0.72f, 1},
+                                         {0.95f, 0.93f, 0.88f, 1},
+                                         {0.93f, 0.68f, 0.16f, 1},
+                                         {0.16f, 0.52f, 0.46f, 1},
+                                         {0.5f, 0.3f, 0.62f, 1},
+                                         {0.2f, 0.22f, 0.3f, 1}}};
+constexpr std::array<Color, 4> kHair{
+    {{0.16f, 0.11f, 0.09f, 1}, {0.42f, 0.26f, 0.14f, 1}, {0.8f, 0.62f, 0.36f, 1}, {0.62f, 0.6f, 0.58f, 1}}};
 
 constexpr Color kEvening{0.62f, 0.56f, 0.74f, 1};
 constexpr Color kHeadlight{1, 0.85f, 0.55f, 0.5f};
@@ -42,6 +57,17 @@ Vec2 Square(float side) { return {side, side}; }
 
 Rect Around(Vec2 middle, Vec2 size) { return Rect::Between(middle - size / 2, middle + size / 2); }
 
+// One of the pictures on a sheet. What is left of its turn it makes on the spot.
+void PaintCell(ui::Painter& painter, const ui::Picture& sheet, const Rect& place, Vec2 cell, Vec2 cells, Color tint,
+               float turn = 0) {
+  const Vec2 size{place.width, place.height};
+  const Vec2 corner = size * cell * -1.f - size / 2;
+  const ui::Painter::Scope scope(painter);
+  painter.Clip(place);
+  painter.Apply(ui::Transform::Placed(Vec2{place.x, place.y} + size / 2, {0, 0}, {1, 1}, turn));
+  painter.DrawPicture(Rect::Between(corner, corner + size * cells), sheet, {.tint = tint, .fit = ui::Fit::Stretch});
+}
+
 void PaintGlow(ui::Painter& painter, Vec2 middle, Vec2 size, Color color) {
   ui::BoxLook look = ui::BoxLook::Plain(color, size.x);
   look.fillEnd.a = 0;
@@ -59,11 +85,14 @@ void MapLife::Show(int chapter) {
   windows = PointsIn(facts["windows"]);
   fountain.place = SpotIn(facts["fountain"]);
   fountain.metre = facts["fountain"][2].AsFloat();
+  carousel.picture = ui::Picture::Find(Format("backdrops/map_carousel_{0}", chapter));
+  carousel.place = {SpotIn(facts["carousel"]).x, SpotIn(facts["carousel"]).y, facts["carousel"][2].AsFloat(),
+                    facts["carousel"][2].AsFloat()};
   lanes.clear();
   for (const Json& route : facts["lanes"].AsList()) {
     Lane& lane = lanes.emplace_back();
     const std::string& kind = route["kind"].AsText();
-    lane.kind = kind == "car" ? Kind::Car : kind == "boat" ? Kind::Boat : Kind::Gull;
+    lane.kind = kind == "car" ? Kind::Car : kind == "boat" ? Kind::Boat : kind == "walker" ? Kind::Walker : Kind::Gull;
     lane.count = route["count"].AsInt();
     lane.seconds = route["seconds"].AsFloat();
     for (const Json& point : route["path"].AsList()) {
@@ -87,8 +116,9 @@ MapLife::Waypoint MapLife::At(const Lane& lane, float share) {
   const Waypoint& start = lane.path[index];
   const Waypoint& end = lane.path[index + 1];
   const float part = way - static_cast<float>(index);
-  // They come out of nothing and go into it.
-  const float ends = std::min({1.f, way, last - way});
+  // They come out of nothing and go into it, unless they go round.
+  const bool isClosed = lane.path.front().place == lane.path.back().place;
+  const float ends = isClosed ? 1 : std::min({1.f, way, last - way});
   return {Lerp(start.place, end.place, part), Lerp(start.metre, end.metre, part),
           start.turn + std::remainder(end.turn - start.turn, 360.f) * part, ends * Lerp(start.seen, end.seen, part)};
 }
@@ -96,6 +126,10 @@ MapLife::Waypoint MapLife::At(const Lane& lane, float share) {
 void MapLife::PaintContent(ui::Painter& painter, Color) const {
   PaintLights(painter);
   if (fountain.metre > 0) PaintFountain(painter);
+  if (carousel.picture && painter.Shows(carousel.place)) {
+    const float side = std::floor(Fraction(seconds * kCarouselPace / kCarouselTurns) * kCarouselTurns);
+    PaintCell(painter, *carousel.picture, carousel.place, {side, 0}, {kCarouselTurns, 1}, ui::kWhite);
+  }
   int number = 0;
   for (const Lane& lane : lanes) {
     for (int i = 0; i < lane.count; ++i) {
@@ -105,6 +139,8 @@ void MapLife::PaintContent(ui::Painter& painter, Color) const {
       if (at.seen <= 0 || !painter.Shows(Around(at.place, Square(kBoats.metres * at.metre)))) continue;
       if (lane.kind == Kind::Gull) {
         PaintGull(painter, at, Fraction(seconds * 1.6f + share));
+      } else if (lane.kind == Kind::Walker) {
+        PaintWalker(painter, number, at);
       } else {
         PaintVehicle(painter, lane.kind, number, at);
       }
@@ -124,32 +160,57 @@ void MapLife::PaintVehicle(ui::Painter& painter, Kind kind, int model, const Way
     PaintGlow(painter, at.place + ahead * (6.5f * at.metre), Vec2{9, 7} * at.metre, kHeadlight);
     PaintGlow(painter, at.place - ahead * (2.4f * at.metre), Vec2{2.4f, 2} * at.metre, kTailLight);
   }
-  const Vec2 cell = Square(fleet.metres * at.metre);
-  const int side = RoundToInt(at.turn / 360 * static_cast<float>(fleet.turns));
+  const float way = at.turn / 360 * static_cast<float>(fleet.turns);
+  const int side = RoundToInt(way);
   const int column = ((side % fleet.turns) + fleet.turns) % fleet.turns;
-  const Vec2 corner = at.place - cell / 2;
-  const Vec2 sheet = corner - cell * Vec2{static_cast<float>(column), static_cast<float>(model % fleet.models)};
-  const Vec2 size = cell * Vec2{static_cast<float>(fleet.turns), static_cast<float>(fleet.models)};
-  painter.Clip(Rect::Between(corner, corner + cell));
-  painter.DrawPicture(Rect::Between(sheet, sheet + size), *picture,
-                      {.tint = isEvening ? kEvening : ui::kWhite, .fit = ui::Fit::Cover});
+  PaintCell(painter, *picture, Around(at.place, Square(fleet.metres * at.metre)),
+            {static_cast<float>(column), static_cast<float>(model % fleet.models)},
+            {static_cast<float>(fleet.turns), static_cast<float>(fleet.models)}, isEvening ? kEvening : ui::kWhite,
+            (way - static_cast<float>(side)) * 360 / static_cast<float>(fleet.turns));
 }
 
-// Larger than life, or nobody would see it: two wings that beat, and now and then glide.
+// A little larger than life, as all who are smaller than a car.
+void MapLife::PaintWalker(ui::Painter& painter, int number, const Waypoint& at) const {
+  const float size = at.metre * 1.12f;
+  const float step = std::sin((seconds * 1.8f + Chance(number)) * 2 * kPi);
+  const Color light = isEvening ? kEvening : ui::kWhite;
+  const auto paint = [&](Vec2 middle, Vec2 extent, Color color) {
+    painter.DrawBox(Around(at.place + middle * size, extent * size), ui::BoxLook::Plain(color, size));
+  };
+  const ui::Painter::Scope scope(painter);
+  painter.Fade(at.seen);
+  paint({0.35f, 0.02f}, {1.2f, 0.42f}, {0.05f, 0.07f, 0.16f, 0.35f});
+  for (const float side : {-1.f, 1.f}) {
+    paint({side * 0.13f, -0.2f + side * step * 0.1f}, {0.24f, 0.5f}, Color{0.16f, 0.18f, 0.26f, 1} * light);
+  }
+  const float rise = 0.05f * std::abs(step);
+  paint({0, -0.62f - rise}, {0.62f, 0.74f}, kClothes[number % kClothes.size()] * light);
+  paint({0, -1.08f - rise}, {0.4f, 0.42f}, kHair[number % kHair.size()] * light);
+}
+
+// Two wings that beat, with dark tips, and a shadow far below.
 void MapLife::PaintGull(ui::Painter& painter, const Waypoint& at, float beat) const {
-  constexpr float kSpan = 2.4f;
-  constexpr float kSweep = 24;  // degrees
-  const float length = at.metre * kSpan * (0.75f + 0.25f * std::cos(beat * 2 * kPi));
-  const float width = at.metre * 0.5f;
-  const ui::BoxLook white = ui::BoxLook::Plain(isEvening ? kEvening : ui::kWhite, width);
+  constexpr float kSpan = 1.3f;  // of a wing, in metres
+  constexpr float kSweep = 14;   // degrees, at the shoulder and again at the joint
+  const float size = at.metre;
+  const float half = size * kSpan * (0.78f + 0.22f * std::cos(beat * 2 * kPi)) / 2;
+  const Color light = isEvening ? kEvening : ui::kWhite;
+  const ui::BoxLook white = ui::BoxLook::Plain(light, size);
+  const ui::BoxLook grey = ui::BoxLook::Plain(Color{0.62f, 0.67f, 0.74f, 1} * light, size);
+  PaintGlow(painter, at.place + Vec2{3, 4} * size, Vec2{2.2f, 1.4f} * size, {0.05f, 0.07f, 0.16f, 0.3f});
   const ui::Painter::Scope scope(painter);
   painter.Apply(ui::Transform::Placed(at.place, {0, 0}, {1, 0.8f}, at.turn));
-  painter.DrawBox(Around({0, width * 0.6f}, {width, width * 3.4f}), white);
   for (const float side : {-1.f, 1.f}) {
     const ui::Painter::Scope wing(painter);
     painter.Apply(ui::Transform::Placed({0, 0}, {0, 0}, {1, 1}, side * kSweep));
-    painter.DrawBox(Around({side * length / 2, 0}, {length, width}), white);
+    {
+      const ui::Painter::Scope tip(painter);
+      painter.Apply(ui::Transform::Placed({side * half, 0}, {0, 0}, {1, 1}, side * kSweep));
+      painter.DrawBox(Around({side * half / 2, 0}, {half * 1.15f, size * 0.24f}), grey);
+    }
+    painter.DrawBox(Around({side * half / 2, 0}, {half * 1.2f, size * 0.38f}), white);
   }
+  painter.DrawBox(Around({0, size * 0.1f}, {size * 0.4f, size * 1.15f}), white);
 }
 
 void MapLife::PaintFountain(ui::Painter& painter) const {
@@ -168,14 +229,14 @@ void MapLife::PaintFountain(ui::Painter& painter) const {
 }
 
 void MapLife::PaintLights(ui::Painter& painter) const {
-  constexpr float kMostOfTheTimeDark = 5;
-  const Color white{1, 1, 1, isEvening ? 0.4f : 0.85f};
+  const float brightness = isEvening ? 0.22f : 0.5f;
   for (int i = 0; i < std::ssize(glints); ++i) {
-    const float pace = 0.35f + 0.35f * Chance(i);
-    const float shine = std::pow(std::abs(std::sin((seconds * pace + Chance(i + 500)) * kPi)), kMostOfTheTimeDark);
-    const Rect glint = Around(glints[i], Vec2{6, 1.8f} * (0.5f + 0.5f * shine));
-    if (shine < 0.05f || !painter.Shows(glint)) continue;
-    painter.DrawBox(glint, ui::BoxLook::Plain({white.r, white.g, white.b, white.a * shine}, 2));
+    // Each comes up, drifts on with the swell and goes down.
+    const float life = Fraction(seconds / (3 + 3 * Chance(i)) + Chance(i + 500));
+    const Vec2 place = glints[i] + Vec2{24, 8} * (life - 0.5f);
+    const Vec2 size = Vec2{20, 5} * (0.6f + 0.6f * Chance(i + 900));
+    if (!painter.Shows(Around(place, size))) continue;
+    PaintGlow(painter, place, size, {0.9f, 1, 1, brightness * std::sin(life * kPi)});
   }
   for (int i = 0; i < std::ssize(windows); ++i) {
     const float flicker = std::pow(std::abs(std::sin((seconds * 0.12f + Chance(i)) * kPi)), 3.f);
