@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <span>
 #include <utility>
 
@@ -21,9 +22,17 @@ namespace {
 
 using enum HumanBone;
 
-constexpr float kSecondsOfFall = 0.36f;
-constexpr float kSecondsOfArms = 0.5f;  // they land last
-constexpr float kAcceleration = 0.6f;   // he is on his way already
+constexpr float kSecondsOfFall = 0.1f;
+constexpr float kSecondsOfArms = 0.22f;  // they land last
+constexpr float kSecondsOfBounce = 0.2f;
+constexpr float kFallenBefore = 0.65f;  // of his way: the cut leaves out what would show him hover
+
+// Of the way from how he fell to how he lies.
+float ShareFallen(float seconds, float secondsOfFall) {
+  constexpr float kBounce = 0.08f;
+  if (seconds < secondsOfFall) return Lerp(kFallenBefore, 1, seconds / secondsOfFall);
+  return 1 - kBounce * std::sin(Radians(180 * Clamp01((seconds - secondsOfFall) / kSecondsOfBounce)));
+}
 
 // Where he might come to rest.
 struct Candidate {
@@ -171,20 +180,15 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   return ways;
 }
 
-// Whether he would come up on his way from the one to the other, as one does who crouches and stretches out.
-bool RisesBetween(const BonePlaces& falling, const BonePlaces& lying, const NpcController& person) {
-  constexpr float kHalfWay = 0.4f;
-  constexpr float kSlack = 0.15f;
-  const auto heightAt = [&](float share) {
-    for (std::size_t i = 0; i < lying.turns.size(); ++i) {
-      const auto& [bone, turn] = lying.turns[i];
-      if (bone) bone->SetLocalRotation(Slerp(falling.turns[i].second, turn, share));
-    }
-    return person.animator->Bone(Head)->Position().y - LowestOf(person);
-  };
-  const float atFirst = heightAt(0);
-  return heightAt(kHalfWay) > atFirst + kSlack;
+template <typename ShareOf>
+void PoseBetween(const BonePlaces& falling, const BonePlaces& lying, ShareOf shareOf) {
+  for (std::size_t i = 0; i < lying.turns.size(); ++i) {
+    const auto& [bone, turn] = lying.turns[i];
+    if (bone) bone->SetLocalRotation(Slerp(falling.turns[i].second, turn, shareOf(*bone)));
+  }
 }
+
+float HeightOfHead(const NpcController& person) { return person.animator->Bone(Head)->Position().y - LowestOf(person); }
 
 }  // namespace
 
@@ -201,6 +205,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
   const RagdollState stateBefore = person.npcModelCtrl->state;
   BonePlaces before = BonePlaces::Of(*person.animator);
   const Quat fallBefore = Quat::LookRotation(DirectionOfFall(person));
+  const float heightBefore = HeightOfHead(person);
   LaidBody body(person);
   for (const Candidate& way : WaysToLie(person, seen, eye, headAt, taste)) {
     body.Lay(way.repose, way.place, way.towardsHead, way.top);
@@ -212,9 +217,10 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
       SceneObject& hips = *person.animator->Bone(Hips);
       hips.SetRotation(Quat::LookRotation(way.towardsHead) * Inverse(fallBefore) * hips.Rotation());
       falling = BonePlaces::Of(*person.animator);
-      const bool rises = RisesBetween(falling, lying, person);
+      PoseBetween(falling, lying, [](const SceneObject&) { return kFallenBefore; });
+      // Whoever was as low already lies there.
+      if (HeightOfHead(person) > heightBefore) falling = {};
       lying.Restore();
-      if (rises) continue;
     }
     LaidBody::HoldStill(person);
     auto& tableau = person.Object().Add<Tableau>();
@@ -223,7 +229,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
     tableau.lying = std::move(lying);
     tableau.falling = std::move(falling);
     tableau.before = std::move(before);
-    if (seen != Seen::Falling) person.BleedHere();
+    if (tableau.falling.turns.empty()) person.BleedHere();
     return true;
   }
   before.Restore();
@@ -250,7 +256,7 @@ void Tableau::ComeDown() {
   ShowFall(*person);
 }
 
-bool Tableau::IsComingDown() const { return seconds < kSecondsOfArms; }
+bool Tableau::IsComingDown() const { return seconds < kSecondsOfArms + kSecondsOfBounce; }
 
 void Tableau::OnLateFrame() {
   auto* const person = Object().Find<NpcController>();
@@ -262,15 +268,10 @@ void Tableau::OnLateFrame() {
 
 // About his feet, and on the ground.
 void Tableau::ShowFall(const NpcController& person) const {
-  for (std::size_t i = 0; i < lying.turns.size(); ++i) {
-    const auto& [bone, turn] = lying.turns[i];
-    if (!bone) continue;
-    const bool isArm =
-        std::ranges::any_of(kArms, [&](HumanBone arm) { return person.animator->Bone(arm) == bone.Get(); });
-    const float passed = std::min(seconds / (isArm ? kSecondsOfArms : kSecondsOfFall), 1.0f);
-    const float share = Lerp(passed, passed * passed, kAcceleration);
-    bone->SetLocalRotation(Slerp(falling.turns[i].second, turn, share));
-  }
+  PoseBetween(falling, lying, [&](const SceneObject& bone) {
+    const bool isArm = std::ranges::any_of(kArms, [&](HumanBone arm) { return person.animator->Bone(arm) == &bone; });
+    return ShareFallen(seconds, isArm ? kSecondsOfArms : kSecondsOfFall);
+  });
   SceneObject& hips = *person.animator->Bone(Hips);
   hips.SetPosition(hips.Position() + Flat(feet - FeetOf(person)) + Vec3::Up * (lowest - LowestOf(person)));
 }

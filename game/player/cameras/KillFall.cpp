@@ -27,14 +27,16 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
       viewPoint(lens.ViewPoint()),
       seconds(seconds) {
   constexpr float kRoomForCompany = 1.4f;
-  if (victim.person && IsUpright(*victim.person->animator)) {
-    victim.person->Object().Add<Reel>().Begin(*victim.person, victim.goal, victim.shot);
-  }
   FindOthers();
   stand.emplace(victim, lens.Position(), film.pullDis * (company.empty() ? 1 : kRoomForCompany));
   if (film.isWitness) stand->CutTo(lens.Position());
   ReturnToPace(0);
   ClearTheSet();
+}
+
+void KillFall::Throw() {
+  if (!victim.person || HasLastShot() || !IsUpright(*victim.person->animator)) return;
+  victim.person->Object().Add<Reel>().Begin(*victim.person, victim.goal, victim.shot);
 }
 
 void KillFall::FindOthers() {
@@ -179,7 +181,7 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   constexpr float kShareOfPicture = 0.62f;
   constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
   constexpr float kGazeSpeed = 22;        // how eagerly the camera follows the falling body, per second
-  constexpr float kGazeSpeedNear = 24;    // and its wound, which would soon leave so near a picture
+  constexpr float kGazeSpeedNear = 28;    // and its wound, which would soon leave so near a picture
   constexpr float kWideningSpeed = 18;    // lest he leaves the picture
   constexpr float kLensSpeed = 1.6f;      // and draws near him again
   constexpr float kLensSpeedNear = 9;
