@@ -11,6 +11,8 @@ constexpr float kThigh = 0.104f;
 constexpr float kKnee = 0.082f;
 constexpr float kAnkle = 0.056f;
 constexpr float kBottom = 0.118f;
+constexpr float kPalm = 0.036f;
+constexpr float kToFingertips = 1.8f;  // from a wrist, by what it is to the knuckles
 constexpr float kSole = 0.09f;         // below an ankle
 constexpr float kHighestSunk = 0.12f;  // cloth that is farther below a seat hangs from it
 
@@ -32,6 +34,9 @@ SkirtBody::SkirtBody(const SkirtPattern& pattern, std::span<const Mat4> bones)
     const Vec3 knee = jointOf(pattern.joints.shins[side]);
     limbs[kThighs + side] = {jointOf(pattern.joints.thighs[side]), knee, kThigh * scale, kKnee * scale};
     limbs[kShins + side] = {knee, jointOf(pattern.joints.feet[side]), kKnee * scale, kAnkle * scale};
+    const Vec3 wrist = jointOf(pattern.joints.hands[side]);
+    const Vec3 knuckles = jointOf(pattern.joints.fingers[side]);
+    hands[side] = {wrist, LerpUnclamped(wrist, knuckles, kToFingertips), kPalm * scale, kPalm * scale};
   }
   const Vec3 first = limbs[kThighs].from;
   const Vec3 second = limbs[kThighs + 1].from;

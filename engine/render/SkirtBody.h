@@ -29,6 +29,7 @@ struct SkirtBody {
   Mat4 hips;
   float scale = 1;
   std::array<Limb, kLimbs> limbs;
+  std::array<Limb, 2> hands;
   // How directions have turned since rest: with the hips, and then the shortest way to where the limb points. So a leg
   // that rolls doesn't take cloth along.
   std::array<Mat4, kLimbs> turns;

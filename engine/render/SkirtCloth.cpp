@@ -16,12 +16,16 @@ constexpr float kFastest = 25;        // metres a second
 constexpr float kThin = 0.010f;
 constexpr float kOpens = 0.2f;  // see `Thread`
 constexpr float kGives = 0.45f;
-constexpr float kMostLeg = 0.08f;  // that a hem bares: farther up, clothes have none
-constexpr float kGrip = 0.97f;     // of a leg that lies or sits
+constexpr float kMostLeg = 0.08f;     // that a hem bares: farther up, clothes have none
+constexpr float kGrip = 0.97f;        // of a leg that lies or sits
+constexpr float kSlipsOnSeat = 0.6f;  // there it finds its fall round the knees
 // By how much of its thickness a limb keeps cloth on its side: more while it strides.
 constexpr float kSidedness = 0.3f;
 constexpr float kSidednessInStep = 0.6f;
 constexpr float kNearby = 0.07f;
+constexpr float kInLap = 0.2f;  // how near a thigh's middle a hand lies on it, and how far above
+constexpr float kBesideThigh = 0.05f, kOnThigh = 0.07f;
+constexpr float kUnderHand = 0.11f;  // how far aside of a hand cloth is pressed down
 
 constexpr int kRounds = 6;
 constexpr float kStep = 1 / 60.0f;
@@ -112,16 +116,16 @@ void SkirtCloth::Settle(const SkirtBody& body, std::span<const Mat4> bones) {
   constexpr Vec2 kKnees{0.36f, 0.50f}, kHips{0.80f, 0.97f};
   constexpr float kBetweenLegs = 0.14f;
   const auto shareAbove = [](Vec2 joint, float height) { return SmoothStep(InverseLerp(joint.x, joint.y, height)); };
-  const auto& [hips, thighs, shins, feet] = pattern->joints;
+  const SkirtPattern::Joints& joints = pattern->joints;
   const float firstSide = Sign(atRest->limbs[SkirtBody::kThighs].from.x);
   for (std::size_t knot = 0; knot < places.size(); ++knot) {
     const Vec3 rest = pattern->knots[knot];
     const auto onLeg = [&](int side) {
-      return Lerp(bones[shins[side]].TransformPoint(rest), bones[thighs[side]].TransformPoint(rest),
+      return Lerp(bones[joints.shins[side]].TransformPoint(rest), bones[joints.thighs[side]].TransformPoint(rest),
                   shareAbove(kKnees, rest.y));
     };
     const Vec3 onLegs = Lerp(onLeg(1), onLeg(0), 0.5f + rest.x * firstSide / kBetweenLegs);
-    places[knot] = Lerp(onLegs, bones[hips].TransformPoint(rest), shareAbove(kHips, rest.y));
+    places[knot] = Lerp(onLegs, bones[joints.hips].TransformPoint(rest), shareAbove(kHips, rest.y));
     speeds[knot] = {};
   }
   lastLimbs = body.limbs;
@@ -148,6 +152,7 @@ void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {
     Stretch(body);
     KeepDown(body);
     KeepOut(body);
+    KeepUnderHands(body);
   }
   Rub(body);
   lastLimbs = body.limbs;
@@ -235,9 +240,36 @@ void SkirtCloth::KeepDown(const SkirtBody& body) {
   }
 }
 
+// Who sits has his hands on his skirt, not in it.
+void SkirtCloth::KeepUnderHands(const SkirtBody& body) {
+  if (body.seated <= 0) return;
+  for (const SkirtBody::Limb& hand : body.hands) {
+    const Vec3 middle = hand.CoreAt(0.5f);
+    float thighs = -kInfinity;
+    float nearest = kInfinity;
+    for (const int thigh : {SkirtBody::kThighs, SkirtBody::kThighs + 1}) {
+      const Vec3 core = body.limbs[thigh].CoreAt(Clamp01(body.limbs[thigh].Along(middle)));
+      thighs = std::max(thighs, core.y);
+      nearest = std::min(nearest, Distance(core, middle));
+    }
+    const float presses =
+        body.seated * SmoothStep(InverseLerp(kBesideThigh, kOnThigh, (middle.y - thighs) / body.scale));
+    if (presses <= 0 || nearest > kInLap * body.scale) continue;
+    for (const Probe& probe : probes) {
+      const Vec3 place = (places[probe.a] + places[probe.b]) * 0.5f;
+      const Vec3 palm = hand.CoreAt(Clamp01(hand.Along(place)));
+      const float over = place.y - std::max(palm.y - hand.thick, thighs + kBesideThigh * body.scale);
+      if (over <= 0 || over > kInLap * body.scale || Length(Flat(place - palm)) > kUnderHand * body.scale) continue;
+      const Vec3 moved = Vec3::Up * (-over * presses);
+      if (!IsSewn(probe.a)) places[probe.a] += moved;
+      if (!IsSewn(probe.b) && probe.b != probe.a) places[probe.b] += moved;
+    }
+  }
+}
+
 // Cloth stays where it lies, and goes with the leg that it lies on.
 void SkirtCloth::Rub(const SkirtBody& body) {
-  const float grip = kGrip * (1 - body.upright);
+  const float grip = kGrip * (1 - body.upright) * (1 - kSlipsOnSeat * body.seated);
   for (std::size_t knot = pattern->columns; knot < places.size(); ++knot) {
     const auto& [index, along, out] = touches[knot];
     if (index == kNothing) continue;

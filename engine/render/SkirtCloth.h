@@ -67,6 +67,7 @@ class SkirtCloth : public Component {
   void Stretch(const SkirtBody& body);
   void KeepOut(const SkirtBody& body);
   void KeepDown(const SkirtBody& body);
+  void KeepUnderHands(const SkirtBody& body);
   void Rub(const SkirtBody& body);
   void PlaceBones(const SkirtBody& body);
 

@@ -218,7 +218,9 @@ std::optional<SkirtPattern::Joints> FindJoints(std::span<const Ref<SceneObject>>
   const SkirtPattern::Joints joints{find("hips"),
                                     {find("left_upper_leg"), find("right_upper_leg")},
                                     {find("left_lower_leg"), find("right_lower_leg")},
-                                    {find("left_foot"), find("right_foot")}};
+                                    {find("left_foot"), find("right_foot")},
+                                    {find("left_hand"), find("right_hand")},
+                                    {find("left_fingers"), find("right_fingers")}};
   return hasAll ? std::optional(joints) : std::nullopt;
 }
 

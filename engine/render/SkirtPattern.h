@@ -19,7 +19,7 @@ class SkirtPattern {
   // Places among the bones of the mesh; the second ones are those of the other leg.
   struct Joints {
     std::size_t hips = 0;
-    std::array<std::size_t, 2> thighs{}, shins{}, feet{};
+    std::array<std::size_t, 2> thighs{}, shins{}, feet{}, hands{}, fingers{};
   };
 
   // None if nothing hangs from these clothes. The bones are those of the mesh.

@@ -101,16 +101,23 @@ void Startled::OnLateFrame() {
   if (glance > 0) Look(kDepthOfGlance * SmoothStep(Clamp01(glance)) * Clamp01(share));
 }
 
+// Who sits has his hands in his lap or on a table. If his trunk moved, they would sink into it.
+bool Startled::IsFree(HumanBone bone) const {
+  return bone == HumanBone::Neck || bone == HumanBone::Head || !IsSeated(*person->animator);
+}
+
 void Startled::Look(float share) {
   const Vec3 way = Inverse(Object().Rotation()) * Flat(source - Object().Position());
   const float degrees = std::clamp(Degrees(std::atan2(way.x, way.z)), -kFarthestTurn, kFarthestTurn);
   for (const auto& [bone, part] : kSharesOfTurn) {
+    if (!IsFree(bone)) continue;
     pose.Turn(*person->animator, bone, Quat::AngleAxis(degrees * SmoothStep(Clamp01(share)) * part, Vec3::Up));
   }
 }
 
 void Startled::DrawIn(float share) {
   for (const auto& [bone, degrees] : kDrawnIn) {
+    if (!IsFree(bone)) continue;
     pose.Turn(*person->animator, bone, Quat::AngleAxis(degrees * SmoothStep(Clamp01(share)), Object().Right()));
   }
 }

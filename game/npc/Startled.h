@@ -24,6 +24,7 @@ class Startled : public Component {
   void Show(const char* animId);
   void GoOn();
   // Towards the source, by that share of the way.
+  bool IsFree(HumanBone bone) const;
   void Look(float share);
   void DrawIn(float share);
 
