@@ -5,7 +5,8 @@
 // wave runs through the body, and what is torn still glows.
 // It is made for a slim body: "_Fit" tells how many times wider a stout trunk is, how much deeper in front, and behind,
 // and at last how much of that goes for bones. "_Right" and "_Ahead" are the trunk's axes at "_StartPoint". Since he may
-// bend and turn, "_FarRight" and "_FarAhead" are those at "_FarPoint", in another part of it.
+// bend and turn, "_FarRight" and "_FarAhead" are those at "_FarPoint", in another part of it. A head at "_Head" and arms
+// keep their size and place, however near they come to the trunk.
 #pragma property _Threshold 0
 #pragma property _StartPoint 0 0 0 0
 #pragma property _ShotPoint 0 0 0 0
@@ -21,6 +22,7 @@
 #pragma property _FarPoint 0 1 0 0
 #pragma property _FarRight 1 0 0 0
 #pragma property _FarAhead 0 0 1 0
+#pragma property _Head 0 9 0 0
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
 
@@ -47,12 +49,14 @@ uniform vec4 _Ahead;
 uniform vec4 _FarPoint;
 uniform vec4 _FarRight;
 uniform vec4 _FarAhead;
+uniform vec4 _Head;
 uniform vec4 _ShotPoint;
 uniform vec4 _ShotRight;
 uniform vec4 _ShotUp;
 uniform float _Blow;
 
-const float kWidest = 0.25;    // beyond it there are arms
+const float kWidest = 0.25;    // of one who stands at rest; beyond it there are arms
+const float kSkull = 0.15;     // the radius about its middle
 const float kCageFrom = 0.15;  // of the way from the belly to the chest
 const float kCaged = 0.5;
 const float kHighest = 0.24;   // metres beyond the two points: there are head and legs
@@ -82,7 +86,11 @@ void main() {
   bool isBone = min(color.r, color.b) > kPaleAsBone;
   filling *= mix(1.0, _Fit.w, isBone ? 1.0 : smoothstep(kCageFrom, kCaged, along));
   float beyond = abs(dot(offset, spine) / dot(spine, spine) - along) * length(spine);
+#ifdef SKINNED
+  aside = position.x;
+#endif
   filling *= smoothstep(kWidest, 0.7 * kWidest, abs(aside)) * smoothstep(kHighest, 0.5 * kHighest, beyond);
+  filling *= smoothstep(kSkull, 1.4 * kSkull, distance(_StartPoint.xyz + offset, _Head.xyz));
   worldPosition = _StartPoint.xyz + offset + filling;
   vec3 fromShot = worldPosition - _ShotPoint.xyz;
   vec3 thrown = Thrown(fromShot) + normalize(fromShot + 1e-5) * (kWave * ShockAt(length(fromShot)));

@@ -131,6 +131,7 @@ void HumanSkeleton::PlaceLook() {
     set("_FarRight", far->point->Right());
     set("_FarAhead", far->point->Forward());
   }
+  if (const auto* const head = GetThresholdAreaElement(HitArea::Head)) set("_Head", head->point->Position());
   if (!channel) return;
   set("_ShotPoint", channel->Position());
   set("_ShotRight", channel->Right());
