@@ -7,12 +7,23 @@
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/menus/stage/PlayerMod.h"
+#include "game/player/weapons/WeaponController.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 
 constexpr Vec3 kPlaceInHand{-0.001f, -0.11f, 0.139f};
 constexpr Vec3 kAnglesInHand{13.062f, 5.57f, 1.996f};
 constexpr float kScaleInHand = 1.5f;
+
+// The hand round the grip is where the knob of a closed bolt would be.
+void LiftBolt(const std::string& weaponId, SceneObject& gun) {
+  constexpr float kDegrees = 100;
+  const SceneObject* const model = WeaponManager::GetWeaponPrefab(weaponId, WeaponDisplayPos::Game);
+  const WeaponController* const action = model ? model->Find<WeaponController>() : nullptr;
+  SceneObject* const bolt = action && action->lsGun ? gun.Descendant("bolt") : nullptr;
+  if (bolt) bolt->SetLocalAngles({0, 0, kDegrees});
+}
 
 }  // namespace
 
@@ -65,6 +76,7 @@ void EqimentPlayerCtrl::UpdateWeapon() {
 void EqimentPlayerCtrl::EquipWeapon(const std::string& weaponId) {
   if (weaponId.empty() || !gunContainer || !Carry(weaponId, *gunContainer)) return;
   GameObjectUtil::SetParent(*weaponObj, gunContainer.Get(), kPlaceInHand, Vec3::One * kScaleInHand, kAnglesInHand);
+  LiftBolt(weaponId, *weaponObj);
 }
 
 bool EqimentPlayerCtrl::Carry(const std::string& weaponId, SceneObject& holder) {

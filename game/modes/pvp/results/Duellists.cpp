@@ -25,15 +25,13 @@ struct Bearing {
   std::string_view stance;
   Face::Look look;
 };
-constexpr Bearing kOwn{"across", {.wide = 0.25f, .smile = 0.2f, .brows = -0.45f, .squint = 0.45f, .skew = 0.5f}};
-// The first ones hide nobody who stands beside them.
-constexpr Bearing kOthers[] = {
+// The first one's rifle would cross the face of who looks to the left.
+constexpr Bearing kBearings[] = {
+    {"across", {.wide = 0.25f, .smile = 0.2f, .brows = -0.45f, .squint = 0.45f, .skew = 0.5f}},
     {"low", {.wide = 0.2f, .smile = -0.35f, .brows = -1, .squint = 0.6f, .sneer = 0.3f}},
     {"crook", {.smile = 0.5f, .brows = -0.15f, .lids = 0.1f, .squint = 0.6f, .skew = -0.4f}},
     {"steep", {.wide = -0.1f, .smile = 0.25f, .brows = 0.2f, .lids = 0.1f, .squint = 0.2f, .cock = 1}},
     {"upright", {.wide = 0.2f, .smile = 0.45f, .lids = 0.1f, .squint = 0.4f, .skew = 0.5f, .cock = 0.8f}}};
-constexpr size_t kForAlone = std::size(kOthers);
-constexpr size_t kForTeam[] = {3, 2};  // on the left and on the right
 
 constexpr Face::Look kPleased{.wide = 0.5f, .smile = 0.75f, .brows = 0.25f, .squint = 0.5f};
 constexpr Face::Look kTakesIt{.wide = 0.1f, .smile = 0.15f, .lids = 0.1f, .worry = 0.5f, .squint = 0.2f, .skew = 0.6f};
@@ -56,10 +54,7 @@ constexpr float kStageTurn = 15;
 constexpr float kSecondsOfStance = 6;
 constexpr float kSecondsKnown = 2;  // of them, between two rounds
 
-template <class T>
-const T& OwnOf(std::span<const T> all, const PvpPlayerRecord& record) {
-  return all[std::hash<std::string>()(record.player.nickname) % all.size()];
-}
+size_t LotOf(const PvpPlayerRecord& record) { return std::hash<std::string>()(record.player.nickname); }
 
 EqimentPlayerCtrl& Dressed(FigureView& view, const PvpPlayerRecord& record) {
   if (!record.isSelf) {
@@ -119,17 +114,17 @@ EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, cons
   return figure;
 }
 
-void ShowBeforeFight(ui::Image& image, const PvpPlayerRecord& record, float from, std::optional<Frame> frame) {
-  const size_t ways = frame ? kForAlone : kForTeam[record.camp == PvpCamp::Allied ? 0 : 1];
-  const Bearing& bearing = record.isSelf ? kOwn : OwnOf(std::span(kOthers).first(ways), record);
+EqimentPlayerCtrl& ShowBeforeFight(ui::Image& image, const PvpPlayerRecord& record, size_t stance, float from) {
+  const auto ways = std::span(kBearings).subspan(record.camp == PvpCamp::Allied ? 0 : 1);
+  const Bearing& bearing = ways[stance % ways.size()];
   EqimentPlayerCtrl& figure = ShowOne(image, record, bearing.look);
   Act(figure, record.camp, Format("meets_{0}", bearing.stance), from / kSecondsOfStance);
-  if (frame) Film(figure, *frame);
+  return figure;
 }
 
 void ShowAfterFight(ui::Image& image, const PvpPlayerRecord& record, bool hasWon) {
   EqimentPlayerCtrl& figure = ShowOne(image, record, hasWon ? kPleased : kTakesIt);
-  Act(figure, record.camp, OwnOf(std::span<const std::string_view>(hasWon ? kVictors : kBeaten), record));
+  Act(figure, record.camp, (hasWon ? kVictors : kBeaten)[LotOf(record) % std::size(kVictors)]);
   Film(figure, kBust);
 }
 
@@ -148,13 +143,19 @@ void Duellists::Show(ui::Panel& window, const PvpStandings& standings, std::opti
   window.GetController("kind").SetPage(isSolo);
   if (!isSolo) return;
   const bool isFirst = standings.Kills(PvpCamp::Allied) + standings.Kills(PvpCamp::Enemy) == 0;
-  const auto show = [&](std::string_view name, const PvpPlayerRecord& record) {
+  const auto show = [&](std::string_view name, const PvpPlayerRecord& record, size_t stance) {
     auto& image = window.Child<ui::Image>(name);
     if (winner) return ShowAfterFight(image, record, record.camp == *winner);
-    ShowBeforeFight(image, record, isFirst ? 0 : kSecondsKnown, kPoster);
+    Film(ShowBeforeFight(image, record, stance, isFirst ? 0 : kSecondsKnown), kPoster);
   };
-  show("img_own", standings.allied.front());
-  show("img_other", standings.enemy.front());
+  const PvpPlayerRecord& rival = standings.enemy.front();
+  const size_t lot = LotOf(rival);
+  const size_t others = std::size(kBearings) - 1;
+  show("img_own", standings.allied.front(), lot % others + 2 + lot / others % others);  // never his rival's
+  show("img_other", rival, lot);
 }
 
-void Duellists::ShowMember(ui::Image& image, const PvpPlayerRecord& record) { ShowBeforeFight(image, record, 0, {}); }
+void Duellists::ShowMember(ui::Image& image, const PvpPlayerRecord& record, size_t place) {
+  constexpr size_t kFirst = 2;  // in this order no rifle crosses a neighbour's face
+  ShowBeforeFight(image, record, kFirst + place, 0);
+}

@@ -19,7 +19,7 @@ namespace Duellists {
 void Show(ui::Panel& window, const PvpStandings& standings, std::optional<PvpCamp> winner = {});
 // The first three on "img_1" to "img_3".
 void ShowPodium(ui::Panel& window, const std::vector<PvpPlayerRecord>& winners);
-// One of a team, turned towards the other side.
-void ShowMember(ui::Image& image, const PvpPlayerRecord& record);
+// One of a team, turned towards the other side. No two of it stand alike.
+void ShowMember(ui::Image& image, const PvpPlayerRecord& record, size_t place);
 
 }  // namespace Duellists
