@@ -4,8 +4,11 @@ and is charcoal, brown, sand or olive, since another colour would tell of the ot
 from math import cos, pi, radians, sin
 
 from mathutils import Vector as V
+from mathutils.bvhtree import BVHTree
+from mathutils.interpolate import poly_3d_calc
 
-from body import arms, C, HZ, ring_xy, shoes, slot
+from beneath import CLOTH as CLOTH_STRIPS
+from body import arms, C, chin_strap, HZ, ring_xy, shoes, slot
 from clothes import (band, coat, hoodie, legs, low_kit, OPEN, OUTFITS, shell, stitched, strap, thigh_pockets, trunk,
                      trunk_in_coat, zz)
 from kit import circle, shade
@@ -161,7 +164,9 @@ def fighter(wear, kit):
 
     def outfit(m, S):
         wear(m, S)
+        first = len(m.v)
         kit(m, S)
+        m.kit = range(first, len(m.v))
 
     return outfit
 
@@ -270,11 +275,41 @@ def in_his_sides_colour(m, S):
             m.strips[i] = m.strips[i][0], 'uniform'
 
 
+def moves_with_cloth(m, S):
+    """His kit follows what it lies on: webbing bends, and a pouch or a buckle turns as a whole."""
+    rigid = .13  # metres that such a thing is long at most
+    is_below = lambda i: m.strips[i][0] in CLOTH_STRIPS and m.slots[i] != 'head' and len(m.f[i]) < 12
+    below = [f for i, f in enumerate(m.f) if is_below(i) and not any(k in m.kit for k in f)]
+    tree = BVHTree.FromPolygons(m.v, below)
+
+    def pull(place):
+        at, _, i, _ = tree.find_nearest(place)
+        pulls = {}
+        for k, share in zip(below[i], poly_3d_calc([m.v[k] for k in below[i]], at)):
+            for bone, w in m.w[k].items():
+                pulls[bone] = pulls.get(bone, 0) + share * w
+        return pulls
+
+    part = {k: {k} for k in m.kit}
+    for f in m.f:
+        for a, b in zip(f, f[1:]):
+            if a in part and b in part and part[a] is not part[b]:
+                part[a] |= part[b]
+                for k in part[b]:
+                    part[k] = part[a]
+    for corners in {id(p): p for p in part.values()}.values():
+        places = [m.v[k] for k in corners]
+        size = max(max(p[i] for p in places) - min(p[i] for p in places) for i in range(3))
+        whole = pull(sum(places, V()) / len(places)) if size < rigid else None
+        for k in corners:
+            m.w[k] = whole or pull(m.v[k])
+
+
 def duellist(who, wear, **own):
     return dict(
         dict(who=who, build=M, wear=wear, top=CLOTH, vest=CHARCOAL, pants='#3a3d42', shoes='#211d1a', foot='boot',
              glove='#26272a', hatcol=CLOTH, weaves=dict(top=None, trousers=None), hides=False, triangles=6800,
-             finish=[in_his_sides_colour]), **own)
+             finish=[in_his_sides_colour, moves_with_cloth] + [chin_strap] * (own.get('hat') == 'helmet')), **own)
 
 
 def in_coat(who, **own):
