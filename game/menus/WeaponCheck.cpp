@@ -25,6 +25,23 @@ GunCheckType ShortfallOf(const TipItem& tip, MissionId id) {
   return MissionsManager::NeedChangeWeaponUp(id.chapter, id.level) ? GunCheckType::OtherClass : GunCheckType::None;
 }
 
+// Null when the weapon in hand will do.
+std::shared_ptr<TipItem> TipOnWeapon(const MissionEntity& mission) {
+  if (TestNeed::Instance().checkLevel || MissionsManager::GetMissType(&mission) != MissionType::Main) return nullptr;
+
+  const MissionsManager& missions = MissionsManager::Instance();
+  const MissionId id = MissionId::Parse(mission.id);
+  auto tip = std::make_shared<TipItem>();
+  tip->entity = &mission;
+  tip->isBoss = id.IsBoss();
+  tip->classify = mission.recomWeapon;
+  tip->gunCheck = missions.ContrastWeaponAndChapterData(id.chapter, id.level);
+  tip->maxgunCheck = missions.ContrastWeaponMaxAndChapterData(id.chapter, id.level);
+  tip->gunCheckType = ShortfallOf(*tip, id);
+  tip->yesAction = [&mission] { MissionStart::PayAndLoad(mission); };
+  return tip->gunCheckType == GunCheckType::None ? nullptr : tip;
+}
+
 void LeaveMap(const MissionEntity& mission) {
   FairyUIManager& windows = FairyUIManager::Instance();
   windows.curmissionEntity = &mission;  // the way back finds it chosen
@@ -34,20 +51,11 @@ void LeaveMap(const MissionEntity& mission) {
 
 }  // namespace
 
-bool WeaponCheck::HoldsUp(const MissionEntity& mission) {
-  if (TestNeed::Instance().checkLevel || MissionsManager::GetMissType(&mission) != MissionType::Main) return false;
+bool WeaponCheck::Suffices(const MissionEntity& mission) { return !TipOnWeapon(mission); }
 
-  const MissionsManager& missions = MissionsManager::Instance();
-  const MissionId id = MissionId::Parse(mission.id);
-  const auto tip = std::make_shared<TipItem>();
-  tip->entity = &mission;
-  tip->isBoss = id.IsBoss();
-  tip->classify = mission.recomWeapon;
-  tip->gunCheck = missions.ContrastWeaponAndChapterData(id.chapter, id.level);
-  tip->maxgunCheck = missions.ContrastWeaponMaxAndChapterData(id.chapter, id.level);
-  tip->gunCheckType = ShortfallOf(*tip, id);
-  tip->yesAction = [&mission] { MissionStart::PayAndLoad(mission); };
-  if (tip->gunCheckType == GunCheckType::None) return false;
+bool WeaponCheck::HoldsUp(const MissionEntity& mission) {
+  const std::shared_ptr<TipItem> tip = TipOnWeapon(mission);
+  if (!tip) return false;
 
   AudioManager::Instance().PlaySound(UISound::Click);
   FairyUIManager& windows = FairyUIManager::Instance();

@@ -7,7 +7,8 @@
 // The look at the player's weapon before a main or boss mission starts. Armour never stops a start.
 namespace WeaponCheck {
 
-// Whether the weapon doesn't fit. If the player can afford all upgrades that it needs, the workbench makes them and
+bool Suffices(const MissionEntity& mission);
+// Whether the weapon doesn't suffice. If the player can afford all upgrades that it needs, the workbench makes them and
 // then starts the mission. Else he is in the gun list, if upgrades will do, or before a warning; from both he can start
 // the mission all the same, without another check.
 bool HoldsUp(const MissionEntity& mission);

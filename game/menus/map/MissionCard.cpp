@@ -26,6 +26,9 @@
 
 namespace {
 
+// What the large button does: pages of the card's "press".
+enum class Press { Starts, Upgrades, OpensArsenal };
+
 struct Line {
   std::string_view icon;
   std::string textId;
@@ -126,7 +129,9 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
     });
   }
   const std::optional<UpgradePlan> upgrades = WeaponCheck::AffordableUpgrades(mission);
-  card.GetController("upgrades").SetPage(upgrades ? 1 : 0);
+  card.GetController("press").SetPage(static_cast<int>(upgrades                         ? Press::Upgrades
+                                                       : WeaponCheck::Suffices(mission) ? Press::Starts
+                                                                                        : Press::OpensArsenal));
   card.Child<ui::Label>("btn_start/com_upgrades").SetTitle(FairyUIBase::NumConversion(upgrades ? upgrades->price : 0));
   ShowPay(mission, card);
   card.Child<ui::Label>("btn_start/com_cost").SetTitle(ToText(MissionStart::StaminaCost(mission)));
