@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -38,26 +39,26 @@ constexpr int kTurnStep = 20;
 constexpr float kWide = 1.8f;  // times as much of the place, for one who is no sight from near
 
 // A kind of picture: where the camera may stand, in metres from him, and between which turns from the end where his
-// head is. Each mission has its own favourite, and each is low enough for a horizon.
+// head is. Each mission has its own favourite. All but the one from above are low enough for a horizon.
 struct Kind {
   float nearestHead;  // degrees
   float farthestFromHead;
   float aside;
   float above;
   float size;  // of what the picture shows at least
+  LastShot::Extent extent = LastShot::Extent::Whole;
   float cost = 0;
 };
-constexpr Kind kKinds[] = {{25, 65, 1.8f, 0.5f, 0.62f},    // his face, and all his length behind it
-                           {50, 130, 2.1f, 0.65f, 0.85f},  // as one who comes upon him sees him
-                           {70, 115, 2.4f, 0.35f, 0.6f},   // on his level
-                           {30, 135, 4.2f, 1.05f, 1.25f},  // from higher up, with the place about him
-                           {105, 140, 2.2f, 0.5f, 0.7f},   // from his feet
-                           {35, 140, 5.5f, 1.1f, 1.25f},   // a small figure before the town
-                           {30, 75, 3, 0.7f, 0.85f}};      // between the two
+constexpr Kind kKinds[] = {{45, 105, 1.3f, 0.3f, 0.5f, LastShot::Extent::Bust},   // at the ground, past his face
+                           {50, 125, 2.1f, 0.55f, 0.8f},                          // as one who comes upon him sees him
+                           {18, 55, 1.6f, 0.6f, 0.55f, LastShot::Extent::Bust},   // all his length behind his face
+                           {40, 130, 0.8f, 1.7f, 0.7f, LastShot::Extent::Bust}};  // from above, where walls are near
+constexpr int kWithBackdrop = 1;  // that the mission names: of those, the one with most of the place
 // Where none of them is good.
-constexpr Kind kLastResorts[] = {{0, 180, 2.4f, 0.9f, 0.9f, 6},  {0, 180, 1.9f, 0.65f, 0.9f, 7},
-                                 {0, 180, 1.9f, 1.3f, 0.9f, 25}, {0, 180, 1.1f, 2.6f, 1.15f, 90},
-                                 {0, 180, 4.5f, 3.6f, 1.5f, 75}, {0, 180, 3, 5.5f, 1.6f, 100}};
+constexpr Kind kLastResorts[] = {
+    {0, 180, 2.4f, 0.9f, 0.9f, LastShot::Extent::Whole, 6},  {0, 180, 1.9f, 0.65f, 0.9f, LastShot::Extent::Whole, 7},
+    {0, 180, 1.9f, 1.3f, 0.9f, LastShot::Extent::Whole, 25}, {0, 180, 1.1f, 2.6f, 1.15f, LastShot::Extent::Whole, 90},
+    {0, 180, 4.5f, 3.6f, 1.5f, LastShot::Extent::Whole, 75}, {0, 180, 3, 5.5f, 1.6f, LastShot::Extent::Whole, 100}};
 constexpr float kCostOfOtherKind = 22;
 constexpr float kSolesInFront = 115;  // degrees from his head: they would hide his face
 constexpr float kCostOfSoles = 40;
@@ -104,8 +105,11 @@ constexpr float kFastestCarrier = 0.7f;  // metres a second
 constexpr float kHighestLying = 1;       // his trunk, over what is below him
 constexpr float kLyingHead = 0.16f;
 constexpr float kLyingLimb = 0.12f;
+constexpr float kFromHeadOfBust = 0.3f;
 constexpr HumanBone kEnds[] = {HumanBone::Head, HumanBone::LeftHand, HumanBone::RightHand, HumanBone::LeftFoot,
                                HumanBone::RightFoot};
+constexpr HumanBone kEndsOfBust[] = {HumanBone::Head, HumanBone::LeftUpperArm, HumanBone::RightUpperArm,
+                                     HumanBone::Hips};
 constexpr float kReachOfThings = 6;  // metres in which they may stand before him
 
 // From head to feet.
@@ -125,10 +129,22 @@ Body BodyOf(const NpcController& person) {
            {(at(LeftFoot) + at(RightFoot)) / 2, kLyingLimb}}};
 }
 
+std::span<const HumanBone> Ends(LastShot::Extent extent) {
+  if (extent == LastShot::Extent::Bust) return kEndsOfBust;
+  return kEnds;
+}
+
+// Of his head, the crown.
+Vec3 EndAt(const NpcController& person, HumanBone bone) {
+  constexpr float kToCrown = 0.22f;
+  const Vec3 place = person.animator->Bone(bone)->Position();
+  return bone == HumanBone::Head ? place + PointsTo(person, bone, Vec3::Up) * kToCrown : place;
+}
+
 // Between his shoulders.
-Vec3 TrunkOf(const NpcController& person) {
+Vec3 TrunkOf(const NpcController& person, float fromHead = kFromHead) {
   return Lerp(person.animator->Bone(HumanBone::Head)->Position(), person.animator->Bone(HumanBone::Hips)->Position(),
-              kFromHead);
+              fromHead);
 }
 
 // All that is seen of a thing which a director would have put aside: a chair or a suitcase, but no wall.
@@ -261,6 +277,7 @@ Bounds BoundsOf(const SceneObject& fire) {
 struct Candidate {
   Vec3 place;
   float size = 1;
+  LastShot::Extent extent = LastShot::Extent::Whole;
   float worth = 0;
 };
 
@@ -278,6 +295,14 @@ Tableau::HeadAt HeadSeenFrom(Vec3 eye, const NpcController& person) {
   return HeadingSeenFrom(eye, person) > 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right;
 }
 
+// With his head at the right of the picture. Who sits or hangs doesn't.
+bool LiesToTheRight(Vec3 eye, const NpcController& person) {
+  constexpr float kLying = 0.35f;  // metres on the ground from his head to his hips
+  const Vec3 length =
+      person.animator->Bone(HumanBone::Head)->Position() - person.animator->Bone(HumanBone::Hips)->Position();
+  return Length(Flat(length)) > kLying && HeadSeenFrom(eye, person) == Tableau::HeadAt::Right;
+}
+
 // What one has seen of him until the cut.
 struct Previous {
   Vec3 eye;
@@ -289,18 +314,18 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
                                    const Body& body, float size, const Previous& previous, int taste) {
   const Vec3 length = Flat(body.front().center - body.back().center);
   const Vec3 along = Normalize(length);
-  const Kind& favourite = kKinds[taste % std::ssize(kKinds)];
+  const Kind& favourite = kKinds[backdrop ? kWithBackdrop : taste % std::ssize(kKinds)];
   const auto* const tableau = person.Object().Find<Tableau>();
   const Vec3 openSide = tableau ? tableau->OpenSide() : Vec3::Zero;
   const Vec3 toBackdrop = backdrop ? Normalize(Flat(backdrop->Position() - trunk)) : Vec3::Zero;
   const float headSide = HeadIn(taste) == Tableau::HeadAt::Left ? 1 : -1;
   std::vector<Candidate> places;
-  const auto consider = [&](Vec3 place, float shown, float worth) {
+  const auto consider = [&](Vec3 place, float shown, LastShot::Extent extent, float worth) {
     if (!Vantage::HasRoom(place)) return;
     const Vec3 toPlace = Normalize(place - body.front().center);
     const float most = IsFaceCovered(place, person) ? kFaceCovered : kFaceInProfile;
     worth += kWorthOfFace * std::min(Dot(GazeTowards(person, place), toPlace), most);
-    places.push_back({place, shown, worth});
+    places.push_back({place, shown, extent, worth});
   };
   for (int turn = 0; turn < 360; turn += kTurnStep) {
     const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
@@ -314,7 +339,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
     const auto stand = [&](const Kind& kind, float cost) {
       if (toHead < kind.nearestHead || toHead > kind.farthestFromHead) return;
       const float worthOfBackdrop = kWorthOfDepth * depth * std::max(0.0f, 1 - kind.above / kind.aside);
-      consider(trunk + (side * kind.aside + Vec3::Up * kind.above) * size, kind.size * size,
+      consider(trunk + (side * kind.aside + Vec3::Up * kind.above) * size, kind.size * size, kind.extent,
                worthOfSide + worthOfBackdrop - cost);
     };
     for (const Kind& kind : kKinds) stand(kind, &kind == &favourite ? 0 : kCostOfOtherKind);
@@ -323,7 +348,9 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
   if (const Ref<PlayerController> player = PlayerController::Instance; player && player->playerCamera) {
     const Vec3 line = player->playerCamera->Object().Position() - trunk;
     for (const float metres : kMetresOnLine) {
-      if (metres < Length(line)) consider(trunk + Normalize(line) * metres, kSizeOnLine, -kCostOfLine);
+      if (metres < Length(line)) {
+        consider(trunk + Normalize(line) * metres, kSizeOnLine, LastShot::Extent::Whole, -kCostOfLine);
+      }
     }
   }
   return places;
@@ -412,19 +439,27 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   Framing::ClearSight(best->place, body, person.Object());
   Framing::ThinOutHeap(person, best->place);
   if (GazeTowards(person, best->place) != Vantage::GazeOf(person)) RestingHead::Turn(person, best->place);
-  LastShot shot(person, camera, best->place, best->size);
+  LastShot shot(person, camera, best->place, best->size, best->extent);
   if (auto* const tableau = person.Object().Find<Tableau>()) tableau->ComeDown();
   return shot;
 }
 
-LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size)
-    : person(&person), camera(&camera), watched(Trunk()), offset(place - watched), size(size) {
+LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size, Extent extent)
+    : person(&person),
+      camera(&camera),
+      liesToTheRight(LiesToTheRight(place, person)),
+      extent(liesToTheRight ? Extent::Bust : extent),
+      watched(Watched()),
+      offset(place - watched),
+      size(size) {
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
   }
   constexpr float kStep = 1.07f;
   constexpr float kMostGrowth = 2.2f;
+  seconds = kSecondsToComeNear;  // he must fit at last, too
   for (Pan(); !IsWholeInView() && this->size < kMostGrowth * size; Pan()) this->size *= kStep;
+  seconds = 0;
   ChooseDrift();
   drift = wantedDrift;
   nextLook = kSecondsUntilNextLook;
@@ -469,16 +504,17 @@ LastShot::View LastShot::ViewFromPlace() const {
 }
 
 // All of him fits if he lies in the middle, but the result will come on the right: he keeps what room there is on that
-// side.
+// side. Whose head would be nearer to it than his legs has it just before the middle.
 void LastShot::Pan() {
-  constexpr float kMost = 0.32f;  // of half the picture
+  constexpr float kUsual = 0.32f;  // of half the picture
+  constexpr float kBeforeMiddle = 0.15f;
   constexpr float kFrame = 0.8f;
   if (offset.y > Length(Flat(offset))) return;  // looking down, it would only turn the picture
   const Quat level = Quat::LookRotation(-Flat(offset));
   float left = kInfinity;
   float right = -kInfinity;
-  for (const HumanBone bone : kEnds) {
-    const Vec3 part = Inverse(level) * (person->animator->Bone(bone)->Position() - watched - offset);
+  for (const HumanBone bone : Ends(extent)) {
+    const Vec3 part = Inverse(level) * (EndAt(*person, bone) - watched - offset);
     if (part.z <= 0) continue;
     left = std::min(left, part.x / part.z);
     right = std::max(right, part.x / part.z);
@@ -486,29 +522,35 @@ void LastShot::Pan() {
   if (left > right) return;
   const float half = size * kHalfHeight / Length(offset) * camera->camera->Aspect();
   const float room = std::max(kFrame * half - (right - left) / 2, 0.0f);
-  pan = Degrees(std::atan((left + right) / 2 + std::min(room, kMost * half)));
+  const float middle = liesToTheRight ? std::min(right + kBeforeMiddle * half, left + kFrame * half)
+                                      : (left + right) / 2 + std::min(room, kUsual * half);
+  pan = Degrees(std::atan(middle));
 }
 
-// Neither his head nor a hand or a foot may touch the frame.
+// Neither his head nor a hand or a foot may touch the frame; of a bust, only his head.
 bool LastShot::IsWholeInView() const {
-  constexpr float kFrame = 0.85f;
-  constexpr float kMargin = 0.25f;  // metres: a hat, a shoe, and the way round him
+  constexpr float kFrame = 0.92f;
+  const float margin = extent == Extent::Bust ? 0.06f : 0.16f;  // metres: a hat, or a shoe
   const View view = ViewFromPlace();
-  return std::ranges::all_of(kEnds, [&](HumanBone bone) {
-    const Vec3 part = Inverse(view.rotation) * (person->animator->Bone(bone)->Position() - watched - offset);
+  const std::span<const HumanBone> ends = Ends(extent);
+  return std::ranges::all_of(extent == Extent::Bust ? ends.first(1) : ends, [&](HumanBone bone) {
+    const Vec3 part = Inverse(view.rotation) * (EndAt(*person, bone) - watched - offset);
     const float reach = kFrame * view.slope * part.z;
-    return part.z > 0 && std::abs(part.y) < reach - kMargin &&
-           std::abs(part.x) < reach * camera->camera->Aspect() - kMargin;
+    return part.z > 0 && std::abs(part.y) < reach - margin &&
+           std::abs(part.x) < reach * camera->camera->Aspect() - margin;
   });
 }
 
-Vec3 LastShot::Trunk() const { return TrunkOf(*person); }
+Vec3 LastShot::Watched() const { return TrunkOf(*person, extent == Extent::Bust ? kFromHeadOfBust : kFromHead); }
 
 bool LastShot::Film(float passed) {
   if (!person) return false;
   seconds += passed;
   const auto* const tableau = person->Object().Find<Tableau>();
-  if (!tableau || !tableau->IsComingDown()) watched = Lerp(watched, Trunk(), CatchUpShare(kFollowSpeed, passed));
+  if (!tableau || !tableau->IsComingDown()) {
+    watched = Lerp(watched, Watched(), CatchUpShare(kFollowSpeed, passed));
+    Pan();
+  }
   drift = Lerp(drift, wantedDrift, CatchUpShare(kLastDriftStart, passed));
   offset = Quat::Euler(0, drift * passed, 0) * offset;
   nextLook -= passed;

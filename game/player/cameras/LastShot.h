@@ -10,11 +10,14 @@
 class NpcController;
 class PostEffect_Bokeh;
 
-// The picture that a mission leaves of one who lies dead in the open. The camera stands low and near, where one knows
-// his face, and slowly goes round him. All of him is in the picture, at its left, and behind him as much of the town as
-// can be, a little out of focus.
+// The picture that a mission leaves of one who lies dead in the open. The camera stands near, where one knows his face,
+// and slowly goes round him. He lies at its left, whole or from his head to his hips, and behind him is as much of the
+// town as can be, a little out of focus.
 class LastShot {
  public:
+  // What must be seen of him. Of a bust, the legs may run out of the picture.
+  enum class Extent { Whole, Bust };
+
   // None where no camera fits, or too little would be seen of him. If a thing cuts through him there is only a wide
   // one.
   static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
@@ -28,14 +31,14 @@ class LastShot {
   bool Film(float passed);
 
  private:
-  LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size);
+  LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size, Extent extent);
 
   // Without a backdrop, that of the mission.
   static std::optional<LastShot> Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
                                         Tableau::Seen seen, bool mayBeWide);
 
-  // Between his shoulders, where he lies by now.
-  Vec3 Trunk() const;
+  // What the camera looks at, where he lies by now.
+  Vec3 Watched() const;
   struct View {
     Quat rotation;
     float slope = 0;  // from its middle to its upper edge, one metre before the lens
@@ -52,6 +55,8 @@ class LastShot {
   Ref<NpcController> person;
   Ref<CameraBase> camera;
   Ref<PostEffect_Bokeh> lens;
+  bool liesToTheRight;  // with his head
+  Extent extent;
   Vec3 watched;
   Vec3 offset;  // from there to the camera
   float size;   // of what the picture shows at last, against a near one
