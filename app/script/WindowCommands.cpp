@@ -89,7 +89,9 @@ void Film(ScriptedPlayer& player, Arguments arguments) {
     const MissionState state = MissionCtrl::CurrentState();
     isOn = isOn || state == MissionState::KillCam || state == MissionState::Pass;
     // In the midst of play it films a shot that may win by what comes of it.
-    if (!(isOn || CameraBase::LiveStandIn()) || Time().RealTime() < next) return;
+    const CameraBase* const standIn = CameraBase::LiveStandIn();
+    const bool isInFlight = standIn && standIn->type == CameraType::Kill;
+    if (!(isOn || isInFlight) || Time().RealTime() < next) return;
     // The marksman, who plays by himself, may have had all frames since then.
     next = std::max(next, Time().RealTime() - interval) + interval;
     SavePicture(player, Format("film_{0:D4}.png", count++));

@@ -25,11 +25,11 @@ using enum HumanBone;
 constexpr float kSecondsOfFall = 0.1f;
 constexpr float kSecondsOfArms = 0.22f;  // they land last
 constexpr float kSecondsOfBounce = 0.2f;
-constexpr float kFallenBefore = 0.65f;  // of his way: the cut leaves out what would show him hover
+constexpr float kFallenBefore = 0.8f;  // of his way: the cut leaves out what would show him hover
 
 // Of the way from how he fell to how he lies.
 float ShareFallen(float seconds, float secondsOfFall) {
-  constexpr float kBounce = 0.08f;
+  constexpr float kBounce = 0.05f;
   if (seconds < secondsOfFall) return Lerp(kFallenBefore, 1, seconds / secondsOfFall);
   return 1 - kBounce * std::sin(Radians(180 * Clamp01((seconds - secondsOfFall) / kSecondsOfBounce)));
 }

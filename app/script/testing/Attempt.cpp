@@ -154,6 +154,7 @@ bool SolveMission(ScriptedPlayer& player, const std::string& folder, bool withPi
   Attempt attempt(player, withPictures);
   attempt.Begin();
   solver.afterFrame = [&] {
+    if (player.afterFrame) player.afterFrame();  // it may film him
     attempt.Attend();
     if (Attempt::IsDecided() || attempt.Seconds() > longest) solver.End(ScriptedPlayer::Ending::Quit);
   };

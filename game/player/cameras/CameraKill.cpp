@@ -195,7 +195,7 @@ void CameraKill::Strike() {
   if (consequence) {
     bullet->SetActive(false);
     picture->End();
-    return consequence->Begin();
+    return consequence->Begin(victim->goal);
   }
   const Vec3 sight = Normalize(victim->goal - eye);
   if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*victim, sight));
@@ -206,7 +206,7 @@ void CameraKill::Strike() {
 
 // ---- In the midst of play
 
-bool CameraKill::ShowConsequence(const HitInfo& hit, std::function<void()> strike) {
+bool CameraKill::ShowConsequence(const HitInfo& hit, std::function<void(Vec3)> strike) {
   if (flight || !bullet || pace == 0) return false;
   std::vector<Ref<SceneObject>> reached = Consequence::Of(hit);
   if (reached.empty()) return false;

@@ -38,8 +38,8 @@ class CameraKill : public CameraBase, public KillFilm {
   // Films that hit, for a shot that was aimed from `eye`. Without a hit on a person it passes the mission at once.
   void Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle);
   // In the midst of play, for a shot that may win the mission by what comes of it (see `Consequence`): films its
-  // flight, calls `strike`, and shows the rest. False if it is no such shot.
-  bool ShowConsequence(const HitInfo& hit, std::function<void()> strike);
+  // flight, calls `strike` with the place where one sees it strike, and shows the rest. False if it is no such shot.
+  bool ShowConsequence(const HitInfo& hit, std::function<void(Vec3)> strike);
   // If what it shows just now is such a shot, it ends, and tells from where the next camera should go on.
   std::optional<Vec3> HandOver();
   // Plays `shakeShoot` or `shakeHit` on a camera that stands still; the ride has jolts of its own.

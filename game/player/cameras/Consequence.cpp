@@ -87,7 +87,7 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   const auto* const part = thing.Find<NpcCollider>();
   // Once the last of them is dead, somebody else is free to arrive.
   if (std::erase_if(left, [](const Ref<SceneObject>& target) { return Arrives(*target); }) > 0) {
-    const bool isLast = part && left.size() == 1 && thing.IsBelow(*left.front());
+    const bool isLast = left.size() == 1 && thing.IsBelow(*left.front());
     return isLast ? left : std::vector<Ref<SceneObject>>();
   }
   if (part && !ReachesAll(*part->GetNpcCtrl(), left)) return {};
@@ -104,7 +104,7 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   return std::ranges::all_of(left, isReached) ? left : std::vector<Ref<SceneObject>>();
 }
 
-Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reached, std::function<void()> strike,
+Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reached, std::function<void(Vec3)> strike,
                          KillLens& lens, CameraBase& camera)
     : thing(&hit.hitAble->CurTransform()),
       reached(std::move(reached)),
@@ -116,10 +116,10 @@ Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reach
 
 Consequence::~Consequence() { Time().Release(camera); }
 
-void Consequence::Begin() {
+void Consequence::Begin(Vec3 seenAt) {
   viewPoint = lens.ViewPoint();
   place = PlaceToWatch();
-  std::exchange(strike, {})();
+  std::exchange(strike, {})(seenAt);
 }
 
 // The thing, wherever it falls, and those whom it will reach.

@@ -20,12 +20,12 @@ class Consequence {
   static std::vector<Ref<SceneObject>> Of(const HitInfo& hit);
 
   // `strike` sets it off. `camera` keeps the world slow.
-  Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reached, std::function<void()> strike, KillLens& lens,
-              CameraBase& camera);
+  Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reached, std::function<void(Vec3)> strike,
+              KillLens& lens, CameraBase& camera);
   ~Consequence();
 
   // The bullet is there.
-  void Begin();
+  void Begin(Vec3 seenAt);
   bool HasBegun() const { return !strike; }
   // False once nothing more comes of it.
   bool Film(float seconds);
@@ -42,7 +42,7 @@ class Consequence {
   Ref<SceneObject> thing;
   std::vector<Ref<SceneObject>> reached;
   bool hasDone = false;  // and only an arrival is left
-  std::function<void()> strike;
+  std::function<void(Vec3)> strike;
   KillLens& lens;
   CameraBase& camera;
   Vec3 struckAt;

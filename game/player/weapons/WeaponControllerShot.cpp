@@ -154,22 +154,25 @@ void WeaponController::Discharge(const Ray& ray, const std::vector<RayHit>& hits
   if (CheckBulletBomb()) After(Wait::NextFrame(), [this, impact, records] { OnBulletRadiusDmg(impact, records); });
   CreatePanic(records);
 
-  const Action strike = [gun = Ref(this), ray, records, hits] {
-    if (gun) gun->CalculateDamage(records);
-    if (gun) PlayShootEffect(ray, hits, *gun);
-  };
   const MissionCtrl* const mission = MissionCtrl::Current();
   const Ref<CameraKill> film = mission ? mission->cameraKill : nullptr;
   const auto struck = std::ranges::find_if(records, [](const std::shared_ptr<HitInfo>& record) {
     return record->hitAble && record->hitAble->GivesWay(*record);
   });
-  const bool isFilmed = film && struck != records.end() && film->ShowConsequence(**struck, strike);
+  const Ref<Collider> thing = struck == records.end() ? nullptr : (*struck)->collider;
+  const auto strike = [gun = Ref(this), ray, records, hits, thing](std::optional<Vec3> seenAt) {
+    if (gun) gun->CalculateDamage(records);
+    std::vector<RayHit> seen = hits;
+    if (seenAt && seen.front().collider == thing) seen.front().point = *seenAt;
+    if (gun) PlayShootEffect(ray, seen, *gun);
+  };
+  const bool isFilmed = thing && film && film->ShowConsequence(**struck, strike);
   // A person has a tracer of his own sent after the blow, and falls when that arrives.
   if (!isFilmed && IsOnPerson(hits.front())) {
-    strike();
+    strike(std::nullopt);
   } else if (!isFilmed) {
     PoolManager::Instance().PlayFireLine(PoolManager::FireLineType::PlayerSniper, GetFireLineStartPos(), impact,
-                                         strike);
+                                         [strike] { strike(std::nullopt); });
   }
   After(Wait::NextFrame(), [this] { CreateMuzzleFire(); });
 }
