@@ -221,8 +221,17 @@ void SkirtCloth::KeepOut(const SkirtBody& body) {
   }
 }
 
-// A hem doesn't slide up a leg.
+// A hem doesn't slide up a leg, nor does the cloth about the hips of one who lies slide up to his waist.
 void SkirtCloth::KeepDown(const SkirtBody& body) {
+  constexpr int kRowsAboutHips = 3;
+  constexpr float kPushedUp = 0.15f;  // of the way
+  const Vec3 up = Normalize(body.hips.TransformVector(Vec3::Up));
+  const float lies = (1 - body.onFeet) * (1 - body.seated) * (1 - body.bent);
+  for (int knot = pattern->columns; knot < kRowsAboutHips * pattern->columns; ++knot) {
+    const Vec3 highest = Lerp(pattern->knots[knot], pattern->knots[knot % pattern->columns], kPushedUp);
+    const float above = Dot(places[knot] - body.hips.TransformPoint(highest), up);
+    if (above > 0) places[knot] -= up * (above * lies);
+  }
   for (std::size_t knot = places.size() - pattern->columns; knot < places.size(); ++knot) {
     int nearest = 0;
     float least = kInfinity;
