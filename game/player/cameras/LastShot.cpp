@@ -530,14 +530,14 @@ void LastShot::Pan() {
 // Neither his head nor a hand or a foot may touch the frame; of a bust, only his head.
 bool LastShot::IsWholeInView() const {
   constexpr float kFrame = 0.92f;
-  const float margin = extent == Extent::Bust ? 0.06f : 0.16f;  // metres: a hat, or a shoe
+  constexpr float kMargin = 0.08f;  // metres: a hat, or a shoe
   const View view = ViewFromPlace();
   const std::span<const HumanBone> ends = Ends(extent);
   return std::ranges::all_of(extent == Extent::Bust ? ends.first(1) : ends, [&](HumanBone bone) {
     const Vec3 part = Inverse(view.rotation) * (EndAt(*person, bone) - watched - offset);
     const float reach = kFrame * view.slope * part.z;
-    return part.z > 0 && std::abs(part.y) < reach - margin &&
-           std::abs(part.x) < reach * camera->camera->Aspect() - margin;
+    return part.z > 0 && std::abs(part.y) < reach - kMargin &&
+           std::abs(part.x) < reach * camera->camera->Aspect() - kMargin;
   });
 }
 
