@@ -205,6 +205,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
   const RagdollState stateBefore = person.npcModelCtrl->state;
   BonePlaces before = BonePlaces::Of(*person.animator);
   const Quat fallBefore = Quat::LookRotation(DirectionOfFall(person));
+  constexpr float kHighestHips = 0.18f;
   const float heightBefore = HeightOfHead(person);
   LaidBody body(person);
   for (const Candidate& way : WaysToLie(person, seen, eye, headAt, taste)) {
@@ -218,8 +219,9 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
       hips.SetRotation(Quat::LookRotation(way.towardsHead) * Inverse(fallBefore) * hips.Rotation());
       falling = BonePlaces::Of(*person.animator);
       PoseBetween(falling, lying, [](const SceneObject&) { return kFallenBefore; });
-      // Whoever was as low already lies there.
-      if (HeightOfHead(person) > heightBefore) falling = {};
+      // Whoever was as low already lies there, and so does who would hover over his bent legs.
+      const float hipsUp = person.animator->Bone(Hips)->Position().y - LowestOf(person);
+      if (HeightOfHead(person) > heightBefore || hipsUp > kHighestHips) falling = {};
       lying.Restore();
     }
     LaidBody::HoldStill(person);
