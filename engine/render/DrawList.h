@@ -7,13 +7,13 @@
 #include "engine/render/Frustum.h"
 #include "engine/render/LightPicker.h"
 #include "engine/render/Mesh.h"
+#include "engine/render/Pool.h"
 #include "engine/render/Shader.h"
 #include "engine/render/TriangleList.h"
 #include "engine/render/TriangleSieve.h"
 
 class Bend;
 class Panorama;
-struct Pool;
 class Renderer;
 class TriangleClusters;
 

@@ -18,7 +18,7 @@ bool Pool::Covers(Vec3 place) const {
 }
 
 std::vector<Pool> PoolsOf(const Mesh& water) {
-  constexpr Vec3 kGap{0.1f, 0.02f, 0.1f};
+  static constexpr Vec3 kGap{0.1f, 0.02f, 0.1f};
   std::vector<Pool> pools;
   for (auto corner = water.indices.begin(); corner != water.indices.end(); corner += 3) {
     Pool piece;
