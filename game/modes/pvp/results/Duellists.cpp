@@ -124,7 +124,8 @@ EqimentPlayerCtrl& ShowBeforeFight(ui::Image& image, const PvpPlayerRecord& reco
 
 void ShowAfterFight(ui::Image& image, const PvpPlayerRecord& record, bool hasWon) {
   EqimentPlayerCtrl& figure = ShowOne(image, record, hasWon ? kPleased : kTakesIt);
-  Act(figure, record.camp, (hasWon ? kVictors : kBeaten)[LotOf(record) % std::size(kVictors)]);
+  const std::span<const std::string_view> ways = hasWon ? kVictors : kBeaten;
+  Act(figure, record.camp, ways[LotOf(record) % ways.size()]);
   Film(figure, kBust);
 }
 
