@@ -6,7 +6,6 @@
 #include "engine/render/Bend.h"
 #include "engine/render/MeshBuffers.h"
 #include "engine/render/Panorama.h"
-#include "engine/render/Pool.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/TriangleClusters.h"
 #include "engine/scene/SceneObject.h"

@@ -23,8 +23,8 @@ class Startled : public Component {
   bool IsBreakingOff() const;
   void Show(const char* animId);
   void GoOn();
-  // Towards the source, by that share of the way.
   bool IsFree(HumanBone bone) const;
+  // Towards the source, by that share of the way.
   void Look(float share);
   void DrawIn(float share);
 

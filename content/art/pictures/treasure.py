@@ -1,10 +1,10 @@
-"""Coins and diamonds, as the shop and the counters show them."""
+"""Coins, diamonds, rounds and armour plates, as the shop and the counters show them."""
 import random
 from math import cos, pi, sin
 
 from mathutils import Matrix, Vector as V
 
-from kit import hexc, mix
+from kit import hexc, mix, Mesh
 
 GOLD, GOLD2, BLUE = '#f6b52c', '#b9741a', '#4fb9ff'
 
@@ -62,3 +62,24 @@ def heap(m, w, d, z, n, rnd):
         q = (i / n)**.5
         coin(m, (cos(a) * q * w, sin(a) * q * d, z + (1 - q * q) * .42 * w + rnd.uniform(0, .05)),
              (rnd.uniform(-.5, .5) + cos(a) * q * .5, -.55 + rnd.uniform(-.4, .4), 1), .30, .075, 20)
+
+
+def cartridge(x, y, lean):
+    """Its case and its tip, and a function for rings about it: each lies at a height and has a radius."""
+    turn = Matrix.Rotation(lean, 3, 'Y')
+    ring = lambda z, q: (V((x, y, 0)) + turn @ V((0, 0, z)), q)
+    case, tip = Mesh(), Mesh()
+    case.tube([ring(0, .26), ring(.05, .27), ring(.09, .22), ring(.13, .27), ring(1.0, .25), ring(1.12, .19),
+               ring(1.26, .185)], GOLD, None, 28, (0, 1, 0))
+    tip.tube([ring(1.24, .18), ring(1.45, .165), ring(1.66, .115), ring(1.82, .05), ring(1.88, .012)], '#3d4853', None,
+             28, (0, 1, 0))
+    return case, tip, ring
+
+
+def plate_ring(q, y):
+    """The outline of an armour plate, so much smaller and so far back, and bent about its wearer."""
+    return [
+        V((x * q, y - .10 * (x * q)**2, .75 + (z - .75) * q))
+        for x, z in ((-.62, 1.42), (-.3, 1.56), (.3, 1.56), (.62, 1.42), (.66, .8), (.55, .38), (.3, .1), (0, -.02),
+                     (-.3, .1), (-.55, .38), (-.66, .8))
+    ]

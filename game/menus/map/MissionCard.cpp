@@ -29,6 +29,10 @@ namespace {
 // What the large button does: pages of the card's "press".
 enum class Press { Starts, Upgrades, OpensArsenal };
 
+Press PressWithoutUpgrades(const MissionEntity& mission) {
+  return WeaponCheck::Suffices(mission) ? Press::Starts : Press::OpensArsenal;
+}
+
 struct Line {
   std::string_view icon;
   std::string textId;
@@ -129,9 +133,7 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
     });
   }
   const std::optional<UpgradePlan> upgrades = WeaponCheck::AffordableUpgrades(mission);
-  card.GetController("press").SetPage(static_cast<int>(upgrades                         ? Press::Upgrades
-                                                       : WeaponCheck::Suffices(mission) ? Press::Starts
-                                                                                        : Press::OpensArsenal));
+  card.GetController("press").SetPage(static_cast<int>(upgrades ? Press::Upgrades : PressWithoutUpgrades(mission)));
   card.Child<ui::Label>("btn_start/com_upgrades").SetTitle(FairyUIBase::NumConversion(upgrades ? upgrades->price : 0));
   ShowPay(mission, card);
   card.Child<ui::Label>("btn_start/com_cost").SetTitle(ToText(MissionStart::StaminaCost(mission)));

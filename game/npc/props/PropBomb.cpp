@@ -57,14 +57,22 @@ void PropBomb::Throw(NpcController& npc, HitType hitType) const {
              .hitType = hitType});
 }
 
-void PropBomb::LightNeighbours() const {
+std::vector<PropBomb*> PropBomb::Neighbours() const {
+  std::vector<PropBomb*> neighbours;
   const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!mission) return;
+  if (!mission) return neighbours;
   for (const Ref<PropBase>& prop : mission->AllPropList) {
     PropBomb* const bomb = prop.As<PropBomb>();
     if (bomb && !bomb->IsTrigger() && Distance(bomb->Object().Position(), Object().Position()) <= damageRadius) {
-      bomb->After(Wait::Seconds(bomb->fuseSeconds), [bomb] { bomb->OnHit(ByPlayer::No); });
-      Lit(*bomb);
+      neighbours.push_back(bomb);
     }
+  }
+  return neighbours;
+}
+
+void PropBomb::LightNeighbours() const {
+  for (PropBomb* const bomb : Neighbours()) {
+    bomb->After(Wait::Seconds(bomb->fuseSeconds), [bomb] { bomb->OnHit(ByPlayer::No); });
+    Lit(*bomb);
   }
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/base/Event.h"
 #include "game/combat/HitType.h"
 #include "game/npc/props/ExtraPropType.h"
@@ -17,6 +19,8 @@ class PropBomb : public PropBase {
 
   void OnCreate() override;
   const PropBase* Danger() const override { return this; }
+  // Those that it sets off, if they haven't gone off yet.
+  std::vector<PropBomb*> Neighbours() const;
   void Trigger() override;
 
  protected:

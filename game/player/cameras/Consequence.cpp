@@ -51,15 +51,11 @@ bool Arrives(const SceneObject& target) {
 // With all the drums that it sets off, one after the other.
 std::vector<const PropBase*> ChainFrom(const PropBase& danger) {
   std::vector<const PropBase*> chain{&danger};
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  for (std::size_t i = 0; mission && i < chain.size(); ++i) {
+  for (std::size_t i = 0; i < chain.size(); ++i) {
     const auto* const bomb = dynamic_cast<const PropBomb*>(chain[i]);
     if (!bomb) continue;
-    for (const Ref<PropBase>& prop : mission->AllPropList) {
-      const auto* const next = prop.As<PropBomb>();
-      const bool isReached = next && !next->IsTrigger() &&
-                             Distance(next->Object().Position(), bomb->Object().Position()) <= bomb->damageRadius;
-      if (isReached && std::ranges::find(chain, next) == chain.end()) chain.push_back(next);
+    for (const PropBomb* const next : bomb->Neighbours()) {
+      if (std::ranges::find(chain, next) == chain.end()) chain.push_back(next);
     }
   }
   return chain;

@@ -115,7 +115,7 @@ class PvpMgr : public TSingleton<PvpMgr> {
   std::vector<Player> OthersOnBoard(const CommonRankData& board) const;
   void SetUpMatch(std::vector<Player> candidates, const Callback& start);
   bool ChooseOpponents(std::vector<Player> candidates);
-  bool IsMetAnew(const Player& player) const;
+  bool WasMetOfLate(const Player& player) const;
   Player TakeOneNotMet(std::vector<Player>& candidates);
 
   std::vector<const Duellist*> met;  // of late

@@ -136,12 +136,14 @@ const Duellist& PvpMgr::DuellistOf(const std::string& nickname) const {
   return known != duellists.end() ? *known : duellists.at(std::hash<std::string>()(nickname) % duellists.size());
 }
 
-bool PvpMgr::IsMetAnew(const Player& player) const { return std::ranges::count(met, &DuellistOf(player.nickname)) > 0; }
+bool PvpMgr::WasMetOfLate(const Player& player) const {
+  return std::ranges::count(met, &DuellistOf(player.nickname)) > 0;
+}
 
 // In one match no two look alike, nor do the opponents of some duels running. Only when the board has nobody else left
 // one is made up.
 Player PvpMgr::TakeOneNotMet(std::vector<Player>& candidates) {
-  auto next = std::ranges::find_if_not(candidates, [this](const Player& one) { return IsMetAnew(one); });
+  auto next = std::ranges::find_if_not(candidates, [this](const Player& one) { return WasMetOfLate(one); });
   if (next == candidates.end()) next = candidates.begin();
   Player player;
   if (next != candidates.end()) {
@@ -149,7 +151,7 @@ Player PvpMgr::TakeOneNotMet(std::vector<Player>& candidates) {
     candidates.erase(next);
   } else {
     do player = InitVirtualPlayers(1, 1).front();
-    while (IsMetAnew(player));
+    while (WasMetOfLate(player));
   }
   met.push_back(&DuellistOf(player.nickname));
   if (met.size() > duellists.size() / 2) met.erase(met.begin());

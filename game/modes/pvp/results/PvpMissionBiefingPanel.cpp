@@ -70,8 +70,9 @@ void PvpMissionBiefingPanel::ShowSide(std::string_view listName, const std::vect
     row.Child<ui::Text>("text_id").SetText(player.nickname);
     row.Child<ui::Loader>("Gloader_Country").SetUrl(PlayerLook::Flag(player.country));
     row.Child<ui::Loader>("Gloader_weapon").SetUrl(WeaponManager::GetWeaponIcon(player.weapon));
-    if (ui::Image* const figure = row.Find<ui::Image>("img_figure"))
+    if (ui::Image* const figure = row.Find<ui::Image>("img_figure")) {
       Duellists::ShowMember(*figure, records[index], index);
+    }
   }
 }
 
