@@ -121,12 +121,18 @@ TEST_F(Map, StampsAChaptersLastMissionBeforeItOpensOnTheBossWhoIsNext) {
   EXPECT_TRUE(windows.PanelIsShow(PanelName::BOSSPanel));
 }
 
-TEST_F(Map, ShowsANewChapterUntilATouchAndThenAnnouncesIt) {
+TEST_F(Map, AnnouncesANewChapterAndThenShowsItUntilATouch) {
+  const auto isShown = [this] { return windows.GetPanelObj(kMap)->GetController("opening").Page() == 1; };
   windows.SetNewChapterTip();
   OpenAfter(3);
-  EXPECT_FALSE(windows.PanelIsShow(PanelName::GameTipWindow));
-  Tap(kMap, "com_opening");
   EXPECT_TRUE(windows.PanelIsShow(PanelName::GameTipWindow));
+  Advance(4);
+  EXPECT_TRUE(isShown()) << "it waits for the tip to be read";
+  windows.DestroyPanel(PanelName::GameTipWindow);
+  Advance(0.5f);
+  EXPECT_TRUE(isShown());
+  Tap(kMap, "com_opening");
+  EXPECT_FALSE(isShown());
 }
 
 TEST_F(Map, CelebratesTwoUnseenVictoriesOverBossesOneAfterTheOther) {

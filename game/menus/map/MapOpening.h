@@ -10,6 +10,7 @@ class MapOpening {
   void Finish() { now = kOver; }
 
   bool IsRunning() const { return now < kOver; }
+  bool IsDue() const { return now == 0; }
   bool HasLanded() const { return now >= kLanding; }
   // Where on the way from `start` the view is.
   Vec2 ViewBetween(Vec2 start, Vec2 end) const;

@@ -30,6 +30,7 @@
 #include "game/ui/panels/BOSSPanel.h"
 #include "game/ui/panels/ChapterRewardWindow.h"
 #include "game/ui/panels/ChoosePanel.h"
+#include "game/ui/panels/GameTipWindow.h"
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/HousePanel.h"
 #include "game/ui/panels/MapPanel.h"
@@ -44,7 +45,8 @@
 
 namespace {
 
-constexpr int kStopsAhead = 2;  // of the next mission
+constexpr int kStopsAhead = 2;   // of the next mission
+constexpr int kStopsBehind = 8;  // to which its way is seen
 
 // Preference: the mission that led on when the map was last on show.
 constexpr char kLastNext[] = "MapNextMission";
@@ -203,26 +205,27 @@ void MapPanel::AdvanceStep() {
   const MapStep::Stage now = step.At();
   route->SetProgress(step.Progress());
   if (now == before) return;
-  const auto ring = [this](int level) {
-    GetChild<ui::List>("list_level").Row(level - 1).Child("btn_level").GetTransition("stamp").Play();
+  const auto play = [this](std::string_view show, int level) {
+    GetChild<ui::List>("list_level").Row(level - 1).Child("btn_level").GetTransition(show).Play();
   };
   if (before < Stamped) {
     Play(UISound::GunEquiped);
-    ring(step.Won());
+    play("stamp", step.Won());
   }
   if (step.Next() != 0 && before < OnTheWay && now >= OnTheWay) {
     board.LookAt(PlaceOf(chapter, step.Next()), ui::Animate::Yes);
   }
   if (step.Next() != 0 && before < Arrived && now >= Arrived) {
     Play(UISound::TurnLevel);
-    ring(step.Next());
+    play("open", step.Next());
   }
   ShowChoice();
   if (now == Over && Tab() == SelectType::Boss) OpenBosses(CampaignRoute::NextBoss(chapter));
 }
 
 void MapPanel::AdvanceOpening() {
-  if (!opening.IsRunning()) return;
+  if (!opening.IsRunning() || FairyUIManager::Instance().PanelIsShow(PanelName::GameTipWindow)) return;
+  if (opening.IsDue()) GetChild("com_opening").GetTransition("show").Play();
   const bool hadLanded = opening.HasLanded();
   opening.Advance(Time().RealDelta());
   const Vec2 first = PlaceOf(chapter, 1);
@@ -230,7 +233,7 @@ void MapPanel::AdvanceOpening() {
   board.LookAt(opening.ViewBetween(life->MapSize() - first, first), ui::Animate::No);
   if (!hadLanded && opening.HasLanded()) {
     Play(UISound::TurnLevel);
-    GetChild<ui::List>("list_level").Row(0).Child("btn_level").GetTransition("stamp").Play();
+    GetChild<ui::List>("list_level").Row(0).Child("btn_level").GetTransition("open").Play();
   }
   if (!opening.IsRunning()) EndOpening();
 }
@@ -240,7 +243,6 @@ void MapPanel::EndOpening() {
   board.LookAt(PlaceOf(chapter, 1), ui::Animate::No);
   GetController("opening").SetPage(0);
   GetTransition("show").Play();
-  FairyUIManager::GetNewChapterTip();
 }
 
 // A stop that comes to the edge goes at once: half of one would look like a ghost.
@@ -437,18 +439,18 @@ void MapPanel::OnBossesClosed() {
   }
 }
 
-// The case of a boss is closed first, and then a new district is shown and announced.
+// The case of a boss is closed first, then a new district is announced, and then it is shown.
 void MapPanel::TellNews() {
   MissionsManager::Instance().BossCheckShow();
   if (FairyUIManager::Instance().PanelIsShow(PanelName::BOSSPanel)) return;
   const bool isNew = Prefs().GetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY) == 1;
-  if (!isNew || chapter != CampaignRoute::FarthestChapter()) return FairyUIManager::GetNewChapterTip();
+  FairyUIManager::GetNewChapterTip();
+  if (!isNew || chapter != CampaignRoute::FarthestChapter()) return;
   ui::Panel& names = GetChild("com_opening");
   names.Child<ui::Text>("names/text_number").SetText(Format(TranslateText("map_chapter"), chapter));
   names.Child<ui::Text>("names/text_name")
       .SetTextId(MissionsManager::Instance().missionSpriteList[chapter - 1].lang_key);
   GetController("opening").SetPage(1);
-  names.GetTransition("show").Play();
   opening.Begin();
 }
 
@@ -482,8 +484,11 @@ void MapPanel::ShowChoice() {
 void MapPanel::ShowRoute() {
   const MissionEntity* const next = CampaignRoute::NextMission(chapter);
   const int level = next ? MissionId::Parse(next->id).level : 0;
-  route->SetVisible(level > 1);
-  if (level > 1) route->Show(PlaceOf(chapter, level - 1), PlaceOf(chapter, level));
+  std::vector<Vec2> stops;
+  for (int passed = std::max(1, level - kStopsBehind); passed <= level; ++passed) {
+    stops.push_back(PlaceOf(chapter, passed));
+  }
+  route->Show(std::move(stops));
 }
 
 void MapPanel::ShowChapterReward() {

@@ -1,19 +1,20 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/ui/Ui.h"
 
-// The dotted way from the last mission's stop to the next one.
+// The dotted way from stop to stop. Its last leg leads to the next mission; those behind fade, the older the fainter.
 class MapRoute : public ui::Object {
  public:
-  void Show(Vec2 start, Vec2 end);
-  // How much of it the player has made.
+  void Show(std::vector<Vec2> stops);
+  // How much of the last leg the player has made.
   void SetProgress(float share) { Restyle(progress, share); }
 
  protected:
   void PaintContent(ui::Painter& painter, Color ink) const override;
 
  private:
-  Vec2 start{0, 0};
-  Vec2 end{0, 0};
+  std::vector<Vec2> stops;
   float progress = 1;
 };

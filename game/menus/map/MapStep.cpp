@@ -21,9 +21,6 @@ MapStep::Stage MapStep::At() const {
 float MapStep::Progress() const { return Clamp01((now - kSetOut) / (kArrival - kSetOut)); }
 
 float MapStep::SizeOf(int level) const {
-  constexpr float kLifted = 0.8f;
-  constexpr float kFall = 0.2f;
-  if (level == won && now >= kStamp) return 1 + kLifted * (1 - Clamp01((now - kStamp) / kFall));
   if (level == next && now >= kArrival) return Eased(Ease::OutBack, Clamp01((now - kArrival) / (kOver - kArrival)));
   return 1;
 }

@@ -22,9 +22,9 @@ class MapStep {
  private:
   // Seconds from its beginning.
   static constexpr float kStamp = 0.35f;
-  static constexpr float kSetOut = 0.6f;
-  static constexpr float kArrival = 1.15f;
-  static constexpr float kOver = 1.5f;
+  static constexpr float kSetOut = 0.8f;
+  static constexpr float kArrival = 1.45f;
+  static constexpr float kOver = 1.8f;
 
   int won = 0;
   int next = 0;
