@@ -39,7 +39,8 @@ def printed(picture):
 
 
 def photograph(shots):
-    orders = "\n".join(order(place, shot) for place, shot in shots)
+    """The first twice: a game's first picture lacks the signs in bubbles."""
+    orders = "\n".join(order(place, shot) for place, shot in [shots[0], *shots])
     subprocess.run([sys.argv[1], "-"], input=orders, text=True, check=True, stdout=subprocess.DEVNULL)
 
 
