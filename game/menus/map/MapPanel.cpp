@@ -105,6 +105,7 @@ void MapPanel::OnInit() {
     ui::Controller& exits = GetController("exits");
     exits.SetPage(exits.Page() == 0 ? 1 : 0);
   });
+  GetChild("beside").SetClick([this] { GetController("exits").SetPage(0); });
   GetChild("btn_reward").SetClick(this, &MapPanel::OpenChapterReward);
   GetChild("com_level/btn_start").SetClick([this] {
     if (MissionOnCard()) Start(*MissionOnCard(), *this);
