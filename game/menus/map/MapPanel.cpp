@@ -471,7 +471,8 @@ void MapPanel::ShowChoice() {
   const MissionEntity* const boss = IsOpen(SelectType::Boss) ? CampaignRoute::NextBoss(chapter) : nullptr;
   GetChild("com_tabs/btn_boss/dot").SetVisible(boss != nullptr);
   ui::Panel& wanted = GetChild("com_tabs/btn_boss/wanted");
-  wanted.SetVisible(boss && CampaignRoute::AreOnlyBossesLeft(chapter));
+  wanted.SetVisible(boss != nullptr);
+  wanted.Child("call").SetVisible(CampaignRoute::AreOnlyBossesLeft(chapter));
   if (boss) wanted.Child<ui::Loader>("face").SetUrl(boss->bossicon);
 
   GetChild<ui::List>("list_chapter").SetCount(std::ssize(missions.missionSpriteList));
