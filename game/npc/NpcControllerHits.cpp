@@ -307,7 +307,8 @@ void NpcController::PlayDeath(const Blow& blow) {
   }
   SceneObject& node = NodeHitBy(blow);
   const std::string animId = diePosture.Choose(blow.hitType, &node == BoneNode(HumanBone::Hips));
-  if (!animId.empty() && IsUpright(*animator)) return ChangeAnim(animId);
+  // Under a load nobody sees how he comes to lie there.
+  if (!animId.empty() && (IsUpright(*animator) || blow.hitType == HitType::JZX)) return ChangeAnim(animId);
   // Limp, he would stand like a post before he tips over.
   if (!CurrentMode().rules.levelsTimeHits && blow.hitType == HitType::Bullet && IsUpright(*animator) && !curVehicle &&
       !IsHighUp(*BoneNode(HumanBone::Hips))) {

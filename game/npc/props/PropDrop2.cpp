@@ -24,6 +24,7 @@ constexpr float kLongestFall = 3;  // seconds of a death clip
 constexpr float kLyingHeight = 0.2f;
 constexpr float kWidestLoad = 4;
 constexpr float kHipsUnderEdge = 0.05f;
+constexpr float kNearerToMiddle = 0.5f;  // of a film's picture
 
 }  // namespace
 
@@ -51,17 +52,29 @@ void PropDrop2::Release() {
   After(Wait::Seconds(slipSeconds), [this] { body->useGravity = true; });
 }
 
-// Under cover of the dust he is laid on his back, with his hips at the load's edge.
+// Under cover of the dust he is laid on his back, with his hips at the load's edge. In a film that is the edge which
+// one sees, below the name of what is in it.
 void PropDrop2::Bury(NpcController& victim) const {
   if (!victim.animator || !victim.animator->IsEnabled()) return;
   SceneObject& figure = victim.Object();
   figure.SetLocalScale(Vec3::One * figure.LocalScale().x);
+  if (filmedFrom) figure.SetRotation(Quat::LookRotation(SideTowards(*filmedFrom)));
   victim.animator->Update(kLongestFall);
 
-  const Vec3 middle = Object().Position() + Vec3::Up * kLyingHeight;
-  const auto edge = Physics().Between(middle + figure.Forward() * kWidestLoad, middle, LayerMask::Of({Layer_Prop}));
-  const Vec3 hips = (edge ? edge->point : middle) - figure.Forward() * kHipsUnderEdge;
+  const Vec3 out = figure.Forward();
+  const Vec3 along = Cross(Vec3::Up, out);
+  const Vec3 aside =
+      filmedFrom ? along * (kNearerToMiddle * Dot(figure.Position() - Object().Position(), along)) : Vec3::Zero;
+  const Vec3 middle = Object().Position() + aside + Vec3::Up * kLyingHeight;
+  const auto edge = Physics().Between(middle + out * kWidestLoad, middle, LayerMask::Of({Layer_Prop}));
+  const Vec3 hips = (edge ? edge->point : middle) - out * kHipsUnderEdge;
   figure.SetPosition(figure.Position() + Flat(hips - victim.BoneNode(HumanBone::Hips)->Position()));
+}
+
+Vec3 PropDrop2::SideTowards(Vec3 place) const {
+  const Vec3 sides[] = {Object().Forward(), Object().Right(), -Object().Forward(), -Object().Right()};
+  return *std::ranges::max_element(sides, {},
+                                   [way = place - Object().Position()](Vec3 side) { return Dot(side, way); });
 }
 
 void PropDrop2::OnLanded() {

@@ -23,6 +23,7 @@ class PropDrop2 : public PropLoad {
 
  private:
   void Bury(NpcController& victim) const;
+  Vec3 SideTowards(Vec3 place) const;
 
   DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound)
 };

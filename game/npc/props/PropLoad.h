@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/combat/HitType.h"
 #include "game/npc/props/PropBase.h"
 
@@ -9,7 +11,8 @@ class Rigidbody;
 // makes its panic when it lands.
 class PropLoad : public PropBase {
  public:
-  Ref<NpcController> spared;  // who sets it going with his own hands, and so touches it
+  Ref<NpcController> spared;       // who sets it going with his own hands, and so touches it
+  std::optional<Vec3> filmedFrom;  // as it falls
 
   const PropBase* Danger() const override { return this; }
   void OnCreate() override;

@@ -123,16 +123,14 @@ float SizeOf(const SceneObject& thing) {
   return size;
 }
 
-// The length of what has fallen there.
-float SizeOfLoadOn(Vec3 place) {
+// What has fallen there.
+PropLoad* LoadOn(Vec3 place) {
   std::vector<Ref<Collider>> touched;
   Physics().SphereAll(place, kHalfBody, LayerMask::Of({Layer_Scene, Layer_Prop}), touched);
-  float size = 0;
   for (const Ref<Collider>& part : touched) {
-    if (const PropLoad* const load = part->Object().FindAbove<PropLoad>())
-      size = std::max(size, SizeOf(load->Object()));
+    if (PropLoad* const load = part->Object().FindAbove<PropLoad>()) return load;
   }
-  return size;
+  return nullptr;
 }
 
 // Whether a post or a line stands before the star or cuts off the place right beside it. It would part the picture, and
@@ -513,7 +511,8 @@ Vec3 CameraDeath::Wish() const {
   if (!player || (manner != Manner::Wreck && manner != Manner::AsPhotographed)) {
     const Vec3 wish = offsetTrans - Vec3::Up * kWatchedHeight;
     if (manner != Manner::Buried) return wish * (isLoss && manner == Manner::AsItHappens ? kShareForLoss : 1);
-    return wish * std::max(1.0f, kLoadsInPicture * SizeOfLoadOn(watched) / Length(wish));
+    const PropLoad* const load = LoadOn(watched);
+    return wish * std::max(1.0f, load ? kLoadsInPicture * SizeOf(load->Object()) / Length(wish) : 0);
   }
   if (manner == Manner::AsPhotographed && targetTrans->Find<NpcController>()) {
     return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSitter;
@@ -573,6 +572,8 @@ void CameraDeath::Watch() {
   const bool isThere = std::exchange(isAwaiting, false);
   TakePlace(isThere ? Object().Position() - watched : goesOn ? *eye - watched : Wish());
   LookAtTarget();
+  if (PropLoad* const load = manner == Manner::Buried ? LoadOn(watched) : nullptr)
+    load->filmedFrom = Object().Position();
   SetLive(true);
   secondsWatched = 0;
   std::vector<Framing::Ball> subject{{watched}};
