@@ -24,7 +24,8 @@ void RestingHead::Turn(NpcController& person, Vec3 towards) {
   // The newest comes last in each frame, after what has laid him down.
   auto& head = person.Object().Add<RestingHead>();
   head.npc = &person;
-  head.towards = towards;
+  head.carrier = person.Object().Parent();
+  head.towards = head.carrier ? head.carrier->ToLocal(towards) : towards;
   head.onChest = before ? before->onChest : Inverse(chest) * person.animator->Bone(HumanBone::Head)->Rotation();
   if (before) Destroy(*before);
   head.OnLateFrame();
@@ -62,6 +63,7 @@ void RestingHead::OnLateFrame() {
   // Of the limp, nobody else moves the head back: what is added in each frame would break his neck.
   head.SetRotation(npc->animator->Bone(HumanBone::Chest)->Rotation() * onChest);
   const Vec3 gaze = PointsTo(*npc, HumanBone::Head, Vec3::Forward);
-  head.SetRotation(Quat::FromTo(gaze, GazeFor(*npc, towards)) * head.Rotation());
+  const Vec3 goal = carrier ? carrier->ToWorld(towards) : towards;
+  head.SetRotation(Quat::FromTo(gaze, GazeFor(*npc, goal)) * head.Rotation());
   LayDown(head);
 }

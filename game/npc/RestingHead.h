@@ -23,8 +23,9 @@ class RestingHead : public Component {
   void LayDown(SceneObject& head) const;
 
   Ref<NpcController> npc;
-  Vec3 towards;
-  Quat onChest;  // how the head lay there before it was turned
+  Ref<SceneObject> carrier;  // a ship may turn with him
+  Vec3 towards;              // seen from there
+  Quat onChest;              // how the head lay there before it was turned
 
   DESCRIBE(RestingHead, (Component))
 };

@@ -78,7 +78,7 @@ constexpr float kWorthOfWhole = 220;
 constexpr float kWorthOfOpenView = 170;
 constexpr float kWorthOfClearHead = 60;
 constexpr float kWorthOfClearChest = 25;
-constexpr float kWorthOfDepth = 32;          // behind him; from above, one sees only what he lies on
+constexpr float kWorthOfDepth = 45;          // behind him; from above, one sees only what he lies on
 constexpr float kWorthOfNamedBackdrop = 40;  // by the mission
 constexpr float kWorthOfHeadAtSide = 8;      // that the mission prefers
 constexpr float kWorthOfSameSide = 4;        // as the picture before
@@ -91,6 +91,7 @@ constexpr float kBelow = 0.34f;
 constexpr float kBelowIfHanging = -0.1f;
 constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
+constexpr float kLargestBust = 0.6f;  // of who would only leave the picture with his legs
 constexpr float kHalfHeight = 0.86f;  // metres in the picture, where he lies
 constexpr float kDefocus = 0.2f;
 constexpr float kLastDrift = 4.5f;
@@ -132,6 +133,11 @@ Body BodyOf(const NpcController& person) {
 std::span<const HumanBone> Ends(LastShot::Extent extent) {
   if (extent == LastShot::Extent::Bust) return kEndsOfBust;
   return kEnds;
+}
+
+float HeadingOfCarrier(const NpcController& person) {
+  const SceneObject* const carrier = person.Object().Parent();
+  return carrier ? carrier->Rotation().EulerAngles().y : 0;
 }
 
 // Of his head, the crown.
@@ -225,24 +231,47 @@ Vec3 GazeTowards(const NpcController& person, Vec3 place) {
   return isKnown ? gaze : RestingHead::GazeFor(person, place);
 }
 
-// Behind his own shoulder, knee or hand, or behind the brim of his hat.
-bool IsFaceCovered(Vec3 place, const NpcController& person) {
+// Of eyes and mouth, behind his own shoulder, arm or knee, or behind the brim of his hat.
+float ShareOfFaceCovered(Vec3 place, const NpcController& person) {
   using enum HumanBone;
-  constexpr std::pair<HumanBone, float> kCovers[] = {
-      {Chest, 0.19f},        {LeftUpperArm, 0.1f},   {RightUpperArm, 0.1f}, {Hips, 0.18f},
-      {LeftLowerArm, 0.09f}, {RightLowerArm, 0.09f}, {LeftHand, 0.08f},     {RightHand, 0.08f},
-      {LeftLowerLeg, 0.12f}, {RightLowerLeg, 0.12f}};
-  constexpr float kToFace = 0.1f;
+  struct Cover {
+    HumanBone from;
+    HumanBone to;
+    float thickness;  // half of it
+  };
+  constexpr Cover kCovers[] = {{Chest, Hips, 0.18f},
+                               {LeftUpperArm, RightUpperArm, 0.1f},
+                               {LeftUpperArm, LeftLowerArm, 0.08f},
+                               {RightUpperArm, RightLowerArm, 0.08f},
+                               {LeftLowerArm, LeftHand, 0.07f},
+                               {RightLowerArm, RightHand, 0.07f},
+                               {LeftUpperLeg, LeftLowerLeg, 0.11f},
+                               {RightUpperLeg, RightLowerLeg, 0.11f},
+                               {LeftLowerLeg, LeftFoot, 0.08f},
+                               {RightLowerLeg, RightFoot, 0.08f}};
+  constexpr Vec3 kFace[] = {{0.04f, 0.13f, 0.09f}, {-0.04f, 0.13f, 0.09f}, {0, 0.05f, 0.1f}};
+  constexpr int kSteps = 5;
   constexpr float kBrim = 0.35f;  // the cosine of the angle to the crown
   const Vec3 crown = PointsTo(person, Head, Vec3::Up);
-  const Vec3 face = person.animator->Bone(Head)->Position() + (crown + GazeTowards(person, place)) * kToFace;
-  const Vec3 way = Normalize(face - place);
-  if (-Dot(way, crown) > kBrim) return true;
-  return std::ranges::any_of(kCovers, [&](const auto& cover) {
-    const Vec3 part = person.animator->Bone(cover.first)->Position();
-    const float along = Dot(part - place, way);
-    return along < Distance(place, face) && Distance(place + way * along, part) < cover.second;
-  });
+  const Vec3 gaze = GazeTowards(person, place);
+  const Vec3 aside = Cross(crown, gaze);
+  const Vec3 head = person.animator->Bone(Head)->Position();
+  if (Dot(Normalize(place - head), crown) > kBrim) return 1;
+  const auto isCovered = [&](Vec3 local) {
+    const Vec3 part = head + aside * local.x + crown * local.y + gaze * local.z;
+    const Vec3 way = Normalize(part - place);
+    return std::ranges::any_of(kCovers, [&](const Cover& cover) {
+      const Vec3 from = person.animator->Bone(cover.from)->Position();
+      const Vec3 to = person.animator->Bone(cover.to)->Position();
+      for (int step = 0; step <= kSteps; ++step) {
+        const Vec3 limb = Lerp(from, to, static_cast<float>(step) / kSteps);
+        const float along = Dot(limb - place, way);
+        if (along < Distance(place, part) && Distance(place + way * along, limb) < cover.thickness) return true;
+      }
+      return false;
+    });
+  };
+  return static_cast<float>(std::ranges::count_if(kFace, isCovered)) / std::size(kFace);
 }
 
 // He may sit, and what hides his legs isn't on the way from his head to his feet.
@@ -323,7 +352,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
   const auto consider = [&](Vec3 place, float shown, LastShot::Extent extent, float worth) {
     if (!Vantage::HasRoom(place)) return;
     const Vec3 toPlace = Normalize(place - body.front().center);
-    const float most = IsFaceCovered(place, person) ? kFaceCovered : kFaceInProfile;
+    const float most = Lerp(kFaceInProfile, kFaceCovered, ShareOfFaceCovered(place, person));
     worth += kWorthOfFace * std::min(Dot(GazeTowards(person, place), toPlace), most);
     places.push_back({place, shown, extent, worth});
   };
@@ -451,7 +480,8 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
       extent(liesToTheRight ? Extent::Bust : extent),
       watched(Watched()),
       offset(place - watched),
-      size(size) {
+      size(liesToTheRight ? std::min(size, kLargestBust) : size),
+      carrierHeading(HeadingOfCarrier(person)) {
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
   }
@@ -543,9 +573,16 @@ bool LastShot::IsWholeInView() const {
 
 Vec3 LastShot::Watched() const { return TrunkOf(*person, extent == Extent::Bust ? kFromHeadOfBust : kFromHead); }
 
+// On a ship that turns, the camera is on board.
+void LastShot::TurnWithCarrier() {
+  const float heading = HeadingOfCarrier(*person);
+  offset = Quat::Euler(0, heading - std::exchange(carrierHeading, heading), 0) * offset;
+}
+
 bool LastShot::Film(float passed) {
   if (!person) return false;
   seconds += passed;
+  TurnWithCarrier();
   const auto* const tableau = person->Object().Find<Tableau>();
   if (!tableau || !tableau->IsComingDown()) {
     watched = Lerp(watched, Watched(), CatchUpShare(kFollowSpeed, passed));
@@ -577,10 +614,12 @@ void LastShot::ChooseDrift() {
   const Body body = BodyOf(*person);
   const float crossed = ShareCrossed(watched + offset, body);
   const float foreground = ShareOfForeground(watched + offset, watched, size);
+  const float covered = ShareOfFaceCovered(watched + offset, *person);
   const auto isGood = [&](float degrees) {
     const Vec3 place = watched + Quat::Euler(0, degrees * kLastDriftLookAhead, 0) * offset;
     return Vantage::HasRoom(place) && Vantage::ShareOfDeadSeen(place, body, *person) == 1 &&
-           ShareCrossed(place, body) <= crossed && ShareOfForeground(place, watched, size) <= foreground;
+           ShareOfFaceCovered(place, *person) <= covered && ShareCrossed(place, body) <= crossed &&
+           ShareOfForeground(place, watched, size) <= foreground;
   };
   if (wantedDrift != 0) {
     if (!isGood(wantedDrift)) wantedDrift = 0;

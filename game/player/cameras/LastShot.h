@@ -45,6 +45,7 @@ class LastShot {
   };
   void LightFace() const;
   View ViewFromPlace() const;
+  void TurnWithCarrier();
   void Pan();
   bool IsWholeInView() const;
   void ChooseDrift();
@@ -58,8 +59,9 @@ class LastShot {
   bool liesToTheRight;  // with his head
   Extent extent;
   Vec3 watched;
-  Vec3 offset;  // from there to the camera
-  float size;   // of what the picture shows at last, against a near one
+  Vec3 offset;           // from there to the camera
+  float size;            // of what the picture shows at last, against a near one
+  float carrierHeading;  // degrees
   float seconds = 0;
   float pan = 0;    // degrees, from between his shoulders to the middle of the picture
   float drift = 0;  // degrees a second
