@@ -47,10 +47,13 @@ const float kLeavesPale = 0.22;  // or gardens would glare in the sun
 
 const float kFoldsInSnow = 0.3;
 const float kHangs = 100.0;  // in art/city/kit.py
+const float kSeamless = 0.12;  // half of what it says there
 const float kBlown = 0.30;
 
 void main() {
-  int stuff = int((1.0 - color.a) / kMadeStep + 0.5);
+  float made = (1.0 - color.a) / kMadeStep;
+  int stuff = int(made + 0.5);
+  bool isSeamless = made - float(stuff) > kSeamless;
   bool hangs = stuff == kCanvas && uv.x == kHangs;
   // Nobody sits under a parasol in the snow. `uv` leads from its pole to this corner.
   bool isFolded = stuff == kCanvas && snow > kFoldsInSnow && !hangs;
@@ -63,6 +66,10 @@ void main() {
   if (stuff == kLeaves) stuff = kGrass;
   bond = kBonds[stuff];
   finish = kFinishes[stuff];
+  if (isSeamless) {  // nor has it rained there
+    bond.w *= step(0.001, bond.z);
+    finish.zw *= 0.5;
+  }
   if (stuff == kGrass) {
     paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), kLeavesPale);
     // They stay green under yellow lamps.
