@@ -44,8 +44,6 @@ void Present(const RacingEntity& track, ui::Panel& card) {
   PresentPlace(card, "races/" + track.id, "racing_next", track.name);
 }
 
-std::string PhotoOf(const MissionEntity& mission) {
-  return (MissionId::Parse(mission.id).type == MissionType::Special ? "jobs/" : "places/") + mission.level;
-}
+std::string PhotoOf(const MissionEntity& mission) { return "places/" + mission.level; }
 
 }  // namespace MissionBanner

@@ -1,4 +1,4 @@
-"""Photographs what each mission of the campaign is about, for its cards.
+"""Photographs what each mission of the campaign is about, the money missions too, for their cards.
 python3 places.py SHOW [MISSION...]   SHOW is build/develop/show. Needs python3-numpy and python3-pil.
 places.tsv says which object is in the middle, at which second, and how many metres of the world the picture is high;
 from which side of its front the camera sees it, in degrees YAW:PITCH; how many metres to the right of the object's foot
