@@ -77,6 +77,11 @@ bool HasRoomToFold(const SceneObject& victim) {
                                      LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
 }
 
+// Who takes aim behind a cover would jump up first. But levels count on where people fall.
+bool MayFallByClip(const Animator& figure) {
+  return CurrentMode().rules.levelsTimeHits ? IsUpright(figure) : IsAtFullHeight(figure);
+}
+
 std::string ClipOfFall(const SceneObject& victim, DieDir dir, HitPos struck) {
   const bool folds = struck == HitPos::Hips || struck == HitPos::Egg;
   const bool isLimb = struck >= HitPos::LeftArm && struck <= HitPos::RightLeg;  // there is no clip for one
@@ -308,10 +313,10 @@ void NpcController::PlayDeath(const Blow& blow) {
   SceneObject& node = NodeHitBy(blow);
   const std::string animId = diePosture.Choose(blow.hitType, &node == BoneNode(HumanBone::Hips));
   // Under a load nobody sees how he comes to lie there.
-  if (!animId.empty() && (IsUpright(*animator) || blow.hitType == HitType::JZX)) return ChangeAnim(animId);
+  if (!animId.empty() && (MayFallByClip(*animator) || blow.hitType == HitType::JZX)) return ChangeAnim(animId);
   // Limp, he would stand like a post before he tips over.
-  if (!CurrentMode().rules.levelsTimeHits && blow.hitType == HitType::Bullet && IsUpright(*animator) && !curVehicle &&
-      !IsHighUp(*BoneNode(HumanBone::Hips))) {
+  if (!CurrentMode().rules.levelsTimeHits && blow.hitType == HitType::Bullet && MayFallByClip(*animator) &&
+      !curVehicle && !IsHighUp(*BoneNode(HumanBone::Hips))) {
     if (const std::optional<DieDir> dir = DieDirWithRoom(Object(), blow.direction)) {
       return ChangeAnim(ClipOfFall(Object(), *dir, blow.hitPos));
     }
@@ -332,7 +337,8 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   // In the film of a lost mission one would see that he keeps his knees stiff. In play, levels count on where he falls.
   const bool isFilmed = MissionCtrl::CurrentState() == MissionState::Fail;
   const bool isHighUp = IsHighUp(*BoneNode(HumanBone::Hips));
-  const bool isSinking = Slump::End(*animator) || !IsUpright(*animator) || isLame || isBlownUp || isFilmed || isHighUp;
+  const bool isSinking =
+      Slump::End(*animator) || !MayFallByClip(*animator) || isLame || isBlownUp || isFilmed || isHighUp;
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
   if (isSeated) {

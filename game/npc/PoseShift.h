@@ -8,6 +8,9 @@
 
 class Animator;
 
+// Where the joint of two bones lies when they span from `root` to `tip`, bent towards `bend`.
+Vec3 JointBetween(Vec3 root, Vec3 tip, float upper, float lower, Vec3 bend);
+
 // Turns bones of a figure away from where its clip has put them, for one frame. Each frame begins with `TakeBack`.
 class PoseShift {
  public:
@@ -15,6 +18,9 @@ class PoseShift {
   void TakeBack();
   // In the world's axes.
   void Turn(const Animator& figure, HumanBone bone, Quat turn, float lower = 0);
+  void Turn(SceneObject& bone, Quat turn, float lower = 0);
+  // As far as its arm reaches.
+  void PutHand(const Animator& figure, HumanBone hand, Vec3 wrist, Quat turned);
   // All of the figure, about its feet.
   void Tilt(const Animator& figure, Quat turn);
 

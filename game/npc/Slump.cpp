@@ -10,6 +10,7 @@ namespace {
 
 // Of the hips, in metres.
 constexpr float kLowestUpright = 0.82f;
+constexpr float kLowestAtFullHeight = 0.945f;
 constexpr float kShortestStanding = 0.62f;  // from the lower foot
 constexpr float kHighestDown = 0.7f;
 constexpr float kLowestSeated = 0.3f;
@@ -29,6 +30,8 @@ Vec3 PlaceOf(const Animator& figure, HumanBone bone) {
 }  // namespace
 
 bool IsUpright(const Animator& figure) { return PlaceOf(figure, HumanBone::Hips).y >= kLowestUpright; }
+
+bool IsAtFullHeight(const Animator& figure) { return PlaceOf(figure, HumanBone::Hips).y >= kLowestAtFullHeight; }
 
 bool IsAstride(const Animator& figure) {
   const float hips = PlaceOf(figure, HumanBone::Hips).y;

@@ -7,9 +7,10 @@
 
 class Animator;
 
-// Whether the figure stands or walks at its full height. A clip of a fall begins there; anybody else would jump up
-// first.
+// Whether the figure stands or walks, if need be with bent knees.
 bool IsUpright(const Animator& figure);
+// Whether it stands as straight as a clip of a fall begins.
+bool IsAtFullHeight(const Animator& figure);
 // Whether it sits on a saddle: as high as one who stands, but its feet carry nothing.
 bool IsAstride(const Animator& figure);
 // Whether it sits, kneels or lies.

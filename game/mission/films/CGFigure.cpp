@@ -1,7 +1,6 @@
 #include "game/mission/films/CGFigure.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
@@ -9,6 +8,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Face.h"
+#include "game/npc/PoseShift.h"
 #include "game/progression/armour/EquipmentManager.h"
 
 namespace {
@@ -16,7 +16,6 @@ namespace {
 constexpr float kMostHeadTurn = 80;
 constexpr float kNeckShare = 0.4f;
 constexpr float kMostStretch = 0.97f;  // of an arm's length
-constexpr float kLeastStretch = 0.2f;
 constexpr float kMostLean = 40;
 constexpr float kElbowsOut = 0.6f;  // against 1 downwards
 
@@ -36,15 +35,6 @@ void Lean(SceneObject& spine, Vec3 shoulder, Vec3 point, float reach) {
   const Vec3 back = shoulder - spine.Position();
   const float degrees = std::min(Degrees(lacking / Length(back)), kMostLean);
   spine.Turn(RotateTowards(Quat(), Quat::FromTo(back, point - spine.Position()), degrees), Space::World);
-}
-
-// Where the joint of two bones lies when they span from `root` to `tip`, bent towards `bend`.
-Vec3 JointBetween(Vec3 root, Vec3 tip, float upper, float lower, Vec3 bend) {
-  const Vec3 along = Normalize(tip - root);
-  const float span = std::clamp(Distance(root, tip), (upper + lower) * kLeastStretch, upper + lower);
-  const float ahead = (span * span + upper * upper - lower * lower) / (2 * span);
-  const float aside = std::sqrt(std::max(upper * upper - ahead * ahead, 0.0f));
-  return root + along * ahead + Normalize(bend - along * Dot(bend, along)) * aside;
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/animation/Animator.h"
 #include "engine/input/InputState.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
@@ -149,6 +150,25 @@ TEST_F(SoloMatch, AMissTellsHimWhereThePlayerIsAndACloseOneAlwaysMakesHimDuck) {
   LoadMatch(kSolo);
   BeginPlay();
   EXPECT_EQ(missBy(1), StateID::StrikeBack);
+}
+
+TEST_F(SoloMatch, WhoAimsLooksThroughTheScopeOfTheRifleThatHeHas) {
+  constexpr std::pair<const char*, float> kHeightsOfScopes[] = {{"101", 0.1265f}, {"110", 0.1515f}};
+  for (const auto& [weapon, height] : kHeightsOfScopes) {
+    LoadMatch(kSolo);
+    Player armed = Rival().player;
+    armed.weapon = weapon;
+    Rival().Init(armed, Rival().aiEntity, nullptr);
+    BeginPlay();
+    ASSERT_TRUE(AdvanceUntil([] { return Rival().CurState() == StateID::Aim; }, 20));
+    Advance(1);
+    const SceneObject& eyes = *Rival().animator->Bone("eyes");
+    const SceneObject& gun = *Rival().npcModelCtrl->curPropCtrl->propModel;
+    const Vec3 rightEye = gun.ToLocal(eyes.Position() + eyes.Right() * 0.034f);
+    EXPECT_NEAR(rightEye.x, 0, 0.02f) << weapon;
+    EXPECT_NEAR(rightEye.y, height, 0.01f) << weapon;
+    EXPECT_NEAR(rightEye.z, -0.14f, 0.03f) << weapon << ": close behind the eyepiece";
+  }
 }
 
 TEST_F(SoloMatch, APatientRivalDoesNotLookOutWhileAScopeRestsOnHim) {

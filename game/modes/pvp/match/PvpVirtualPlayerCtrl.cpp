@@ -16,6 +16,7 @@
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/displays/CombatMarks.h"
 #include "game/modes/pvp/match/BornPoint.h"
+#include "game/modes/pvp/match/CheekWeld.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
@@ -60,6 +61,9 @@ void PvpVirtualPlayerCtrl::OnCreate() {
 void PvpVirtualPlayerCtrl::OnFrame() {
   NpcController::OnFrame();
   FitGlint();
+  const auto plays = [this](const char* anim) { return curAnimId == anim; };
+  Object().FindOrAdd<CheekWeld>().aims =
+      std::ranges::any_of(kAimAnims, plays) || std::ranges::any_of(kFireAnims, plays);
 }
 
 void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, PvpCamp side) {
