@@ -56,7 +56,8 @@ TEST_F(SavedRecords, AFirstRunStoresWhatItBeginsWith) {
     if (name == "AdsRoleItemData") continue;  // stored with its first change
     if (name == "MailDatas") continue;        // stored with the first claim
     const auto entry = stored.find(SaveManager::Encrypt(name));
-    EXPECT_TRUE(entry != stored.end() && SaveManager::Decrypt(std::get<std::string>(entry->second)) == json) << name;
+    EXPECT_TRUE(entry != stored.end() && SaveManager::Decrypt(std::get<std::string>(entry->second)) == json)
+        << name << ": without a record, its owner's Load must store a first one";
   }
 }
 

@@ -24,30 +24,34 @@ void ExpectSound(ui::Object& object, bool mayHide) {
   }
 }
 
-void OpenAndInspect(PanelName::Id panel, int screenWidth) {
-  SCOPED_TRACE(Format("{0}, {1} x 720", panel, screenWidth));
-  GameTest game;
-  Rendering().SetScreenSize(screenWidth, 720);
-  game.Frames();
-  GoToPlaceOf(game, panel);
-  OpenWindow(panel);
-  game.Frames();
-  EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(panel))
-      << "it doesn't stay open: does it need a line in Openings?";
-  game.Advance(1.5);
-  if (const Ref<ui::Panel> window = FairyUIManager::Instance().GetPanelObj(panel)) {
-    ExpectSound(*window, false);
-    for (const std::string& fault : ProofreadInEveryLanguage(*window)) ADD_FAILURE() << fault;
-  }
-  EXPECT_THAT(game.TakeErrors(), testing::IsEmpty());
+void Inspect(PanelName::Id panel) {
+  const Ref<ui::Panel> window = FairyUIManager::Instance().GetPanelObj(panel);
+  if (!window) return;
+  ExpectSound(*window, false);
+  for (const std::string& fault : ProofreadInEveryLanguage(*window)) ADD_FAILURE() << fault;
 }
 
 // A missing object, text or picture is an error in the log.
-TEST(EveryWindow, OpensWholeOnTheNarrowestAndTheWidestScreen) {
+TEST(EveryWindow, OpensWholeAndFitsTheNarrowestAndTheWidestScreen) {
   constexpr int kFourToThree = 960;
   constexpr int kTwentyOneToNine = 1680;
   for (const PanelName::Id panel : BuiltWindows()) {
-    for (const int width : {kFourToThree, kTwentyOneToNine}) OpenAndInspect(panel, width);
+    SCOPED_TRACE(Format("{0}", panel));
+    GameTest game;
+    Rendering().SetScreenSize(kFourToThree, 720);
+    game.Frames();
+    GoToPlaceOf(game, panel);
+    OpenWindow(panel);
+    game.Frames();
+    EXPECT_TRUE(FairyUIManager::Instance().PanelIsShow(panel))
+        << "it doesn't stay open: does it need a line in Openings?";
+    game.Advance(1.5);
+    Inspect(panel);
+    SCOPED_TRACE("on a wide screen");
+    Rendering().SetScreenSize(kTwentyOneToNine, 720);
+    game.Frames(2);
+    Inspect(panel);
+    EXPECT_THAT(game.TakeErrors(), testing::IsEmpty());
   }
 }
 
