@@ -74,7 +74,7 @@ struct ModelFile {
   struct Animation {
     std::string name;
     std::vector<Channel> channels;
-    // From the animation's extras (content/art/clip_notes.py).
+    // From the animation's extras (`noted` in content/art/shared/glb.py).
     bool loop = false;
     float groundSpeed = 0;  // metres a second at which the feet don't slip
     std::vector<Call> calls;

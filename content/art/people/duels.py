@@ -6,8 +6,7 @@ import sys
 from mathutils import Vector as V
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path[:0] = HERE, os.path.join(HERE, "..")
-from clip_notes import write_notes
+sys.path.insert(0, HERE)
 from clips import clip, CLIPS, hold_low, stand, write
 from motion import curve, eul, L, lerp, mixed, osc
 from stances import ACROSS, beats, BESIDE, carried, FIST, looks, on_hip, STEEP, to_face, to_player
@@ -164,5 +163,4 @@ ends("beaten_heart", "Shakes his head; a hand on the heart for his rival", loser
 
 if __name__ == "__main__":
     path = os.path.join(HERE, "duels.glb")
-    info = write(path, {id for id in CLIPS if id.startswith(("meets_", "victor_", "beaten_"))})
-    write_notes(path, {c['id']: {"loop": c['loop']} for c in info})
+    write(path, {id for id in CLIPS if id.startswith(("meets_", "victor_", "beaten_"))})

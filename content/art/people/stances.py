@@ -7,8 +7,7 @@ from math import asin, atan2, degrees, radians
 from mathutils import Quaternion as Q, Vector as V
 
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path[:0] = HERE, os.path.join(HERE, "..")
-from clip_notes import write_notes
+sys.path.insert(0, HERE)
 from clips import clip, CLIPS, hold_low, stand, write
 from motion import curve, eul, L, mixed, osc, Pose, R, sgn
 
@@ -557,5 +556,4 @@ acts("fail_5", "Head down; pinches the bridge of the nose, and sighs", beaten, (
 if __name__ == "__main__":
     own = [id for id in CLIPS if id.startswith(("front_", "wait_", "win_", "fail"))]
     path = os.path.join(HERE, "stances.glb")
-    info = write(path, {*BORROWED, *own})
-    write_notes(path, {clip["id"]: dict(loop=clip["loop"], groundSpeed=clip.get("speed")) for clip in info})
+    write(path, {*BORROWED, *own})

@@ -89,6 +89,17 @@ class Glb:
         return Path(path).stat().st_size
 
 
+def noted(**notes):
+    """What the game must know of a clip, which its animation in the file takes along:
+
+        "extras": {"loop": true, "groundSpeed": 1.5, "events": [{"at": 0.42, "call": "PlayAudio", "index": 0}]}
+
+    An event calls the function of that name on the components beside the animator, with `index` when there is one. A
+    hand-made file gives the same as custom properties of its actions."""
+    told = {name: value for name, value in notes.items() if value}
+    return dict(extras=told) if told else {}
+
+
 def rows(model, buffer, accessor):
     """What an accessor holds, as the game takes it: shares, where whole numbers stand for them."""
     entry = model['accessors'][accessor]
