@@ -1,4 +1,4 @@
-"""The port's yard: its hall, its tracks and ground, and the cargo that waits there."""
+"""The port's yard: its hall, its tracks and ground, and the cargo that waits there. Farther off, its oil depot."""
 import random
 from math import cos, pi, sin
 
@@ -315,3 +315,39 @@ def cargo(m, z):
     reel(m, -91, 9.3, z, 88, .7)
     timber(m, -84.4, 37.5, z, 0)
     forklift(m, -84.6, 28.6, z, 60)
+
+
+# ---------------------------------------------------------------- the oil depot, far beyond the yard
+def oil_depot(m, x, y, z):
+    """Two rows of tanks between the last houses and the sea, behind a wall that would hold their oil. x, y: the corner next
+    to the yard and the houses."""
+    paints, bands = ('#e9e4d8', '#d9d2c2', '#c9d2d0'), ('#b5473a', '#2f6f8f', '#3f7a5a')
+    length, depth, pipes = 188, 46, -28.5
+    with m.at(x - length, y - depth, z):
+        m.flatz(0, 0, length, depth, .1, made('#a7a396', FELT))
+        for middle, size in (((length / 2, 0), (length, .5)), ((length / 2, depth), (length, .5)),
+                             ((0, depth / 2), (.5, depth)), ((length, depth / 2), (.5, depth))):
+            m.box((*middle, 0), (*size, 1.6), '#b9b4a6')
+    with m.at(x, y, z):
+        for side in (-.5, .5):
+            m.tube([((0, pipes + side, 1), .3), ((-length, pipes + side, 1), .3)], '#8d9498', 6, cap=(False, False))
+        for k in range(6):
+            middle = -16 - k * 31
+            oil_tank(m, middle, -14, 12, 13, paints[k % 3], bands[k % 3])
+            oil_tank(m, middle - 8, -37.5, 6, 15, paints[(k + 1) % 3], bands[k % 3])
+            m.tube([((middle, -25, 1), .25), ((middle, pipes, 1), .25)], '#8d9498', 6, cap=(False, False))
+
+
+def oil_tank(m, x, y, radius, height, paint, band):
+    """With rings that stiffen it, and stairs that wind up to its roof."""
+    corners = 10 + radius
+    with m.at(x, y):
+        m.lathe((0, 0, 0), [(radius, 0), (radius, height), (radius - .5, height + .4), (1, height + 1.6)], paint,
+                corners)
+        m.lathe((0, 0, 0), [(radius + .12, height * .74), (radius + .12, height * .85)], band, corners)
+        for k in (.26, .5):
+            m.lathe((0, 0, 0), [(radius + .1, height * k), (radius + .1, height * k + .25)], shade(paint, .75), corners)
+        steps = [(-2.2 + 2.4 * k / 12, height * k / 12) for k in range(13)]
+        around = lambda out, lift: [V((cos(a) * (radius + out), sin(a) * (radius + out), h + lift)) for a, h in steps]
+        m.loft(list(zip(around(.1, 0), around(.1, .35), around(1.2, .35), around(1.2, 0))), '#5f6a70')
+        m.tube([(p, .07) for p in around(1.15, 1.4)], '#d9ae3c', 3, cap=(False, False))

@@ -69,9 +69,7 @@ def harbour(node, low, high):
     """With its nearest suburb and tanks."""
     if node == "water" or not is_far(node):
         return everything(node, low, high)
-    near = np.all(high - low < 70, axis=1) & (low[:, 0] > 104) & (low[:, 2] > -160) & (low[:, 0] < 300)
-    between = (low[:, 2] > 30) & (high[:, 2] < 70) & (low[:, 0] > 130)  # where tanks stand in houses
-    return near & ~between
+    return np.all(high - low < 70, axis=1) & (low[:, 0] > 104) & (low[:, 2] > -160) & (low[:, 0] < 300)
 
 
 def lawns(corners):
