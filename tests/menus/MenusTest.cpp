@@ -119,6 +119,12 @@ TEST_F(Map, StampsAChaptersLastMissionBeforeItOpensOnTheBossWhoIsNext) {
   EXPECT_EQ(Chosen(), "Mission 1-36");
   Advance(2);
   EXPECT_TRUE(windows.PanelIsShow(PanelName::BOSSPanel));
+
+  Child(PanelName::BOSSPanel, "btn_back").Click();
+  Advance(1);
+  EXPECT_FALSE(windows.PanelIsShow(PanelName::BOSSPanel));
+  Child(kMap, "btn_hideout").Click();
+  EXPECT_TRUE(windows.PanelIsShow(PanelName::BOSSPanel));
 }
 
 TEST_F(Map, AnnouncesANewChapterAndThenShowsItUntilATouch) {

@@ -66,9 +66,15 @@ Vec2 PlaceOf(int chapter, int level) {
   return stop ? Vec2{stop->x, stop->y} : Vec2();
 }
 
+// The next boss of the chapter, once only bosses are left.
+const MissionEntity* LastBossStanding(int chapter) {
+  return CampaignRoute::AreOnlyBossesLeft(chapter) ? CampaignRoute::NextBoss(chapter) : nullptr;
+}
+
 // The farthest mission of the chapter that is open.
 int FarthestLevel(int chapter) {
-  const MissionEntity* const farthest = CampaignRoute::SuggestedMission(chapter);
+  const MissionEntity* const boss = LastBossStanding(chapter);
+  const MissionEntity* const farthest = boss ? boss : CampaignRoute::SuggestedMission(chapter);
   return farthest ? MissionId::Parse(farthest->id).level : 1;
 }
 
@@ -118,6 +124,9 @@ void MapPanel::OnInit() {
   life->FillParent();
   route->FillParent();
   GetChild<ui::List>("list_level").SetRenderer(this, &MapPanel::RenderLevel);
+  GetChild("btn_hideout").SetClick([this] {
+    if (!board.WasDragged()) ChooseTab(SelectType::Boss);
+  });
   GetChild("btn_find").SetClick([this] {
     Play(UISound::Click);
     board.LookAt(PlaceOf(chapter, FarthestLevel(chapter)), ui::Animate::Yes);
@@ -262,6 +271,7 @@ void MapPanel::ShowStops() {
     show(row.Child("btn_spin"));
     row.Child("btn_level").SetScale(step.SizeOf(index + 1) * opening.SizeOf(index + 1));
   }
+  show(GetChild("btn_hideout"));
 }
 
 void MapPanel::PointBack() {
@@ -269,7 +279,8 @@ void MapPanel::PointBack() {
   constexpr float kPointsDown = 180;
   ui::Panel& arrow = GetChild("btn_find");
   ui::Panel& sight = GetChild("sight");
-  ui::Panel& stop = GetChild<ui::List>("list_level").Row(FarthestLevel(chapter) - 1);
+  ui::Panel& stop = LastBossStanding(chapter) ? GetChild("btn_hideout")
+                                              : GetChild<ui::List>("list_level").Row(FarthestLevel(chapter) - 1);
   const bool isNeeded = Tab() != SelectType::Special && !step.IsRunning() && !opening.IsRunning() && !board.Shows(stop);
   arrow.SetVisible(isNeeded);
   if (!isNeeded) return;
@@ -383,10 +394,10 @@ void MapPanel::ChooseLevel(const MissionEntity& mission) {
 }
 
 void MapPanel::Open(const MissionEntity& mission) {
-  const MissionId id = MissionId::Parse(mission.id);
-  chapter = id.chapter;
+  chapter = MissionsManager::GetMissionChapter(&mission);
   // Then they are what leads on.
-  chosen = CampaignRoute::AreOnlyBossesLeft(chapter) ? CampaignRoute::NextBoss(chapter) : &mission;
+  const MissionEntity* const boss = LastBossStanding(chapter);
+  chosen = boss ? boss : &mission;
   GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
   life->Show(chapter);
   GetChild("com_city").SetSize(life->MapSize());
@@ -396,8 +407,9 @@ void MapPanel::Open(const MissionEntity& mission) {
   route->SetProgress(1);
   ShowChoice();
   // The city moves on from the mission before.
-  board.LookAt(PlaceOf(chapter, std::max(id.level - 1, 1)), ui::Animate::No);
-  board.LookAt(PlaceOf(chapter, id.level), ui::Animate::Yes);
+  const int level = MissionId::Parse(chosen->id).level;
+  board.LookAt(PlaceOf(chapter, std::max(level - 1, 1)), ui::Animate::No);
+  board.LookAt(PlaceOf(chapter, level), ui::Animate::Yes);
 }
 
 void MapPanel::CelebrateStep() {
@@ -484,13 +496,20 @@ void MapPanel::ShowChoice() {
 }
 
 void MapPanel::ShowRoute() {
-  const MissionEntity* const next = CampaignRoute::NextMission(chapter);
+  const MissionEntity* const boss = LastBossStanding(chapter);
+  const MissionEntity* const next = boss ? boss : CampaignRoute::NextMission(chapter);
   const int level = next ? MissionId::Parse(next->id).level : 0;
   std::vector<Vec2> stops;
   for (int passed = std::max(1, level - kStopsBehind); passed <= level; ++passed) {
     stops.push_back(PlaceOf(chapter, passed));
   }
   route->Show(std::move(stops));
+
+  ui::Panel& hideout = GetChild("btn_hideout");
+  hideout.SetVisible(boss && !step.IsRunning());
+  if (!boss) return;
+  hideout.SetPosition(PlaceOf(chapter, level));
+  hideout.Child<ui::Loader>("face").SetUrl(boss->bossicon);
 }
 
 void MapPanel::ShowChapterReward() {
