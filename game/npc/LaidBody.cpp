@@ -1,11 +1,13 @@
 #include "game/npc/LaidBody.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/animation/Animator.h"
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 
@@ -16,6 +18,22 @@ using enum HumanBone;
 constexpr float kStep = 0.45f;
 constexpr float kTrunk = 0.6f;
 constexpr float kHighestPillow = 0.2f;  // under a limb: what is higher stands beside him
+
+// With all that he wears.
+float BellyOf(const NpcController& person) {
+  constexpr float kAcross = 0.1f, kAlong = 0.15f;  // about its middle
+  const SkinnedMeshRenderer* const skin = person.npcModelCtrl->GetEnableSMR();
+  if (!skin || !skin->mesh) return 0;
+  const auto spine = std::ranges::find(skin->bones, person.animator->Bone(Spine), &Ref<SceneObject>::Get);
+  if (spine == skin->bones.end()) return 0;
+  const Mat4& toSpine = skin->mesh->bindPoses[spine - skin->bones.begin()];
+  float reach = 0;
+  for (const Vec3 place : skin->mesh->positions) {
+    const Vec3 at = toSpine.TransformPoint(place);
+    if (std::abs(at.x) < kAlong && std::abs(at.y) < kAcross) reach = std::max(reach, at.z);
+  }
+  return reach * LargestScale((*spine)->WorldMatrix());
+}
 
 }  // namespace
 
@@ -33,7 +51,7 @@ void BonePlaces::Restore() const {
   hips->SetPosition(place);
 }
 
-LaidBody::LaidBody(const NpcController& person) : animator(*person.animator), wearer(&person) {}
+LaidBody::LaidBody(const NpcController& person) : animator(*person.animator), wearer(&person), belly(BellyOf(person)) {}
 
 void LaidBody::Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top) {
   floor = place.y;
@@ -155,7 +173,32 @@ void LaidBody::LayArm(const Bones& bones, const Repose::Limb& limb) const {
   Point(bones[0], upper, bend);
   const Vec3 lower = Rest(bones[1], bones[2], limb.lower, 0.045f);
   Point(bones[1], lower, bend);
+  LiftOffBelly(bones, bend);
   Bone(bones[2]).SetLocalRotation(Quat());
+}
+
+// How far forward an arm must come there to lie on it.
+float LaidBody::SunkInBelly(Vec3 place) const {
+  constexpr float kArm = 0.045f;
+  constexpr float kWide = 1.5f;  // of its depth
+  const SceneObject& spine = Bone(Spine);
+  const Vec3 fromSpine = place - spine.Position();
+  const float aside = Dot(fromSpine, spine.Up()) / std::max(kWide * belly, kTinyLength);
+  const float front = Dot(fromSpine, spine.Forward());
+  if (std::abs(aside) >= 1 || front < 0) return 0;
+  return std::max(belly * std::sqrt(1 - aside * aside) + kArm - front, 0.0f);
+}
+
+void LaidBody::LiftOffBelly(const Bones& arm, Vec3 bend) const {
+  constexpr float kElbow = 1.3f;  // of what its middle lacks
+  const auto& [shoulder, elbow, wrist] = arm;
+  const Vec3 front = Bone(Spine).Forward();
+  const Vec3 hand = At(wrist);
+  const float sunk = SunkInBelly(hand);
+  if (sunk <= 0) return;
+  const Vec3 raised = At(elbow) + front * (kElbow * SunkInBelly((At(elbow) + hand) / 2));
+  Point(shoulder, Normalize(raised - At(shoulder)), bend);
+  Point(elbow, Normalize(hand + front * sunk - At(elbow)), bend);
 }
 
 void LaidBody::LayLeg(const Bones& bones, const Repose::Limb& limb) const {

@@ -56,6 +56,8 @@ class LaidBody {
   float GroundBelow(Vec3 point) const;
   Vec3 Rest(HumanBone bone, HumanBone end, Vec3 wanted, float thickness) const;
   void LayArm(const Bones& bones, const Repose::Limb& limb) const;
+  float SunkInBelly(Vec3 place) const;
+  void LiftOffBelly(const Bones& arm, Vec3 bend) const;
   void LayLeg(const Bones& bones, const Repose::Limb& limb) const;
 
   const Animator& animator;
@@ -64,4 +66,5 @@ class LaidBody {
   float floor = 0;
   Held held = Held::ByGround;
   float highest = 0;  // over it, of what may lie below him
+  float belly = 0;    // metres from his spine to its front
 };
