@@ -8,7 +8,7 @@ from body import HZ
 from clothes import bow, trunk
 from kit import circle
 from wanted import (B, bowler, chain, chops, cuff, curled, disc, dome, eyeshade, F, flat_cap, GOLD, H, loupes, M,
-                    monocle, pipe, recolour, top_hat, walrus)
+                    monocle, recolour, top_hat, walrus)
 
 COMPANY = dict(pants='#1f2026', shoes='#15110f')
 
@@ -118,7 +118,7 @@ SOUGHT = dict(
     grabbe=dict(
         who="Mr Grabbe: green plaid, a flat cap, grey whiskers and no neck", build=F, wear='suit', skin='#e39a7a',
         hair='#8f8a82', hairstyle='short', top='#4f7a3c', shirt='#efe2bd', tie='#a8392c', pants='#6b5a3c',
-        shoes='#3a2416', hat=flat_cap, hatcol='#5a6a34', face=[chops, pipe], age=.7,
+        shoes='#3a2416', hat=flat_cap, hatcol='#5a6a34', face=[chops], age=.7,
         weaves=dict(top='check', trousers='tweed'),
         features=dict(wide=1, plump=.8, jaw=.8, long=-1, brows=1), figure=dict(belly=1.2, stoop=.5)),
     bosun=dict(

@@ -191,46 +191,39 @@ vec3 Bleeding(vec3 color, vec3 offset) {
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(kHole - 0.0005, kHole + 0.0005, around));
 }
 
-// Below a hem that hangs over trousers: its inside, and the cloth that closes it. Neither has folds in their picture.
-bool IsWithinHem() {
-  const vec2 kSmooth = vec2(0.03, 0.006);
-  vec2 off = abs(vec2(fract(foldUv.x), foldUv.y) - kSmooth);
-  if (foldUv.x >= 1.0 || max(off.x, off.y) > 0.0005) return false;
-  vec3 outwards = normalize(cross(dFdx(inRest), dFdy(inRest)));
-  return dot(outwards.xz, normalize(inRest.xz)) < 0.5;
-}
-
 // valley: how deep in a fold it is.
 vec3 Bloodied(vec3 color, float valley) {
-  // A wound in the groin soaks all where the legs meet. There trousers crumple as he lies, and what is clean would look like
-  // bone.
-  bool isInGroin = _Wound.y < 0.93 && inRest.y < 0.98;
-  if (isInGroin && IsWithinHem()) {
-    bloody = 1.0;
-    return 0.03 * color;  // it is dark in there
-  }
+  const float kUnderHem = 0.025;  // so much of his trousers comes out from under a hem as he falls
   vec3 fromEntry = inRest - _Wound.xyz;
   vec3 fromExit = inRest - _Exit.xyz;  // there the stain is smaller
   bool isNearExit = dot(fromExit, fromExit) < dot(fromEntry, fromEntry);
   if (int(foldUv.x) == 1 || inRest.y > 1.52) return Bleeding(color, isNearExit ? fromExit : fromEntry);
+  float hole = length(fromEntry);
+  vec3 place = inRest;
+  bool isOnTrousers = foldUv.x < 1.0 && foldUv.y > 0.343 && foldUv.y < 0.677;
+  if (isOnTrousers) {  // the stain goes on below a hem where it ends above
+    float under = kUnderHem * smoothstep(0.82, 0.92, _Wound.y);
+    place.y += under;
+    fromEntry.y += under;
+    fromExit.y += under;
+  }
   // It runs down, and along the threads farther than across them.
   vec3 spread = vec3(1.0, fromEntry.y < 0.0 ? 0.7 : 1.0, 1.0);
-  if (isInGroin) spread *= mix(0.3, 1.0, max(smoothstep(0.02, 0.075, abs(inRest.x)), smoothstep(0.79, 0.73, inRest.y)));
-  float entry = length(fromEntry * spread);
-  float uneven = sin(dot(inRest, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(inRest, vec3(-28.0, 53.0, 17.0))) +
-                 0.7 * sin(dot(inRest, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(inRest, vec3(58.0, 110.0, -37.0))) +
-                 0.4 * sin(dot(inRest, vec3(-190.0, 160.0, 90.0))) + 0.4 * sin(dot(inRest, vec3(170.0, 210.0, 60.0)));
-  float reach = min(entry, 1.6 * length(fromExit * spread)) / _Wound.w + 0.06 * uneven - 0.3 * valley;
-  if (reach > 1.1) return color;
+  float uneven = sin(dot(place, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(place, vec3(-28.0, 53.0, 17.0))) +
+                 0.7 * sin(dot(place, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(place, vec3(58.0, 110.0, -37.0))) +
+                 0.4 * sin(dot(place, vec3(-190.0, 160.0, 90.0))) + 0.4 * sin(dot(place, vec3(170.0, 210.0, 60.0)));
+  float reach = min(length(fromEntry * spread), 1.6 * length(fromExit * spread)) / _Wound.w + 0.06 * uneven - 0.3 * valley;
+  if (reach > 1.2) return color;
   // Threads draw it along, one farther than the next.
-  float threads = sin(inRest.y * 1500.0 + 2.0 * sin(inRest.x * 90.0)) + sin((inRest.x + inRest.z) * 1300.0 + 2.0 * sin(inRest.y * 70.0));
+  float threads = sin(place.y * 1500.0 + 2.0 * sin(place.x * 90.0)) + sin((place.x + place.z) * 1300.0 + 2.0 * sin(place.y * 70.0));
   reach += 0.05 * threads * clamp(1.5 - fwidth(inRest.y) * 1800.0, 0.0, 1.0);
-  float soaked = max(1.0 - reach, 0.0);
-  soaked *= soaked / (soaked + 0.15);  // it has only begun to reach the rim
-  bloody = smoothstep(0.25, 0.5, soaked);
-  // Where there is little of it one still sees the cloth; where there is much, hardly any light comes back.
-  color = color * exp(soaked * vec3(-7.0, -16.0, -15.0)) + vec3(0.080, 0.002, 0.003) * min(soaked * 3.0, 1.0);
-  return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, length(fromEntry) + 0.001 * uneven));
+  float damp = smoothstep(1.1, 0.72, reach);  // there it has only begun to arrive
+  float soaked = smoothstep(0.95, 0.25, reach);
+  bloody = smoothstep(0.3, 0.8, soaked);
+  // One still sees the cloth, its folds and its pattern: they are drenched, not painted over.
+  vec3 drenched = color * mix(vec3(0.48, 0.055, 0.07), vec3(0.16, 0.012, 0.015), soaked) + vec3(0.032, 0.001, 0.002) * damp;
+  color = mix(color, drenched, damp);
+  return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, hole + 0.001 * uneven));
 }
 #endif
 
