@@ -242,6 +242,102 @@ def stops_of(chapter):
     return dict(zip(missions, [*stops, *np.clip(places[BOSSES_FROM:], low, high)]))
 
 
+def along(points, step, closed=False):
+    """The path through the points, in equal steps."""
+    points = np.array([*points, points[0]] if closed else points, float)
+    lengths = np.concatenate([[0], np.cumsum(np.linalg.norm(np.diff(points, axis=0), axis=1))])
+    at = np.linspace(0, lengths[-1], round(lengths[-1] / step) + 1)
+    return np.transpose([np.interp(at, lengths, column) for column in points.T])
+
+
+# What follows a path of that name: its kind, metres a second, and metres from one to the next.
+KINDS = {
+    "CityLane": ("car", 5.5, 60), "CityVoyage": ("boat", 3.5, 400), "CityBirds": ("gull", 7, 90),
+    "CityWalker": ("walker", 1.3, 400)
+}  # yapf: disable
+
+
+def routes_of(plan):
+    """What drives, sails, flies and walks: its kind, its path in the world, its speed, and how many follow each other."""
+    for name, part in plan.districts.items():
+        life = ElementTree.parse(CONTENT / f"templates/Districts/{name.upper()}.xml").getroot()
+        for path in life.iter("object"):
+            kind = path.get("name", "").rstrip("0123456789")
+            if kind in KINDS and (kind != "CityVoyage" or not plan.voyages):
+                points = np.array([numbers(item.text) for item in path.find("Spline/points")])
+                if name == "cj_01" and kind == "CityLane":  # where this map has its streets
+                    points = along(points, STEP)
+                    points = points[part.keep("street", points, points) & np.all(np.abs(points) < 128, axis=1)]
+                if kind == "CityWalker" and not part.keep("street", points, points).all():
+                    continue
+                points = part.place(points)
+                closed = path.find("Spline").get("closed") == "true"
+                yield KINDS[kind], along(points, STEP, closed)
+    for voyage in plan.voyages:
+        yield ("boat", 4, 300), along([(x, SEA, z) for x, z in voyage], STEP)
+
+
+def lanes_of(plan, city, clean):
+    """The routes as they run across the picture, with what hides them."""
+    routes = list(routes_of(plan))
+    camera = plan.camera._replace(size=clean.size)
+    city.mark(np.concatenate([path for (kind, *_), path in routes if kind != "gull"]))
+    marked = np.abs(np.asarray(city.photograph(camera), int) - np.asarray(clean, int)).sum(2)
+    for (kind, speed, apart), path in routes:
+        lane = []
+        for index, point in enumerate(path):
+            ahead = path[min(index + 1, len(path) - 1)] - path[max(min(index, len(path) - 2), 0)]
+            (x, y), metre = camera.look(point)
+            across, down = camera.look(point + ahead)[0] - (x, y)
+            turn = math.degrees(math.atan2(across, -down / SIGHT[1]))  # as the pictures of vehicles count it
+            column, row = np.round(camera.look(point + MARK)[0]).astype(int)
+            inside = 2 <= column < clean.width - 2 and 2 <= row < clean.height - 2
+            seen = kind == "gull" or inside and marked[row - 2:row + 3, column - 2:column + 3].max() > 40
+            lane.append((x / SHARPNESS, y / SHARPNESS, metre / SHARPNESS, turn % 360, float(seen)))
+        lane = np.array(lane)
+        if lane[:, 4].any():
+            shown = np.flatnonzero(lane[:, 4])
+            lane = lane[max(shown[0] - 1, 0):shown[-1] + 2]
+            yield {
+                "kind": kind, "seconds": round(len(lane) * STEP / speed, 1), "count": max(1, round(len(lane) * STEP / apart)),
+                "path": [[round(x), round(y), round(metre, 1), round(turn), int(seen)] for x, y, metre, turn, seen in lane]
+            }  # yapf: disable
+
+
+def carousel_of(plan, city, clean):
+    """Its roof as it turns by an eighth, after which it looks the same: one picture beside the other, and their place."""
+    place = plan.districts["cj_01"].place([CAROUSEL])[0]
+    camera = plan.camera._replace(size=clean.size)
+    middle, metre = camera.look(place + (0, 3.5, 0))
+    side = round(11 * metre)
+    corner = np.round(middle - side / 2).astype(int)
+    # Nearer by its lens alone, so that every point of that picture has one of the map.
+    angle = 2 * math.degrees(math.atan(math.tan(math.radians(camera.field_of_view / 2)) * 1.5 * side / clean.height))
+    near = Camera(camera.position, tuple(place + (0, 3.5, 0)), angle, (2 * side, 2 * side))
+    equations, results = [], []
+    for point in place + np.array([(-4, 0, -4), (4, 0, -4), (4, 0, 4), (-4, 0, 4)]):
+        (x, y), (u, v) = camera.look(point)[0] - corner, near.look(point)[0]
+        equations += [(x, y, 1, 0, 0, 0, -u * x, -u * y), (0, 0, 0, x, y, 1, -v * x, -v * y)]
+        results += [u, v]
+    warp = np.linalg.solve(np.array(equations), np.array(results))
+
+    roof = Image.new("L", (side, side))
+    for radius, height in ((4.75, 3.3), (4.75, 3.7), (3, 4.3), (1.4, 5), (.5, 6)):
+        rim = [place + (radius * math.cos(k * math.tau / 32), height, radius * math.sin(k * math.tau / 32))
+               for k in range(32)]  # yapf: disable
+        ImageDraw.Draw(roof).polygon([tuple(camera.look(point)[0] - corner) for point in rim], 255)
+    roof = roof.filter(ImageFilter.GaussianBlur(.8))
+    sheet = Image.new("RGBA", (side * CAROUSEL_TURNS, side))
+    for k in range(CAROUSEL_TURNS):
+        turned = city.photograph(near, k / CAROUSEL_TURNS * 45 / CAROUSEL_SPEED)
+        whole = clean.copy()
+        whole.paste(turned.transform((side, side), Image.PERSPECTIVE, warp, Image.BICUBIC), tuple(corner))
+        one = graded(plan, whole).crop((*corner, *(corner + side)))
+        one.putalpha(roof)
+        sheet.paste(one, (k * side, 0))
+    return sheet, [*(round(float(number) / SHARPNESS, 2) for number in (*corner, side))]
+
+
 def graded(plan, picture):
     for change, amount in zip((ImageEnhance.Color, ImageEnhance.Brightness, ImageEnhance.Contrast), plan.grade):
         picture = change(picture).enhance(amount)
