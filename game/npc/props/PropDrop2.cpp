@@ -23,7 +23,8 @@ constexpr float kFlattest = 0.2f;  // of that height
 constexpr float kLongestFall = 3;  // seconds of a death clip
 constexpr float kLyingHeight = 0.2f;
 constexpr float kWidestLoad = 4;
-constexpr float kHipsUnderEdge = 0.05f;
+constexpr float kHipsUnderEdge = 0.1f;
+constexpr float kAskew = 14;             // degrees
 constexpr float kNearerToMiddle = 0.5f;  // of a film's picture
 
 }  // namespace
@@ -58,10 +59,11 @@ void PropDrop2::Bury(NpcController& victim) const {
   if (!victim.animator || !victim.animator->IsEnabled()) return;
   SceneObject& figure = victim.Object();
   figure.SetLocalScale(Vec3::One * figure.LocalScale().x);
-  if (filmedFrom) figure.SetRotation(Quat::LookRotation(SideTowards(*filmedFrom)));
+  const Vec3 out = filmedFrom ? SideTowards(*filmedFrom) : figure.Forward();
+  const float askew = killedList.front() == &victim ? kAskew : -kAskew;  // no two lie alike
+  figure.SetRotation(Quat::LookRotation(out) * Quat::Euler(0, askew, 0));
   victim.animator->Update(kLongestFall);
 
-  const Vec3 out = figure.Forward();
   const Vec3 along = Cross(Vec3::Up, out);
   const Vec3 aside =
       filmedFrom ? along * (kNearerToMiddle * Dot(figure.Position() - Object().Position(), along)) : Vec3::Zero;

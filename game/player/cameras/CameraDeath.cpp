@@ -36,6 +36,7 @@ constexpr float kWallClearance = 0.5f;
 constexpr float kRoomOfVessel = 2.5f;  // a pot, a crate or a cab round the target
 constexpr float kHalfVehicle = 4;
 constexpr float kLoadsInPicture = 1.1f;  // so many times its length away
+constexpr float kNearestToLoad = 0.6f;   // of the usual distance
 constexpr float kHalfBody = 0.6f;
 constexpr float kNearestView = 1.5f;  // nearer, it would stand with him under the load that has crushed him
 constexpr float kLowHips = 0.75f;     // with `kAboveHips`
@@ -512,7 +513,7 @@ Vec3 CameraDeath::Wish() const {
     const Vec3 wish = offsetTrans - Vec3::Up * kWatchedHeight;
     if (manner != Manner::Buried) return wish * (isLoss && manner == Manner::AsItHappens ? kShareForLoss : 1);
     const PropLoad* const load = LoadOn(watched);
-    return wish * std::max(1.0f, load ? kLoadsInPicture * SizeOf(load->Object()) / Length(wish) : 0);
+    return wish * std::max(kNearestToLoad, load ? kLoadsInPicture * SizeOf(load->Object()) / Length(wish) : 0);
   }
   if (manner == Manner::AsPhotographed && targetTrans->Find<NpcController>()) {
     return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSitter;

@@ -49,11 +49,15 @@ struct Kind {
   LastShot::Extent extent = LastShot::Extent::Whole;
   float cost = 0;
 };
-constexpr Kind kKinds[] = {{45, 105, 1.3f, 0.3f, 0.5f, LastShot::Extent::Bust},   // at the ground, past his face
-                           {50, 125, 2.1f, 0.55f, 0.8f},                          // as one who comes upon him sees him
-                           {18, 55, 1.6f, 0.6f, 0.55f, LastShot::Extent::Bust},   // all his length behind his face
-                           {40, 130, 0.8f, 1.7f, 0.7f, LastShot::Extent::Bust}};  // from above, where walls are near
-constexpr int kWithBackdrop = 1;  // that the mission names: of those, the one with most of the place
+constexpr Kind kKinds[] = {
+    {45, 105, 1.3f, 0.3f, 0.5f, LastShot::Extent::Bust},       // at the ground, past his face
+    {50, 125, 2.1f, 0.55f, 0.8f},                              // as one who comes upon him sees him
+    {18, 55, 1.6f, 0.6f, 0.55f, LastShot::Extent::Bust},       // all his length behind his face
+    {40, 130, 0.8f, 1.7f, 0.7f, LastShot::Extent::Bust, 15}};  // from above, where walls are near
+constexpr float kSizeOfSitter = 0.75f;
+constexpr int kWithBackdrop = 1;      // that the mission names: of those, the one with most of the place
+constexpr float kLeftOfBackdrop = 8;  // degrees
+constexpr float kLongLens = 2.2f;     // and from so many times as far, which brings the two together
 // Where none of them is good.
 constexpr Kind kLastResorts[] = {
     {0, 180, 2.4f, 0.9f, 0.9f, LastShot::Extent::Whole, 6},  {0, 180, 1.9f, 0.65f, 0.9f, LastShot::Extent::Whole, 7},
@@ -70,7 +74,7 @@ constexpr float kBackdropHeight = 0.7f;
 
 // What a place is worth.
 constexpr float kWorthOfFace = 100;
-constexpr float kFaceInProfile = 0.4f;  // the cosine of the angle from which one knows him; more is worth no more
+constexpr float kFaceInProfile = 0.6f;  // the cosine of the angle from which one knows him; more is worth no more
 constexpr float kFaceCovered = -0.8f;   // as if he looked away
 constexpr float kFaceInView = 0.7f;     // likewise, from which his head may stay as it is
 constexpr float kWorthOfSight = 12;
@@ -78,11 +82,13 @@ constexpr float kWorthOfWhole = 220;
 constexpr float kWorthOfOpenView = 170;
 constexpr float kWorthOfClearHead = 60;
 constexpr float kWorthOfClearChest = 25;
-constexpr float kWorthOfDepth = 45;          // behind him; from above, one sees only what he lies on
-constexpr float kWorthOfNamedBackdrop = 40;  // by the mission
-constexpr float kWorthOfHeadAtSide = 8;      // that the mission prefers
-constexpr float kWorthOfSameSide = 4;        // as the picture before
-constexpr float kWorthOfSameHeading = 55;    // likewise: whoever falls to the left doesn't lie to the right
+constexpr float kWorthOfDepth = 60;  // behind him; from above, one sees only what he lies on
+constexpr float kWorthOfLongLens = 10;
+constexpr float kWorthOfNamedBackdrop = 70;  // by the mission
+constexpr float kWorthOfBackdropInMiddle = 25;
+constexpr float kWorthOfHeadAtSide = 8;    // that the mission prefers
+constexpr float kWorthOfSameSide = 4;      // as the picture before
+constexpr float kWorthOfSameHeading = 55;  // likewise: whoever falls to the left doesn't lie to the right
 constexpr float kWorthOfOpenSide = 5;
 constexpr float kLeastOfHimSeen = 0.7f;
 
@@ -102,8 +108,8 @@ constexpr float kLastDriftLookAhead = 2;  // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
 constexpr float kFromHead = 0.7f;        // to his hips: what the camera looks at
-constexpr float kFastestCarrier = 0.7f;  // metres a second
-constexpr float kHighestLying = 1;       // his trunk, over what is below him
+constexpr float kFastestCarrier = 1.2f;  // metres a second
+constexpr float kHighestLying = 1.2f;    // his trunk, over what is below him
 constexpr float kLyingHead = 0.16f;
 constexpr float kLyingLimb = 0.12f;
 constexpr float kFromHeadOfBust = 0.3f;
@@ -274,10 +280,18 @@ float ShareOfFaceCovered(Vec3 place, const NpcController& person) {
   return static_cast<float>(std::ranges::count_if(kFace, isCovered)) / std::size(kFace);
 }
 
-// He may sit, and what hides his legs isn't on the way from his head to his feet.
+// On a chair, or against a wall.
+bool IsSitting(const Body& body) {
+  constexpr float kUpright = 0.2f;  // his chest over his hips
+  return body[1].center.y - body[2].center.y > kUpright;
+}
+
+// He may sit, and what hides his legs isn't on the way from his head to his feet. A table may hide them.
 float ShareCrossed(Vec3 place, const Body& body) {
+  constexpr float kLegsOfSitter = 0.2f;
   const Framing::Subject whole = body;
-  return (Vantage::ShareCrossed(place, whole.first(3)) + Vantage::ShareCrossed(place, whole.last(2))) / 2;
+  const float legs = Vantage::ShareCrossed(place, whole.last(2)) * (IsSitting(body) ? kLegsOfSitter : 1);
+  return (Vantage::ShareCrossed(place, whole.first(3)) + legs) / 2;
 }
 
 float ShareOfForeground(Vec3 place, Vec3 trunk, float size) {
@@ -348,6 +362,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
   const Vec3 openSide = tableau ? tableau->OpenSide() : Vec3::Zero;
   const Vec3 toBackdrop = backdrop ? Normalize(Flat(backdrop->Position() - trunk)) : Vec3::Zero;
   const float headSide = HeadIn(taste) == Tableau::HeadAt::Left ? 1 : -1;
+  const bool isSitting = IsSitting(body);
   std::vector<Candidate> places;
   const auto consider = [&](Vec3 place, float shown, LastShot::Extent extent, float worth) {
     if (!Vantage::HasRoom(place)) return;
@@ -356,22 +371,31 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
     worth += kWorthOfFace * std::min(Dot(GazeTowards(person, place), toPlace), most);
     places.push_back({place, shown, extent, worth});
   };
+  // He lies at the left of the picture, and it in the middle.
+  const Quat first = backdrop ? Quat::LookRotation(-toBackdrop) * Quat::Euler(0, -kLeftOfBackdrop, 0) : Quat();
   for (int turn = 0; turn < 360; turn += kTurnStep) {
-    const Vec3 side = Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
+    const Vec3 side = first * Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
     const float depth = Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side);
     const float toHead = Angle(side, along);
     const float worthOfSide = kWorthOfHeadAtSide * headSide * Dot(along, Cross(Vec3::Up, side)) +
                               kWorthOfSameHeading * previous.heading * Dot(along, Cross(Vec3::Up, side)) +
                               kWorthOfSameSide * Dot(side, Normalize(Flat(previous.eye - trunk))) +
                               kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop) -
-                              (toHead > kSolesInFront && !backdrop ? kCostOfSoles : 0);
+                              (toHead > kSolesInFront && !backdrop && !isSitting ? kCostOfSoles : 0) +
+                              (backdrop && turn == 0 ? kWorthOfBackdropInMiddle : 0);
     const auto stand = [&](const Kind& kind, float cost) {
-      if (toHead < kind.nearestHead || toHead > kind.farthestFromHead) return;
+      // Who sits is best seen from his feet.
+      if (!isSitting && (toHead < kind.nearestHead || toHead > kind.farthestFromHead)) return;
       const float worthOfBackdrop = kWorthOfDepth * depth * std::max(0.0f, 1 - kind.above / kind.aside);
-      consider(trunk + (side * kind.aside + Vec3::Up * kind.above) * size, kind.size * size, kind.extent,
-               worthOfSide + worthOfBackdrop - cost);
+      const float shown = isSitting ? std::max(kind.size, kSizeOfSitter) : kind.size;
+      const Vec3 offset = (side * kind.aside + Vec3::Up * kind.above) * size;
+      const LastShot::Extent extent = isSitting ? LastShot::Extent::Whole : kind.extent;
+      consider(trunk + offset, shown * size, extent, worthOfSide + worthOfBackdrop - cost);
+      if (!backdrop || &kind != &favourite) return;
+      const Vec3 farther = (side * (kind.aside * kLongLens) + Vec3::Up * kind.above) * size;
+      consider(trunk + farther, shown * size, extent, worthOfSide + worthOfBackdrop - cost + kWorthOfLongLens);
     };
-    for (const Kind& kind : kKinds) stand(kind, &kind == &favourite ? 0 : kCostOfOtherKind);
+    for (const Kind& kind : kKinds) stand(kind, kind.cost + (&kind == &favourite ? 0 : kCostOfOtherKind));
     for (const Kind& kind : kLastResorts) stand(kind, kCostOfOtherKind + kind.cost);
   }
   if (const Ref<PlayerController> player = PlayerController::Instance; player && player->playerCamera) {
@@ -401,7 +425,10 @@ std::optional<Candidate> PlaceFor(const NpcController& person, const SceneObject
                       kWorthOfClearChest * Vantage::ShareHiddenAbout(one.place, trunk, kAboutChest);
        },
        [&](Candidate& one) { one.worth -= kWorthOfWhole * ShareCrossed(one.place, body); },
-       [&](Candidate& one) { one.worth -= kWorthOfOpenView * ShareOfForeground(one.place, trunk, one.size); }});
+       [&](Candidate& one) {
+         const Vec3 lowest = IsSitting(body) ? body.front().center : trunk;  // that must be clear
+         one.worth -= kWorthOfOpenView * ShareOfForeground(one.place, lowest, one.size);
+       }});
 }
 
 }  // namespace
