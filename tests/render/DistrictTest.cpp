@@ -304,9 +304,11 @@ TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndStaysLit) {
     int breakable = 0;
     std::optional<Ray> toLitWindow;
     for (const auto& [ray, end] : shots) {
-      if (picture.PaneAt(end, kReach).positions.empty()) continue;
+      const Mesh pane = picture.PaneAt(end, kReach);
+      if (pane.positions.empty()) continue;
       ++breakable;
-      if (toLitWindow) continue;
+      const bool hasLamp = pane.colors.front().x > 0.3f;
+      if (toLitWindow || !hasLamp) continue;
       camera.Object().SetPose(ray.origin, Quat::LookRotation(ray.direction));
       if (brightnessAhead() > 0.6f) toLitWindow = end;
     }

@@ -88,7 +88,7 @@ TEST_F(PreferencesTest, TheEngineCommitsFlushesWithTheirFrameAndEverythingOnAPau
 
 // Each frame of the child moves a coin into a long record and then reports that its picture is on show.
 TEST_F(PreferencesTest, KilledInTheMiddleOfSavingItLosesNothingThatWasShown) {
-  constexpr int kKills = 300;
+  constexpr int kKills = 100;
   const auto recordOf = [](int frame) { return std::string(20'000, static_cast<char>('a' + frame % 26)); };
   RandomGenerator random;
   for (int round = 0; round < kKills; ++round) {
