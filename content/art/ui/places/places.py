@@ -3,7 +3,7 @@ python3 places.py SHOW [MISSION...]   SHOW is build/develop/show. Needs python3-
 places.tsv says which object is in the middle, at which second, and how many metres of the world the picture is high;
 from which side of its front the camera sees it, in degrees YAW:PITCH; how many metres to the right of the object's foot
 and above it that middle lies; and the camera's field of view, which is wide in a small room, where it has to stand near.
-The map may cut off a tenth at each side: face, danger and joke lie between."""
+The map shows only its middle when it has to list much: face, danger and joke lie there."""
 import csv
 import pathlib
 import subprocess
