@@ -45,15 +45,22 @@ bool IsPassed(const std::string& missionId) {
   return TestNeed::Instance().testLevel || MissionsManager::Instance().CheckMissionPass(missionId);
 }
 
-// Of a mission without a target there is nothing to wait for.
-bool IsAimedAtTarget() {
-  const SceneObject* const head = MainController::Instance ? MainController::Instance->GetPointByGuideNpc() : nullptr;
+// Null while the sight rests on nobody.
+const NpcController* PersonAimedAt() {
   const Ref<PlayerController> player = PlayerController::Instance;
-  if (!head || !player || !player->playerCamera) return true;
+  if (!player || !player->playerCamera) return nullptr;
   const SceneObject& eye = player->playerCamera->Object();
   const auto hit = Physics().RayNearest({eye.Position(), eye.Forward()}, kReach, player->shootMask);
   const auto* const body = hit ? hit->object->Find<NpcCollider>() : nullptr;
-  return body && body->GetNpcCtrl() && body->GetNpcCtrl()->GetGuidTransformHead() == head;
+  return body ? body->GetNpcCtrl() : nullptr;
+}
+
+// Of a mission without a target there is nothing to wait for.
+bool IsAimedAtTarget() {
+  const SceneObject* const head = MainController::Instance ? MainController::Instance->GetPointByGuideNpc() : nullptr;
+  if (!head || !PlayerController::Instance) return true;
+  const NpcController* const person = PersonAimedAt();
+  return person && person->GetGuidTransformHead() == head;
 }
 
 }  // namespace
@@ -173,11 +180,12 @@ Routine FightGuide::SayFireOnceAimed() {
 // Whoever hits has won, and is no longer told anything.
 void FightGuide::ShotFired() {
   if (step == Step::None) return;
-  Delay(kMissSeconds, [this] {
+  const bool isAtOther = PersonAimedAt() && !IsAimedAtTarget();
+  Delay(kMissSeconds, [this, isAtOther] {
     PutArrowOverTarget();
     if (HasZoomed()) {
       TeachAiming();
-      Say("hud_guide_missed");
+      Say(isAtOther ? "hud_guide_client" : "hud_guide_missed");
     } else {
       SetStep(Step::Zoom);
       Say("hud_guide_missed_unzoomed");

@@ -277,7 +277,9 @@ class LevelChecker {
     std::set<MissionFailType> kinds;
     for (std::size_t i = 0; i < campaign.failElements.size(); ++i) {
       const FailElement& rule = campaign.failElements[i];
-      if (!kinds.insert(rule.type).second) ElementOf("FailElement", i).Report("only the first rule of a type counts");
+      if (!kinds.insert(rule.type).second && rule.reason.empty()) {
+        ElementOf("FailElement", i).Report("only the first rule of a type counts; a later one can but give a reason");
+      }
       CheckFail(ElementOf("FailElement", i), rule);
     }
     if ((campaign.missionTime > 0) != kinds.contains(MissionFailType::关卡超时)) {

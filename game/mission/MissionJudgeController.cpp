@@ -55,8 +55,11 @@ void MissionJudgeController::Forgive() {
 }
 
 std::string MissionJudgeController::FailReason() const {
-  const FailElement* const broken = FirstOf(CurFailType);
-  return broken ? broken->reason : std::string();
+  std::string reason;
+  for (const FailElement& element : missionCtrl->failElements) {
+    if (element.type == CurFailType && (&element == FirstOf(CurFailType) || IsBroken(element))) reason = element.reason;
+  }
+  return reason;
 }
 
 bool MissionJudgeController::CheckTarget(const IBehaviorAble* actor) const {
@@ -102,13 +105,16 @@ bool MissionJudgeController::IsComplete(const PassElement& element) const {
 
 bool MissionJudgeController::IsBroken(FailType type) const {
   const FailElement* const element = FirstOf(type);
-  if (!element) return false;
-  switch (type) {
+  return element && IsBroken(*element);
+}
+
+bool MissionJudgeController::IsBroken(const FailElement& element) const {
+  switch (element.type) {
     case FailType::目标非意外死亡:
-    case FailType::玩家击杀: return AnyOf<IBehaviorAble>(element->Targets, WasShot);
-    case FailType::目标死亡: return AnyOf<IBehaviorAble>(element->Targets, IsDead);
+    case FailType::玩家击杀: return AnyOf<IBehaviorAble>(element.Targets, WasShot);
+    case FailType::目标死亡: return AnyOf<IBehaviorAble>(element.Targets, IsDead);
     case FailType::目标抵达终点:
-      return AnyOf<IBehaviorAble>(element->Targets, IsIn(missionCtrl->ArrivedBehaviorAbleList));
+      return AnyOf<IBehaviorAble>(element.Targets, IsIn(missionCtrl->ArrivedBehaviorAbleList));
     case FailType::非目标死亡: return HasBystanderDied();
     default: return false;
   }

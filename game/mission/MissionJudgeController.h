@@ -19,7 +19,8 @@ class MissionJudgeController : public Component {
   using FailElement = ::FailElement;
 
   FailType CurFailType = FailType::None;  // what ended the mission; the controller enters it
-  // The text's id that the broken rule names; empty when it names none.
+  // The text's id that the broken rule names; empty when it names none. A later element of its kind may list some of
+  // its targets once more, with a reason of their own.
   std::string FailReason() const;
 
   void Init(MissionDirector& controller);
@@ -42,6 +43,7 @@ class MissionJudgeController : public Component {
   const FailElement* FirstOf(FailType type) const;
   bool IsComplete(const PassElement& element) const;
   bool IsBroken(FailType type) const;
+  bool IsBroken(const FailElement& element) const;
   bool HasBystanderDied() const;
   void Record(FailType type);
 

@@ -6,6 +6,7 @@
 #include "game/core/GameController.h"
 #include "game/core/GameMode.h"
 #include "game/data/rows/LevelEntity.h"
+#include "game/data/rows/MissionEntity.h"
 #include "game/data/rows/RacingEntity.h"
 #include "game/mission/MainController.h"
 #include "game/mission/MissionJudgeController.h"
@@ -13,7 +14,10 @@
 #include "game/player/pad/UavBase.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
+#include "game/progression/campaign/MissionsManager.h"
 #include "game/progression/modes/RacingMgr.h"
+#include "game/progression/weapons/WeaponData.h"
+#include "game/progression/weapons/WeaponManager.h"
 #include "game/results/MissionExit.h"
 #include "game/results/SceneVeil.h"
 #include "game/sdk/QZSDKManager.h"
@@ -39,6 +43,13 @@ bool IsLostByMistake() {
   constexpr MissionFailType kMistakes[] = {目标非意外死亡, 非目标死亡, 玩家击杀};
   const Ref<MainController> mission = MainController::Instance;
   return mission && mission->JudgeCtrl && std::ranges::count(kMistakes, mission->JudgeCtrl->CurFailType) > 0;
+}
+
+// Other modes ask for no certain gun: there a better one always helps.
+bool IsGunTooWeak() {
+  const MissionEntity* const mission = CurrentMode().CampaignRow();
+  const WeaponProperty& stats = *WeaponManager::Instance().curWeaponData->weaponProperty;
+  return !mission || !Requirements::StatsSuffice(MissionsManager::Instance().CheckGear(stats, *mission));
 }
 
 // Null outside races.
@@ -95,7 +106,8 @@ void FailureWindow::BindWaysOn() {
 void FailureWindow::PresentWaysOn() {
   MissionExit::PresentPrice(GetChild<ui::Label>("btn_retry/com_price"), needPower);
   GetChild("btn_exit").SetVisible(MayLeave());
-  const bool gunsHelp = MayVisitWorkshops() && !IsPhotoMission() && !IsLostByDrone() && !IsLostByMistake();
+  const bool gunsHelp =
+      MayVisitWorkshops() && !IsPhotoMission() && !IsLostByDrone() && !IsLostByMistake() && IsGunTooWeak();
   GetChild("btn_weapon").SetVisible(gunsHelp);
   GetChild("btn_upgrade").SetVisible(gunsHelp);
 }

@@ -100,6 +100,19 @@ TEST(Verdict, FollowsTheLevelsRules) {
   }
 }
 
+TEST(Verdict, ARuleMayGiveAReasonForSomeOfItsTargets) {
+  const std::string rules = kKillA + FailBy("escape", "**/A **/B") +
+                            R"(<FailElement type="escape" reason="Main_03_20_lost" Targets="**/B"/>)";
+  for (const auto& [who, reason] : {std::pair("A", ""), std::pair("B", "Main_03_20_lost")}) {
+    LevelStage stage;
+    stage.Play(rules, kTwoPeople, R"(showKillCam="false" showDeathCam="false")");
+    Throw(stage, MissionEventType::到达终点, who);
+    stage.Frames(3);
+    EXPECT_EQ(stage.State(), Fail);
+    EXPECT_EQ(stage.mission->JudgeCtrl->FailReason(), reason) << who;
+  }
+}
+
 TEST(Verdict, APropThatGoesOffWins) {
   LevelStage stage;
   stage.Play(R"(<PassElement type="setOff" Targets="**/Drum"/>)",
