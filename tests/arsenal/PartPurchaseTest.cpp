@@ -12,7 +12,7 @@
 
 namespace {
 
-// Moor's muzzle costs 130, 190, 280, 400 and 570 coins, or 1 to 6 diamonds; its last two levels take 2 and 4 minutes.
+// Moor's muzzle costs 130, 190, 280, 400 and 570 coins, or 1 to 6 diamonds; its last level takes 3 minutes.
 class Parts : public Menus {
  protected:
   static constexpr ComponentCategory kMuzzle = ComponentCategory::muzzle;
@@ -50,6 +50,7 @@ TEST_F(Parts, OnlyWhatIsOnOfferAndAffordableIsPaid) {
 
 TEST_F(Parts, AWaitGetsCheaperToEndAndIsNeverPaidTwice) {
   Prepare(4, 2000, 10);
+  EXPECT_EQ(OfferIn(0).waitMinutes, 3);
   ASSERT_TRUE(Pay(PartPayment::Money));
   EXPECT_FALSE(Pay(PartPayment::Money) || Pay(PartPayment::Diamonds) || PartPurchase::Install(Moor(), kMuzzle));
   EXPECT_EQ(std::tuple(Level(), Held(ItemType::Coin)), std::tuple(4, 290));

@@ -4,6 +4,7 @@
 
 #include "engine/base/Math.h"
 #include "engine/base/Text.h"
+#include "game/progression/weapons/PartWaits.h"
 
 namespace {
 
@@ -11,9 +12,9 @@ constexpr int kSecondsAMinute = 60;
 constexpr int kMinutesAnHour = 60;
 
 // It falls with the time left, and is never more than the full price, wherever the clock has been set.
-int SpeedUpPrice(TimeSpan left, int waitMinutes, int fullPrice) {
-  if (waitMinutes <= 0) return fullPrice;
-  const double worth = left.TotalSeconds() / waitMinutes / kSecondsAMinute * fullPrice;
+int SpeedUpPrice(TimeSpan left, int listedMinutes, int fullPrice) {
+  if (listedMinutes <= 0) return fullPrice;
+  const double worth = left.TotalSeconds() / listedMinutes / kSecondsAMinute * fullPrice;
   return worth < fullPrice ? ToInt(worth) + 1 : fullPrice;
 }
 
@@ -32,7 +33,7 @@ PartOffer PartOffer::Of(const WeaponData& weapon, ComponentCategory part, DateTi
   const PartLevel next = weapon.GetNextLevelData1(part);
   offer.money = weapon.NextLevelPrice(part).value_or(WeaponData::Price());
   offer.diamonds = ToInt(next.diamCost);
-  offer.waitMinutes = ToInt(next.waitTime);
+  offer.waitMinutes = ToInt(PartWaits::LengthOf(next).TotalSeconds()) / kSecondsAMinute;
 
   const std::optional<DateTime> arrival = weapon.GetWaitTime(part);
   if (!arrival || !weapon.GetNextLevelData(part)) {
@@ -42,7 +43,7 @@ PartOffer PartOffer::Of(const WeaponData& weapon, ComponentCategory part, DateTi
   } else {
     offer.page = PricePage::Waiting;
     offer.timeLeft = *arrival - now;
-    offer.speedUpDiamonds = SpeedUpPrice(offer.timeLeft, offer.waitMinutes, ToInt(next.accCost));
+    offer.speedUpDiamonds = SpeedUpPrice(offer.timeLeft, ToInt(next.waitTime), ToInt(next.accCost));
   }
   return offer;
 }

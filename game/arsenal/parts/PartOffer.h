@@ -17,7 +17,7 @@ struct PartOffer {
   PricePage page = PricePage::NoPart;
   WeaponData::Price money;  // coins, or else tokens
   int diamonds = 0;
-  int waitMinutes = 0;  // as the table has them; the wait itself is shorter
+  int waitMinutes = 0;  // from the payment on
   TimeSpan timeLeft;    // of a running wait
   int speedUpDiamonds = 0;
 

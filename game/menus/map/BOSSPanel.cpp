@@ -52,7 +52,7 @@ void BOSSPanel::OnLanguageChange() {
 }
 
 void BOSSPanel::OnFrame() {
-  if (chosen) MissionCard::FollowDownload(*chosen, GetChild("com_level"));
+  if (chosen) MissionCard::Follow(*chosen, GetChild("com_level"));
 }
 
 void BOSSPanel::RenderBoss(int index, ui::Panel& row) {

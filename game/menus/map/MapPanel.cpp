@@ -197,7 +197,7 @@ void MapPanel::OnLanguageChange() {
 }
 
 void MapPanel::OnFrame() {
-  if (MissionOnCard()) MissionCard::FollowDownload(*MissionOnCard(), GetChild("com_level"));
+  if (MissionOnCard()) MissionCard::Follow(*MissionOnCard(), GetChild("com_level"));
   ShowChapterReward();
   AdvanceStep();
   AdvanceOpening();

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/ui/Ui.h"
+#include "game/arsenal/parts/PartPurchase.h"
 #include "game/core/AudioManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
@@ -27,10 +28,12 @@
 namespace {
 
 // What the large button does: pages of the card's "press".
-enum class Press { Starts, Upgrades, OpensArsenal };
+enum class Press { Starts, UpgradesAndStarts, OpensArsenal, OrdersParts, AwaitsParts };
 
-Press PressWithoutUpgrades(const MissionEntity& mission) {
-  return WeaponCheck::Suffices(mission) ? Press::Starts : Press::OpensArsenal;
+Press PressFor(const MissionEntity& mission, const std::optional<UpgradePlan>& upgrades) {
+  if (!upgrades) return WeaponCheck::Suffices(mission) ? Press::Starts : Press::OpensArsenal;
+  if (upgrades->price > 0) return upgrades->takesTime ? Press::OrdersParts : Press::UpgradesAndStarts;
+  return upgrades->takesTime ? Press::AwaitsParts : Press::Starts;
 }
 
 struct Line {
@@ -133,14 +136,16 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
     });
   }
   const std::optional<UpgradePlan> upgrades = WeaponCheck::AffordableUpgrades(mission);
-  card.GetController("press").SetPage(static_cast<int>(upgrades ? Press::Upgrades : PressWithoutUpgrades(mission)));
+  card.GetController("press").SetPage(static_cast<int>(PressFor(mission, upgrades)));
   card.Child<ui::Label>("btn_start/com_upgrades").SetTitle(FairyUIBase::NumConversion(upgrades ? upgrades->price : 0));
   ShowPay(mission, card);
   card.Child<ui::Label>("btn_start/com_cost").SetTitle(ToText(MissionStart::StaminaCost(mission)));
   card.Child("com_download").SetVisible(!BundlesManager::Instance().CheckMissionReady(mission.id));
 }
 
-void MissionCard::FollowDownload(const MissionEntity& mission, ui::Panel& card) {
+void MissionCard::Follow(const MissionEntity& mission, ui::Panel& card) {
+  const bool awaitsParts = card.GetController("press").Page() == static_cast<int>(Press::AwaitsParts);
+  if (awaitsParts && PartPurchase::RunningWaits(*WeaponManager::Instance().curWeaponData) == 0) Present(mission, card);
   ui::Panel& download = card.Child("com_download");
   if (!download.Visible()) return;
   BundlesManager& bundles = BundlesManager::Instance();

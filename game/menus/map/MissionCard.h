@@ -12,8 +12,8 @@ class Panel;
 namespace MissionCard {
 
 void Present(const MissionEntity& mission, ui::Panel& card);
-// Each frame: moves the bar of a mission that is being downloaded.
-void FollowDownload(const MissionEntity& mission, ui::Panel& card);
+// Each frame: moves the bar of a mission that is being downloaded, and sees whether parts have arrived.
+void Follow(const MissionEntity& mission, ui::Panel& card);
 // Whether the mission can't be played; the window then tells the player why.
 bool Refuses(const MissionEntity& mission, const FairyUIBase& window);
 

@@ -5,8 +5,10 @@
 #include <optional>
 
 #include "engine/base/Log.h"
+#include "game/core/TimeMgr.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/progression/weapons/PartWaits.h"
 #include "game/progression/weapons/WeaponData.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -130,6 +132,19 @@ class PlanSearch {
   std::optional<UpgradePlan> cheapest;
 };
 
+bool TakesTime(const WeaponData& weapon, const std::vector<Part>& steps) {
+  return std::ranges::any_of(weapon.Parts(), [&](const ComponentData& part) {
+    const int level = weapon.GetComponentCategoryLevel(part.category);
+    const int wanted = level + static_cast<int>(std::ranges::count(steps, part.category));
+    const std::optional<DateTime> arrival = weapon.GetWaitTime(part.category);
+    if (wanted > level && arrival && *arrival > TimeMgr::Instance().UtcNow()) return true;
+    for (int next = arrival ? level + 1 : level; next < wanted; ++next) {
+      if (PartWaits::LengthOf(part.steps[next]) > TimeSpan()) return true;
+    }
+    return false;
+  });
+}
+
 }  // namespace
 
 std::optional<UpgradePlan> UpgradeAdvisor::CheapestPlan(
@@ -147,7 +162,9 @@ std::optional<UpgradePlan> UpgradeAdvisor::PlanFor(const MissionEntity& mission)
     const bool isPaid = level == weapon.GetComponentCategoryLevel(part.category) && weapon.GetWaitTime(part.category);
     return isPaid ? 0 : static_cast<int>(part.steps[level].coinCost);
   };
-  return CheapestPlan(weapon, suffices, priceOf);
+  std::optional<UpgradePlan> plan = CheapestPlan(weapon, suffices, priceOf);
+  if (plan) plan->takesTime = TakesTime(weapon, plan->steps);
+  return plan;
 }
 
 std::vector<NeedUpComponent> UpgradeAdvisor::Propose(const WeaponData& weapon, const RequirementChecks& levelCheck,

@@ -28,6 +28,7 @@ struct UpData {
 struct UpgradePlan {
   std::vector<ComponentCategory> steps;  // a part once for each level by which it has to rise
   int price = 0;
+  bool takesTime = false;  // until the last of them can be fitted
 };
 
 namespace UpgradeAdvisor {
