@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -115,10 +116,12 @@ class MainController : public MissionDirector {
   void OfferTrialWeapon();
   void ShowSettlementWindow(bool won);
   void PayExtraTasks();
+  bool IsAskedForResult() const;
   void LogResult(bool won) const;
   std::string TellDeed() const;
 
   float secondsPlayed = 0;
+  std::optional<double> landedAt;  // in game time: whom the last film shows lies there
 
   DESCRIBE(MainController, (MissionDirector), photoPassElement, photoFailElements, photoSightDisMin, photoSightDisMax,
            photoFilmAmount, ExtraInfos, monitorList, monitorLaunchBtnVisable, monitorPassElements, gatlingPassElements,

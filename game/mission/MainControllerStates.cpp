@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "engine/input/InputState.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/GameController.h"
@@ -15,6 +18,7 @@
 #include "game/mission/RemotePhase.h"
 #include "game/mission/Witnesses.h"
 #include "game/mission/photo/PhotoJudgeCtrl.h"
+#include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/Gps.h"
@@ -51,6 +55,27 @@ struct GuideMission {
   std::string_view step;
 };
 constexpr auto kGuideMissions = std::to_array<GuideMission>({{101, "9"}, {102, "10"}, {103, "11"}, {104, "15"}});
+
+// Calls `lies` as soon as he does. One who dies on his seat never will.
+Routine LieDown(Ref<NpcController> victim, std::function<void()> lies) {
+  constexpr float kHeadOfLying = 0.7f;  // metres above his feet
+  constexpr float kFastest = 0.4f;      // metres a second
+  constexpr float kStillFor = 0.15f;    // seconds: not only while his knees hold him up
+  Vec3 last;
+  for (float still = 0; still < kStillFor;) {
+    co_await Wait::NextFrame();
+    const Animator* const body = victim ? victim->animator.Get() : nullptr;
+    const SceneObject* const head = body ? body->Bone(HumanBone::Head) : nullptr;
+    const SceneObject* const foot = body ? body->Bone(HumanBone::LeftFoot) : nullptr;
+    if (!head || !foot) co_return;
+    const Vec3 place = head->Position();
+    const bool isLow = place.y - foot->Position().y < kHeadOfLying;
+    const bool isStill = Distance(place, last) < kFastest * Time().Delta();
+    still = isLow && isStill ? still + Time().Delta() : 0;
+    last = place;
+  }
+  lies();
+}
 
 // Over the film that ends the mission.
 void ShowCaption(const std::string& textId) {
@@ -171,14 +196,25 @@ void MainController::Conclude(const Verdict& verdict) {
 void MainController::ShowSettlementWindow(bool won) {
   if (std::exchange(settlemented, true)) return;
   ResultDue();
+  if (!DieNpcList.empty()) {
+    StartRoutine(LieDown(DieNpcList.back(), [this] { landedAt = Time().Now(TimeBase::Game); }));
+  }
   if (!won) ShowCaption(ReasonOfLoss());
-  After(Wait::Seconds(won ? settlementIntervalPass : settlementIntervalFail), [this, won] {
+  const double due = Time().Now(TimeBase::Game) + (won ? settlementIntervalPass : settlementIntervalFail);
+  const auto isDue = [this, due] { return Time().Now(TimeBase::Game) >= due || IsAskedForResult(); };
+  After(Wait::Until(isDue), [this, won] {
     if (!won) FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
     if (CurMissionState() == MissionState::None) return;
     if (won) PayExtraTasks();
     FairyUIManager::Instance().ShowPanelNew(won ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
   });
   LogResult(won);
+}
+
+// By a tap, once the film of the last shot has shown the victim fall. Taps before that hurry the film.
+bool MainController::IsAskedForResult() const {
+  constexpr double kSeenLying = 0.2;  // seconds
+  return landedAt && Time().Now(TimeBase::Game) > *landedAt + kSeenLying && Input().IsTapped();
 }
 
 void MainController::LogResult(bool won) const {

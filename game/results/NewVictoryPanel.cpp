@@ -39,6 +39,7 @@
 namespace {
 
 constexpr float kCountSeconds = 1;
+constexpr float kSecondsToRead = 1.3f;
 constexpr int kPlainPage = 0;
 constexpr int kVideoPage = 1;
 constexpr int kGoalsPage = 0;
@@ -232,8 +233,13 @@ void NewVictoryPanel::CheckPushAD() {
 }
 
 void NewVictoryPanel::EndShow() {
-  GetChild("com_buttons").SetTouchable(true);
-  if (GameManager::Instance().UpgradeReward()) ShowPanel(PanelName::LevelUpPanel);
+  const auto freeButtons = [this] { GetChild("com_buttons").SetTouchable(true); };
+  if (!GameManager::Instance().UpgradeReward()) return freeButtons();
+  // Not before he has seen what he earned.
+  After(Wait::RealSeconds(kSecondsToRead), [this, freeButtons] {
+    freeButtons();
+    ShowPanel(PanelName::LevelUpPanel);
+  });
 }
 
 void NewVictoryPanel::Leave() {

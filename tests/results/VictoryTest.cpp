@@ -56,6 +56,9 @@ TEST_F(Victory, PaysAndRecordsAtOnceAndLessTheSecondTime) {
   EXPECT_EQ(again,
             Payout::Of({.reward = 1050 * QZSDKManager::Instance().rewardReduce / 100, .extraTasksWon = 1}).Total());
   EXPECT_LT(again, paid);
+  // One sees the coins before the new level covers them.
+  EXPECT_FALSE(windows.GetPanelVisible(PanelName::LevelUpPanel));
+  Advance(1.5);
   ASSERT_TRUE(windows.GetPanelVisible(PanelName::LevelUpPanel));
 
   // The level's window keeps touches from this one until it has gone.
