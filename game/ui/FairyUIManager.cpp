@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/base/Random.h"
+#include "engine/input/InputState.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/ui/format/PackageRegistry.h"
+#include "engine/ui/stage/Probe.h"
 #include "engine/ui/stage/Stage.h"
 #include "engine/ui/text/Fonts.h"
 #include "game/core/DebugUtil.h"
@@ -71,6 +73,20 @@ ui::LetterForms LetterFormsOf(SystemLanguage language) {
 
 void ChooseLetterForms() { ui::Fonts::Get()->UseForms(LetterFormsOf(GameManager::Instance().CurLanguage())); }
 
+// Whatever a finger would press to leave what is on the screen: it closes a window, goes back, pauses play or goes on.
+void PressWayBack() {
+  constexpr std::string_view kWaysBack[] = {"btn_close",
+                                            "btn_back",
+                                            "btn_pause",
+                                            "StopPanel/btn_continue",
+                                            "RacingPauseWindow/btn_continue",
+                                            "AgentPauseWindow/btn_continue"};
+  for (const std::string_view name : kWaysBack) {
+    ui::Object* const button = ui::FindShown(name);
+    if (button && ui::TouchPointOf(*button)) return button->Click();
+  }
+}
+
 }  // namespace
 
 void FairyUIManager::OnCreate() {
@@ -96,6 +112,10 @@ void FairyUIManager::OnStart() {
     country = tables.GetCountryEntity(ToText(Random().Range(0, countries)));
   }
   if (opensStartScreen) ShowPanelNew(PanelName::StartPanel);
+}
+
+void FairyUIManager::OnFrame() {
+  if (Input().WasPressed(Key::Escape)) PressWayBack();
 }
 
 std::string FairyUIManager::FileOf(PanelName::Id panel) {

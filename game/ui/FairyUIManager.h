@@ -35,6 +35,7 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public WindowShortcuts
 
   void OnCreate() override;
   void OnStart() override;
+  void OnFrame() override;
 
   // ---- One window
 

@@ -7,7 +7,7 @@
 
 #include "engine/base/Math.h"
 
-// The windows as a player sees them, for scripts and tests.
+// The windows as a player sees them.
 namespace ui {
 
 class Object;
