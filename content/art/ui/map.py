@@ -1,5 +1,6 @@
 """The campaign's map: each chapter's picture, where on it its missions' stops lie, and what moves on it.
 python3 map.py SHOW [CHAPTER...]     SHOW is build/develop/show. Needs python3-numpy, python3-pil and pngquant.
+python3 map.py                       only the stops, after people of missions have moved
 Writes backdrops/map_CHAPTER.jpg, what moves on it into backdrops/map_CHAPTER.json, ../../tables/MapStop.tsv, the
 turning roof of its carousel, and without a CHAPTER also the pictures of cars and boats beside them."""
 import csv
@@ -487,14 +488,19 @@ def photograph_traffic(show):
         save_sprites(sprites_of(fleet, show), f"map_{name}")
 
 
-if __name__ == "__main__":
-    program, chapters = sys.argv[1], [int(chapter) for chapter in sys.argv[2:]]
-    for number in chapters or MAPS:
-        make_map(number, program)
-    if not chapters:
-        photograph_traffic(program)
+def write_stops():
     with open(CONTENT / "tables/MapStop.tsv", "w", encoding="utf-8") as table:
         print("id", "x", "y", sep="\t", file=table)
         for number in MAPS:
             for mission, (x, y) in stops_of(number).items():
                 print(mission, round(x), round(y), sep="\t", file=table)
+
+
+if __name__ == "__main__":
+    if len(sys.argv) > 1:
+        program, chapters = sys.argv[1], [int(chapter) for chapter in sys.argv[2:]]
+        for number in chapters or MAPS:
+            make_map(number, program)
+        if not chapters:
+            photograph_traffic(program)
+    write_stops()
