@@ -130,6 +130,7 @@ Face::Mood Face::MoodOf(const std::string& clip) {
 
 // Whoever has heard a shot is no longer at ease, even if he still stands there as before.
 Face::Mood Face::PresentMood() const {
+  if (isInPain && (mood == Mood::Calm || mood == Mood::Wary)) return Mood::Hurt;
   if (mood != Mood::Calm && mood != Mood::Talking) return mood;
   const auto* const body = Object().Find<NpcModelController>();
   const bool isAlarmed = body && body->npcCtrl && body->npcCtrl->EffectedPanic();

@@ -34,6 +34,8 @@ class Face : public Component {
   std::optional<Look> joyful;  // in place of everybody's, when he has won
   Ref<SceneObject> watched;    // his eyes keep coming back to it, unless he would have to turn his head
 
+  bool isInPain = false;  // unless he aims or is busy otherwise
+
   // Struck or startled, for a moment, whatever his clip shows.
   void Gasp();
   // Dead at once, before he has fallen.

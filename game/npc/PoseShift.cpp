@@ -36,7 +36,7 @@ void PoseShift::Turn(SceneObject& bone, Quat turn, float lower) {
   moved.push_back(one);
 }
 
-void PoseShift::PutHand(const Animator& figure, HumanBone hand, Vec3 wrist, Quat turned) {
+void PoseShift::PutHand(const Animator& figure, HumanBone hand, Vec3 wrist, Quat turned, Vec3 bend) {
   const bool isLeft = hand == HumanBone::LeftHand;
   SceneObject* const upperArm = figure.Bone(isLeft ? HumanBone::LeftUpperArm : HumanBone::RightUpperArm);
   SceneObject* const lowerArm = figure.Bone(isLeft ? HumanBone::LeftLowerArm : HumanBone::RightLowerArm);
@@ -44,7 +44,7 @@ void PoseShift::PutHand(const Animator& figure, HumanBone hand, Vec3 wrist, Quat
   if (!upperArm || !lowerArm || !palm) return;
   const Vec3 shoulder = upperArm->Position();
   const Vec3 elbow = lowerArm->Position();
-  const Vec3 bend = elbow - Lerp(shoulder, palm->Position(), 0.5f);
+  if (bend == Vec3::Zero) bend = elbow - Lerp(shoulder, palm->Position(), 0.5f);
   const Vec3 bent = JointBetween(shoulder, wrist, Distance(shoulder, elbow), Distance(elbow, palm->Position()), bend);
   Turn(*upperArm, Quat::FromTo(elbow - shoulder, bent - shoulder));
   Turn(*lowerArm, Quat::FromTo(palm->Position() - lowerArm->Position(), wrist - lowerArm->Position()));

@@ -15,8 +15,8 @@
 #include "game/effects/FireLine.h"
 #include "game/hud/EnemyHurtItem.h"
 #include "game/hud/displays/CombatMarks.h"
+#include "game/modes/pvp/match/Bearing.h"
 #include "game/modes/pvp/match/BornPoint.h"
-#include "game/modes/pvp/match/CheekWeld.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
@@ -39,6 +39,7 @@ constexpr char kHurtAnim[] = "601";
 constexpr float kHeadCounts = 1.8f;  // times the body, and more in good armour
 constexpr float kStunSeconds = 1;
 constexpr float kGripSeconds = 0.3f;  // on his rifle, as he falls
+constexpr float kPaceOfWounded = 0.75f;
 constexpr float kArrived = 0.02f;     // metres
 constexpr float kTurnsBack = 1.3f;    // before he arrives
 constexpr float kWatched = 30;        // before him
@@ -62,8 +63,9 @@ void PvpVirtualPlayerCtrl::OnFrame() {
   NpcController::OnFrame();
   FitGlint();
   const auto plays = [this](const char* anim) { return curAnimId == anim; };
-  Object().FindOrAdd<CheekWeld>().aims =
-      std::ranges::any_of(kAimAnims, plays) || std::ranges::any_of(kFireAnims, plays);
+  Bearing& bearing = Object().FindOrAdd<Bearing>();
+  bearing.aims = std::ranges::any_of(kAimAnims, plays) || std::ranges::any_of(kFireAnims, plays);
+  bearing.runs = plays(kRunAnim);
 }
 
 void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, PvpCamp side) {
@@ -144,6 +146,7 @@ Blow PvpVirtualPlayerCtrl::Suffer(Blow blow) {
   }
   if (IsAlive()) {
     glint->Stop();
+    Object().FindOrAdd<Bearing>().Wince(blow);
   } else {
     glint->Clear();
     GameObjectUtil::SetLayer(Object(), Layer_Dead);
@@ -220,18 +223,23 @@ bool PvpVirtualPlayerCtrl::IsInPlace() const {
   return !place || Distance(Object().Position(), place->Position()) < kArrived;
 }
 
+float PvpVirtualPlayerCtrl::RunSpeed() const {
+  const Bearing* const bearing = Object().Find<Bearing>();
+  return bearing && bearing->IsWounded() ? runSpeed * kPaceOfWounded : runSpeed;
+}
+
 void PvpVirtualPlayerCtrl::RunToPlace() {
   const Vec3 position = Object().Position();
   const Vec3 goal = place->Position();
   ChangeAnim(kRunAnim);
   RotateToTarget(Distance(position, goal) < kTurnsBack ? watched : goal, rotateSpeed);
-  Object().SetPosition(MoveTowards(position, goal, runSpeed * Time().Delta()));
+  Object().SetPosition(MoveTowards(position, goal, RunSpeed() * Time().Delta()));
 }
 
 // Unless his time to find somebody would come on the way.
 void PvpVirtualPlayerCtrl::MoveOn() {
   SceneObject* const next = NextCover();
-  if (next && timer + Distance(Object().Position(), next->Position()) / runSpeed < seekDuration) place = next;
+  if (next && timer + Distance(Object().Position(), next->Position()) / RunSpeed() < seekDuration) place = next;
 }
 
 void PvpVirtualPlayerCtrl::TakeCover(float seconds) {

@@ -105,6 +105,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void FitGlint();
   void AddHpBar();
   bool IsInPlace() const;
+  float RunSpeed() const;
   void RunToPlace();
   void MoveOn();
   // Until he has been there for so many seconds.

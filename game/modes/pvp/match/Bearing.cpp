@@ -1,0 +1,166 @@
+#include "game/modes/pvp/match/Bearing.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "game/combat/HitInfo.h"
+#include "game/core/GameUtil.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/rows/NpcPropEntity.h"
+#include "game/data/rows/WeaponPartsEntity.h"
+#include "game/npc/Face.h"
+#include "game/npc/HumanSkeleton.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+#include "game/npc/NpcPropController.h"
+
+namespace {
+
+constexpr Vec3 kEyepieceOfScope{0, 0.04f, -0.1f};  // from where it is mounted
+
+// Degrees by which he bends towards the gun.
+constexpr float kChestAhead = 8;
+constexpr float kShoulderUp = 24;
+constexpr float kNeckAhead = 30;
+// Of his face, in the axes of the gun.
+const Quat kGaze = Quat::Euler(4, 8, -22);
+
+// Metres.
+constexpr float kHalfBetweenEyes = 0.034f;
+constexpr float kEyeBesideScope = 0.008f;  // or his cheek would have no room
+constexpr float kEyeBehindScope = 0.07f;
+constexpr float kFarthestBack = 0.035f;  // then the butt is in his shoulder
+constexpr float kForeEndOverPalm = 0.012f;
+
+// Beyond what the clips show.
+constexpr std::pair<const char*, float> kDegreesOfFingers[] = {{"right_fingers", -40}, {"left_fingers", 12}};
+
+constexpr float kSecondsOfJolt = 0.6f;
+
+struct Hold {
+  HumanBone hand;
+  Vec3 wrist;
+  Quat turned;
+};
+
+}  // namespace
+
+void Bearing::Wince(const Blow& blow) {
+  constexpr float kDegreesAMetre = 130;  // from the middle of his body
+  const auto* const person = Object().Find<NpcController>();
+  const NpcModelController* const body = person ? person->npcModelCtrl.Get() : nullptr;
+  if (!body) return;
+  secondsSinceHit = 0;
+  holding = 0;
+  shot = Normalize(Flat(blow.direction));
+  const Vec3 aside = Flat(blow.point - Object().Position());
+  twist = Cross(aside, shot) * kDegreesAMetre;
+  Face& face = body->Object().FindOrAdd<Face>();
+  face.Gasp();
+  face.isInPain = true;
+  const SceneObject* const chest = person->animator->Bone(HumanBone::Chest);
+  if (blow.hitType != HitType::Bullet || !body->curHitInfo || !chest) return;
+  wound = body->curHitInfo->hitPoint;
+  isWithinReach = blow.hitPos == HitPos::Body || blow.hitPos == HitPos::Hips || blow.hitPos == HitPos::Egg;
+  outOfWound = Inverse(chest->Rotation()) * -shot;
+}
+
+void Bearing::OnLateFrame() {
+  constexpr float kSecondsToAim = 0.2f;
+  constexpr float kSecondsToWound = 0.3f;
+  pose.TakeBack();
+  const auto* const person = Object().Find<NpcController>();
+  if (!person || !person->animator || !person->npcModelCtrl || person->IsLimp()) {
+    aiming = holding = 0;
+    return;
+  }
+  const float passed = Time().Delta();
+  secondsSinceHit += passed;
+  const bool isJolted = secondsSinceHit < kSecondsOfJolt;
+  aiming = MoveTowards(aiming, aims && !isJolted ? 1.0f : 0.0f, passed / kSecondsToAim);
+  holding = MoveTowards(holding, aims || !wound || !isWithinReach || !person->IsAlive() ? 0.0f : 1.0f,
+                        passed / kSecondsToWound);
+
+  const Animator& figure = *person->animator;
+  if (isJolted && person->IsAlive()) Jolt(figure);
+  if (wound && person->IsAlive() && runs) Limp(figure);
+  if (holding > 0 && wound) HoldWound(figure);
+  const NpcPropController* const held = person->npcModelCtrl->curPropCtrl.Get();
+  if (aiming > 0 && held && held->propModel) LookThroughScope(figure, *held);
+  if (person->humanSkeleton) person->humanSkeleton->Follow(figure);
+}
+
+void Bearing::Jolt(const Animator& figure) {
+  constexpr float kSecondsBack = 0.08f;
+  constexpr float kHeldUntil = 0.25f;
+  constexpr float kLean = 15;
+  constexpr float kWhip = 20;  // of his head, the other way
+  constexpr float kKnees = 0.05f;
+  const float share = SmoothStep(Clamp01(secondsSinceHit / kSecondsBack)) *
+                      SmoothStep(InverseLerp(kSecondsOfJolt, kHeldUntil, secondsSinceHit));
+  const Vec3 back = Cross(Vec3::Up, shot);
+  const Quat half = Quat::AngleAxis(Length(twist) * share / 2, Normalize(twist)) * Quat::AngleAxis(kLean * share, back);
+  pose.Turn(figure, HumanBone::Hips, {}, kKnees * share);
+  pose.Turn(figure, HumanBone::Spine, half);
+  pose.Turn(figure, HumanBone::Chest, half);
+  pose.Turn(figure, HumanBone::Head, Quat::AngleAxis(-kWhip * share, back));
+}
+
+// One leg carries him for a shorter time than the other.
+void Bearing::Limp(const Animator& figure) {
+  constexpr float kDip = 0.07f;  // metres
+  constexpr float kLean = 9;
+  const float step = std::max(0.0f, std::sin(figure.NormalizedTime() * 2 * kPi));
+  pose.Turn(figure, HumanBone::Hips, Quat::AngleAxis(-kLean * step, Object().Forward()), kDip * step);
+  pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kLean * step, Object().Forward()));
+}
+
+void Bearing::HoldWound(const Animator& figure) {
+  constexpr float kPalm = 0.085f;        // from the wrist
+  constexpr float kBeforeChest = 0.22f;  // or it would sink into his clothes
+  const SceneObject* const palm = figure.Bone(HumanBone::LeftHand);
+  const SceneObject* const chest = figure.Bone(HumanBone::Chest);
+  if (!palm || !chest) return;
+  const Vec3 out = chest->Rotation() * outOfWound;
+  const Vec3 fingers = Normalize(Cross(Vec3::Up, out) - Vec3::Up * 0.3f);
+  const Quat onWound =
+      Quat::LookRotation(fingers, out) * Inverse(Quat::LookRotation(-palm->Right(), palm->Up())) * palm->Rotation();
+  const float depth = Dot(wound->Position() - chest->Position(), out);
+  const Vec3 wrist = wound->Position() + out * (kBeforeChest - depth) - fingers * kPalm;
+  pose.PutHand(figure, HumanBone::LeftHand, Lerp(palm->Position(), wrist, holding),
+               Slerp(palm->Rotation(), onWound, holding), -Object().Right() - Vec3::Up * 0.6f);
+}
+
+void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& held) {
+  const SceneObject* const eyes = figure.Bone("eyes");
+  const WeaponPartsEntity* const parts = ConfigManager::Instance().GetWeaponPartsEntity(held.npcPropEntity->name);
+  if (!eyes || !parts) return;
+  const SceneObject& gun = *held.propModel;
+  const Quat aim = gun.Rotation();
+  const Vec3 bore = gun.Forward();
+  const Vec3 right = gun.Right();
+  const Vec3 eyepiece = gun.ToWorld(GameUtil::ToVector3(parts->scopeGamePosition) + kEyepieceOfScope);
+  const auto holdOf = [&](HumanBone hand, Vec3 shift) {
+    const SceneObject& palm = *figure.Bone(hand);
+    return Hold{hand, palm.Position() + shift, palm.Rotation()};
+  };
+  const Hold holds[] = {holdOf(HumanBone::RightHand, {}),
+                        holdOf(HumanBone::LeftHand, gun.Up() * (kForeEndOverPalm * aiming))};
+
+  pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kChestAhead * aiming, right));
+  pose.Turn(figure, HumanBone::RightShoulder, Quat::AngleAxis(kShoulderUp * aiming, bore));
+  pose.Turn(figure, HumanBone::Neck, Quat::AngleAxis(kNeckAhead * aiming, right));
+  pose.Turn(figure, HumanBone::Head, Slerp(Quat(), aim * kGaze * Inverse(eyes->Rotation()), aiming));
+
+  const Vec3 eye = eyes->Position() + eyes->Right() * kHalfBetweenEyes;
+  Vec3 way = eye + right * kEyeBesideScope + bore * kEyeBehindScope - eyepiece;
+  way -= bore * std::min(Dot(way, bore) + kFarthestBack, 0.0f);
+  for (const Hold& hold : holds) pose.PutHand(figure, hold.hand, hold.wrist + way * aiming, hold.turned);
+  for (const auto& [bone, degrees] : kDegreesOfFingers) {
+    SceneObject* const fingers = figure.Bone(bone);
+    if (fingers) pose.Turn(*fingers, Quat::AngleAxis(degrees * aiming, fingers->Forward()));
+  }
+}
