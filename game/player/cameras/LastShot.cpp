@@ -426,7 +426,7 @@ std::optional<Candidate> PlaceFor(const NpcController& person, const SceneObject
        },
        [&](Candidate& one) { one.worth -= kWorthOfWhole * ShareCrossed(one.place, body); },
        [&](Candidate& one) {
-         const Vec3 lowest = IsSitting(body) ? body.front().center : trunk;  // that must be clear
+         const Vec3 lowest = IsSitting(body) ? body[1].center : trunk;  // that must be clear
          one.worth -= kWorthOfOpenView * ShareOfForeground(one.place, lowest, one.size);
        }});
 }
