@@ -31,7 +31,8 @@ constexpr float kSlackUntil = 1.8f;         // seconds
 constexpr float kSlackTone = 0.1f;
 constexpr float kLastTone = 1;
 
-constexpr float kLeastAside = 0.4f;  // by which his front turns from the ground
+constexpr float kFlatOnFace = 0.75f;  // his front's direction to the ground: from his side he wouldn't roll over
+constexpr float kLeastAside = 0.4f;   // by which his front turns from the ground
 constexpr float kRollingMoment = 160;
 constexpr float kMomentOnKnees = 450;
 constexpr float kHighestHips = 0.22f;  // over a knee, of one who doesn't kneel
@@ -110,7 +111,11 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   // A bone's x points down the body.
   if (isSeated || -chest.Object().Right().y > kUprightBack) return Fall();
 
-  if (secondsLying == 0) isLeftDrawnUp = hips.Object().Up().y < 0;  // it points to his right
+  if (secondsLying == 0) {
+    const Vec3 toRight = hips.Object().Up();
+    const bool isFlat = chest.Object().Forward().y < -kFlatOnFace;
+    isLeftDrawnUp = (onlooker && isFlat ? Dot(toRight, *onlooker - hips.Object().Position()) : toRight.y) < 0;
+  }
   const bool isInTheAir = hips.velocity.y < -kFallingSpeed;
   if (!isInTheAir) secondsLying += Clock::kStepLength;
   const bool isOnBack = chest.Object().Forward().y > 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/physics/CharacterJoint.h"
@@ -20,6 +21,9 @@ class Muscles {
   // Of one who is thrown through the air: his limbs stay bent, in one of several ways, until he comes down.
   void Tumble();
 
+  // Whoever comes down flat on his face turns it to that side.
+  void ShowFrontTo(Vec3 place) { onlooker = place; }
+
   // Before each step of the simulation, while he is limp.
   void Pull(Rigidbody& hips, Rigidbody& chest);
 
@@ -37,4 +41,5 @@ class Muscles {
   float secondsLying = 0;
   bool isSeated = false;
   bool isLeftDrawnUp = false;
+  std::optional<Vec3> onlooker;
 };

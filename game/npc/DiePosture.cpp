@@ -53,3 +53,7 @@ std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot) {
   }
   return {};
 }
+
+Vec3 WayOfFall(const SceneObject& victim, DieDir dir) {
+  return victim.Rotation() * std::ranges::find(kFalls, dir, &std::pair<DieDir, Vec3>::first)->second;
+}

@@ -47,3 +47,5 @@ struct DiePostureElement {
 DieDir DieDirOf(Quat victim, Vec3 shot);
 // The same if he has room to fall that way; else the nearest way in which he has, if there is any.
 std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot);
+// That way in the world.
+Vec3 WayOfFall(const SceneObject& victim, DieDir dir);

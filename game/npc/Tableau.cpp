@@ -190,6 +190,17 @@ void PoseBetween(const BonePlaces& falling, const BonePlaces& lying, ShareOf sha
 
 float HeightOfHead(const NpcController& person) { return person.animator->Bone(Head)->Position().y - LowestOf(person); }
 
+// With his trunk on the ground, and his head no farther from it than his arm is thick.
+bool LiesStretched(const NpcController& person) {
+  constexpr float kHighest = 0.4f;  // metres over the lowest of him
+  constexpr float kShortest = 1.05f;
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  const float lowest = LowestOf(person);
+  return std::ranges::all_of(std::array{Head, Chest, Hips},
+                             [&](HumanBone part) { return at(part).y - lowest < kHighest; }) &&
+         Length(Flat(at(Head) - FeetOf(person))) > kShortest;
+}
+
 }  // namespace
 
 bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste) {
@@ -201,6 +212,8 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
   if (seen == Seen::Moved) Slump::End(*person.animator);
 
   if (Adrift::TakeAtOnce(person)) return true;
+  // One has seen him come to rest.
+  if (seen == Seen::Lying && LiesStretched(person)) return false;
 
   const RagdollState stateBefore = person.npcModelCtrl->state;
   BonePlaces before = BonePlaces::Of(*person.animator);

@@ -125,8 +125,8 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFace) {
       const SceneObject& wound = *stage.victim.BoneNode(bone);
       ASSERT_TRUE(stage.AdvanceUntil([&] { return Distance(stage.film->Bullet()->Position(), wound.Position()) < 1; }));
       constexpr float kNarrowest = 4.0f / 3;
-      // The last picture, for which he is laid out, is composed for the screen that there is.
-      for (int frame = 0; frame < 120 && !stage.victim.Object().Find<Tableau>(); ++frame) {
+      // Where he lies, the picture is composed for the screen that there is.
+      for (int frame = 0; frame < 120 && stage.HeadHeight() > 0.5f; ++frame) {
         const Vec3 crown = stage.At("head") + Normalize(stage.At("head") - stage.At("neck")) * 0.27f;
         const auto* const xRay = stage.film->Object().Find<XRayEnding>();
         const bool isOpened = xRay && xRay->CurStep() != XRayEnding::Step::Waiting;

@@ -269,7 +269,7 @@ void CameraKill::FollowFall(float seconds) {
 }
 
 void CameraKill::FeelLanding() {
-  constexpr float kShareOfStrike = 0.4f;
+  constexpr float kShareOfStrike = 0.8f;
   if (!fall) return;
   Shake landing = shakeHit;
   landing.eulerAngle = landing.eulerAngle * kShareOfStrike;

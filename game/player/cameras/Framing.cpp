@@ -145,6 +145,27 @@ void ClearWay(Vec3 place, Subject subject, const SceneObject& star) {
   });
 }
 
+void ClearGround(Subject lying, const NpcController& star) {
+  constexpr float kReach = 0.45f;  // metres
+  constexpr float kSameFloor = 1.2f;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const auto isThere = [&](Vec3 part) {
+    return std::ranges::any_of(lying, [&](const Ball& ball) {
+      return std::abs(part.y - ball.center.y) < kSameFloor && Length(Flat(part - ball.center)) < kReach;
+    });
+  };
+  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+    if (other == &star || other->invincible2All || other->CurVehicle() || !other->animator) continue;
+    using enum HumanBone;
+    const bool isInTheWay =
+        std::ranges::any_of(std::array{Head, Chest, Hips, LeftLowerLeg, RightLowerLeg},
+                            [&](HumanBone part) { return isThere(other->animator->Bone(part)->Position()); });
+    if (!isInTheWay) continue;
+    for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+  }
+}
+
 void CloseSet(const Camera& camera, const SceneObject& star, Since since) {
   constexpr float kBehind = 5;  // the star
   const bool isCut = since == Since::Cut;

@@ -30,6 +30,10 @@ void ClearSight(Vec3 place, Subject subject, const SceneObject& star);
 // Only whoever stands between the two, and is no part of the scene himself.
 void ClearWay(Vec3 place, Subject subject, const SceneObject& star);
 
+// Whoever lies or cowers where the star, who still stands, will come down. For the same moments: he would sink into
+// them.
+void ClearGround(Subject lying, const NpcController& star);
+
 // Whoever isn't in the picture yet, and would come into it before the star, is no longer drawn. At a cut, nor is
 // anybody who stands nearer than the star, or whom its edge would leave no more than an arm.
 enum class Since { Cut, Before };

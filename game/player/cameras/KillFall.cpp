@@ -5,18 +5,24 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Ragdoll.h"
+#include "engine/render/Renderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 #include "game/npc/Reel.h"
 #include "game/npc/Slump.h"
+#include "game/player/PlayerController.h"
 #include "game/player/cameras/KillFilm.h"
 #include "game/player/cameras/KillLens.h"
 #include "game/player/cameras/KillVictim.h"
 #include "game/player/cameras/XRayEnding.h"
+#include "game/player/weapons/WeaponController.h"
 
 KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, CameraBase& camera, float seconds)
     : film(film),
@@ -26,12 +32,41 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
       isSwimmer(Water::Covers(victim.Hips())),
       viewPoint(lens.ViewPoint()),
       seconds(seconds) {
-  constexpr float kRoomForCompany = 1.4f;
+  constexpr float kRoomForCompany = 1.15f;
   FindOthers();
-  stand.emplace(victim, lens.Position(), film.pullDis * (company.empty() ? 1 : kRoomForCompany));
+  stand.emplace(victim, lens.Position(), film.pullDis * (company.empty() ? 1 : kRoomForCompany), film.pullHeight);
   if (film.isWitness) stand->CutTo(lens.Position());
   ReturnToPace(0);
   ClearTheSet();
+  if (!victim.person) return;
+  const bool isFree = IsUpright(*victim.person->animator) && !victim.person->CurVehicle();
+  if (!isFree) return;
+  PartFellows();
+  Framing::ClearGround(victim.AsHeWillLie(/*obstacles=*/{}), *victim.person);
+}
+
+// Whom the same bullet has struck falls the same way, and would come down in him. In the close-up one doesn't see that
+// he steps aside.
+void KillFall::PartFellows() const {
+  constexpr float kApart = 1;  // metres
+  constexpr float kReach = 2;
+  constexpr float kRadius = 0.3f;
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (!player || !player->weaponCtrl) return;
+  const Vec3 place = victim.person->Object().Position();
+  // Beyond him, so that he stays in sight.
+  const Vec3 across = Cross(Vec3::Up, victim.wayOfFall);
+  const float side = Dot(stand->AtRest() - place, across) > 0 ? -1.0f : 1.0f;
+  for (NpcController* const other : player->weaponCtrl->LastVictims()) {
+    if (other == victim.person.Get() || other->CurVehicle()) continue;
+    const Vec3 way = other->Object().Position() - place;
+    const float aside = Dot(way, across);
+    if (Length(way) > kReach || aside * side > kApart) continue;
+    const Vec3 wanted = other->Object().Position() + across * (side * kApart - aside);
+    const bool isFree = !Physics().SphereTouchesAny(wanted + Vec3::Up, kRadius,
+                                                    LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
+    if (isFree) other->Object().SetPosition(wanted);
+  }
 }
 
 void KillFall::Throw() {
@@ -91,9 +126,8 @@ void KillFall::ReturnToPace(float passed) {
 }
 
 void KillFall::Film(float passed) {
-  constexpr float kPaceUnderXRay = 0.2f;
+  constexpr float kPaceUnderXRay = 0.13f;
   constexpr float kPullBackProgress = 0.1f;
-  constexpr float kShortestFall = 0.45f;
   constexpr float kSecondsUntilFallen = 0.9f;
   constexpr float kSecondsBetweenLooks = 0.2f;
   const bool isFrozen = IsFrozen();
@@ -109,11 +143,6 @@ void KillFall::Film(float passed) {
     LookForBody(nextLook == 0);
   }
   if (lastShot) return;
-  if (!hasGoneDown && !isSlowMotion && secondsMoving >= kShortestFall && victim.IsGoingDown()) {
-    hasGoneDown = true;
-    if (BeginLastShot(Tableau::Seen::Falling)) return;
-  }
-
   const float pulledBack = film.isWitness ? 1 : Clamp01((progress - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
   if (secondsMoving >= kSecondsUntilFallen + nextLook && (nextLook > 0 || HasComeToRest())) {
@@ -140,8 +169,20 @@ void KillFall::Film(float passed) {
     if (stand->At(0) != stand->AtRest()) BeginAnew(stand->AtRest());
   }
   if (isFrozen) stand->GoRoundWound(passed);
+  if (victim.isFalling && !isSwimmer) LightHim();
+  if (victim.isFalling && victim.HasSunk()) {
+    victim.person->npcModelCtrl->Limbs().muscles.ShowFrontTo(stand->AtRest());
+  }
   FilmHim(pulledBack, passed);
   secondsSinceHit += passed;
+}
+
+// Or he would lie in another light after that.
+void KillFall::LightHim() const {
+  constexpr float kSeconds = 0.5f;
+  if (!victim.person || victim.IsDriving()) return;
+  const Vec3 place = victim.Hips();
+  LastShot::LightUp(*victim.person, camera, place, stand->AtRest() - place, secondsAccelerating / kSeconds);
 }
 
 // Whether he lies still, or has rolled on for longer than one can wait.
@@ -157,9 +198,27 @@ bool KillFall::BeginLastShot(Tableau::Seen seen) {
   if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
   if (Reel* const reel = victim.person->Object().Find<Reel>()) reel->End();
   // This film's own picture of him is wide enough.
+  const std::vector<Ref<Renderer>> shown = PartsInPicture();
   lastShot = LastShot::Of(*victim.person, camera, seen, /*mayBeWide=*/false);
+  // Nothing may vanish before one's eyes.
+  const bool isSameSet =
+      std::ranges::all_of(shown, [](const Ref<Renderer>& part) { return part && part->IsEnabled(); });
+  if (lastShot && isSameSet) lastShot->GlideFrom(lens.Position(), lens.Rotation(), lens.FieldOfView());
   if (lastShot && !lastShot->Film(0)) lastShot.reset();
   return HasLastShot();
+}
+
+std::vector<Ref<Renderer>> KillFall::PartsInPicture() const {
+  constexpr float kFar = 30;  // metres
+  std::vector<Ref<Renderer>> parts;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return parts;
+  for (Renderer* const part : mission->Object().FindAllBelow<Renderer>()) {
+    const Vec3 place = camera.camera->WorldToViewportPoint(part->WorldBounds().Center());
+    const bool isInside = place.x > 0 && place.x < 1 && place.y > 0 && place.y < 1;
+    if (part->IsEnabled() && place.z > 0 && place.z < kFar && isInside) parts.emplace_back(part);
+  }
+  return parts;
 }
 
 void KillFall::LookForBody(bool isFirstLook) {
@@ -179,10 +238,11 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   constexpr float kHeapRadius = 0.5f;
   constexpr float kReachOfHeap = 2.5f;
   constexpr float kShareOfPicture = 0.62f;
-  constexpr float kAirAboveBody = 0.46f;  // of the picture's upper half
+  constexpr float kAirAboveBody = 0.36f;  // of the picture's upper half
   constexpr float kGazeSpeed = 22;        // how eagerly the camera follows the falling body, per second
-  constexpr float kGazeSpeedNear = 28;    // and its wound, which would soon leave so near a picture
+  constexpr float kGazeSpeedNear = 36;    // and its wound, which would soon leave so near a picture
   constexpr float kWideningSpeed = 18;    // lest he leaves the picture
+  constexpr float kLensOfStrike = 34;     // degrees
   constexpr float kLensSpeed = 1.6f;      // and draws near him again
   constexpr float kLensSpeedNear = 9;
 
@@ -206,7 +266,8 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   const float share = Lerp(victim.ShareOfCloseUp(), kShareOfPicture, pulledBack * pulledBack * (1 - dive));
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(), share);
-  const float wanted = std::max(needed, LensForCompany() * (1 - SmoothStep(dive)));
+  const float wanted =
+      std::max(needed, std::max(LensForCompany(), Lerp(kLensOfStrike, 0, pulledBack)) * (1 - SmoothStep(dive)));
   const float lensSpeed = wanted > lens.FieldOfView() ? kWideningSpeed : Lerp(kLensSpeed, kLensSpeedNear, dive);
   lens.SetFieldOfView(Lerp(lens.FieldOfView(), wanted, CatchUpShare(lensSpeed, passed)));
 
@@ -218,7 +279,7 @@ void KillFall::FilmHim(float pulledBack, float passed) {
 // Whoever stands about him keeps his head, if the usual lens would leave it to him.
 float KillFall::LensForCompany() const {
   constexpr float kShareOfPicture = 0.97f;
-  constexpr float kLongest = 34;
+  constexpr float kLongest = 24;
   float degrees = kLongest;
   for (const Ref<NpcController>& other : company) {
     const SceneObject* const head = other ? other->BoneNode(HumanBone::Head) : nullptr;

@@ -8,6 +8,7 @@
 
 class KillLens;
 class KillVictim;
+class Renderer;
 struct KillFilm;
 
 // What follows the hit: the world returns to its pace, and the victim falls. The picture grows from the close-up to all
@@ -35,8 +36,11 @@ class KillFall {
   float PaceUnderXRay() const;
   void ReturnToPace(float passed);
   void FindOthers();
+  void PartFellows() const;
   void ClearTheSet() const;
   bool BeginLastShot(Tableau::Seen seen);
+  std::vector<Ref<Renderer>> PartsInPicture() const;
+  void LightHim() const;
   bool HasComeToRest() const;
   void LookForBody(bool isFirstLook);
   void BeginAnew(Vec3 place);
@@ -61,6 +65,5 @@ class KillFall {
   float secondsAccelerating = 0;  // in real time
   float secondsMoving = 0;
   float nextLook = 0;  // in those
-  bool hasGoneDown = false;
   bool hasLain = false;
 };

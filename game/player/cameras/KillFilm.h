@@ -58,6 +58,7 @@ struct KillFilm : KillPace {
   Curve bulletSpeedAfterHit;  // by seconds
   float bulletDurationAfterHit = 5;
   float pullDis = 5;             // from the body, at the end
+  float pullHeight = 0.5f;       // over the ground, where nothing stands in the way
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
 
   // The one of these templates that does most for such a shot, and preferably shows its pictures in another order than
@@ -78,5 +79,5 @@ struct KillFilm : KillPace {
            offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
            offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, isWitness, hoverDis, bulletRotSpeed, shakeShoot,
            blurCurve, blurRadius, defocusCurve, xRay, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis,
-           screenBackDuration)
+           pullHeight, screenBackDuration)
 };

@@ -1,6 +1,7 @@
 #include "game/player/cameras/KillStand.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
@@ -16,14 +17,72 @@ constexpr float kLeashWhenDriving = 0.02f;  // or the car's next pillar would co
 
 }  // namespace
 
-KillStand::KillStand(const KillVictim& victim, Vec3 atImpact, float metres)
+KillStand::KillStand(const KillVictim& victim, Vec3 atImpact, float metres, float height)
     : victim(victim), metres(metres), atImpact(atImpact), hipsFollowed(victim.Hips()) {
   if (victim.IsDriving()) leash = kLeashWhenDriving;
-  atRest = PlaceToWatchFall();
+  atRest = PlaceToWatchFall(height);
+}
+
+// He falls past the lens, and the camera sinks with him: from a little above the ground one feels his weight.
+std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
+  constexpr float kMiddleOfFall = 0.6f;                       // metres from his feet
+  constexpr float kTurns[] = {0, 20, -20, 40, -40, 60, -60};  // degrees from square to his way
+  constexpr float kHigher = 0.55f;                            // metres, where something low stands before him
+  constexpr float kRanges[] = {1, 0.75f};
+  constexpr float kWorthOfSquare = 2;  // against the last turn
+  constexpr float kWorthOfLowness = 1.5f;
+  constexpr float kWorthOfRoom = 4;
+  constexpr float kWorthOfSight = 12;
+  constexpr float kWorthOfWhole = 40;
+  constexpr float kWorthOfClearView = 8;
+  constexpr float kWorthOfDepth = 2;
+  constexpr float kLeast = -10;
+  // Whoever stands there makes way.
+  constexpr LayerMask kSet = Vantage::kObstacles & ~LayerMask::Of({Layer_Npc});
+  const KillVictim::Body lying = victim.AsHeWillLie(kSet);
+  const Vec3 feet = lying.back().center;
+  const Vec3 middle = feet + victim.wayOfFall * kMiddleOfFall;
+  const Vec3 across = Cross(Vec3::Up, victim.wayOfFall);
+  const Vec3 side = across * (Dot(atImpact - feet, across) < 0 ? -1.0f : 1.0f);
+  const Framing::Ball standing[] = {victim.CloseUp().front(), lying.back()};
+  const Framing::Ball leaning[] = {{(standing[0].center + lying.front().center) / 2}, lying.back()};
+
+  const auto isFree = [](Vec3 from, Vec3 to) {
+    return !Vantage::Obstacle(from, Normalize(to - from), Distance(from, to), kSet);
+  };
+  std::vector<PlaceSearch::Candidate> places;
+  for (const float turn : kTurns) {
+    for (const float above : {height, height + kHigher, height + 2 * kHigher}) {
+      for (const float range : kRanges) {
+        const Vec3 place = middle + Quat::Euler(0, turn, 0) * side * (range * metres) + Vec3::Up * above;
+        if (!Vantage::HasRoom(place, kSet) || !isFree(atImpact, place)) continue;
+        places.push_back({place, -kWorthOfSquare * std::abs(turn) / 60 - kWorthOfLowness * (above - height) -
+                                     kWorthOfRoom * (1 - range)});
+        break;
+      }
+    }
+  }
+  const auto best = PlaceSearch::Best(
+      places, kLeast,
+      {[&](PlaceSearch::Candidate& one) {
+         one.worth -=
+             kWorthOfSight * (2 - Vantage::ShareSeen(one.place, lying) - Vantage::ShareSeen(one.place, standing));
+       },
+       [&](PlaceSearch::Candidate& one) {
+         one.worth -= kWorthOfDepth * (1 - Vantage::DepthBehind(middle + Vec3::Up, Flat(middle - one.place)));
+       },
+       [&](PlaceSearch::Candidate& one) {
+         for (const Vec3 from : {one.place, (atImpact + one.place) / 2}) {
+           one.worth -=
+               kWorthOfWhole * std::max(Vantage::ShareCrossed(from, standing), Vantage::ShareCrossed(from, leaning));
+         }
+       },
+       [&](PlaceSearch::Candidate& one) { one.worth -= kWorthOfClearView * Vantage::Clutter(one.place, middle); }});
+  return best ? std::optional(best->place) : std::nullopt;
 }
 
 // From all its way there, no post may stand before him.
-Vec3 KillStand::PlaceToWatchFall() const {
+Vec3 KillStand::PlaceToWatchFall(float height) const {
   constexpr float kTurns[] = {0, 25, -25, 50, -50, 75, -75};  // degrees round him
   constexpr float kPartsOfWay[] = {1, 0.5f};
   constexpr float kBackFromSeat = 0.3f;  // by the distance from which one has seen the impact
@@ -31,6 +90,7 @@ Vec3 KillStand::PlaceToWatchFall() const {
     const Vec3 place = atImpact + (atImpact - victim.goal) * kBackFromSeat + Vec3::Up * kBackFromSeat / 2;
     if (Vantage::HasRoom(place) && Vantage::IsFree(atImpact, place)) return place;
   }
+  if (const auto beside = PlaceBesideFall(height)) return *beside;
   const KillVictim::Body lying = victim.AsHeWillLie();
   const Vec3 wish = PlaceSearch::Above(lying, metres, atImpact, PlaceSearch::Move::Glide).value_or(atImpact);
   const Vec3 feet = lying.back().center;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Math.h"
 
 class KillVictim;
@@ -8,8 +10,8 @@ class KillVictim;
 // if he has come to lie behind something, and slowly goes round him.
 class KillStand {
  public:
-  // `metres` from him at the end.
-  KillStand(const KillVictim& victim, Vec3 atImpact, float metres);
+  // `metres` from him at the end, and so high over the ground.
+  KillStand(const KillVictim& victim, Vec3 atImpact, float metres, float height);
 
   // From 0 at the impact to 1 where it has backed away.
   Vec3 At(float pulledBack) const { return Lerp(atImpact, atRest, pulledBack); }
@@ -36,7 +38,8 @@ class KillStand {
   void ChooseDrift();
 
  private:
-  Vec3 PlaceToWatchFall() const;
+  Vec3 PlaceToWatchFall(float height) const;
+  std::optional<Vec3> PlaceBesideFall(float height) const;
   int LikenessFrom(Vec3 place) const;
   Vec3 PlaceAround(float degrees) const;
 

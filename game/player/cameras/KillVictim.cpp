@@ -9,6 +9,7 @@
 #include "game/combat/HitInfo.h"
 #include "game/core/Water.h"
 #include "game/data/rows/NpcEquipEntity.h"
+#include "game/npc/DiePosture.h"
 #include "game/npc/Face.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
@@ -74,6 +75,8 @@ KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& c
     xRay->Init(*person, area, film);
   }
   goal = hit->hitPoint->Position();
+  wayOfFall = Normalize(Flat(shot));
+  if (const auto dir = DieDirWithRoom(person->Object(), shot)) wayOfFall = Flat(WayOfFall(person->Object(), *dir));
 }
 
 Vec3 KillVictim::Hips() const { return person ? person->animator->Bone(HumanBone::Hips)->Position() : goal; }
@@ -96,6 +99,11 @@ bool KillVictim::IsNearGround() const {
   constexpr float kLowChest = 0.8f;
   return person && Physics().RayNearest({person->animator->Bone(HumanBone::Chest)->Position(), -Vec3::Up}, kLowChest,
                                         LayerMask::Of({Layer_Scene}));
+}
+
+bool KillVictim::HasSunk() const {
+  constexpr float kLowHips = 0.5f;
+  return person && person->npcModelCtrl && Hips().y - person->Object().Position().y < kLowHips;
 }
 
 float KillVictim::SecondsStill(float seconds) {
@@ -160,14 +168,15 @@ KillVictim::Body KillVictim::Whole() const {
   return body;
 }
 
-KillVictim::Body KillVictim::AsHeWillLie() const {
+KillVictim::Body KillVictim::AsHeWillLie(LayerMask obstacles) const {
   constexpr float kLength = 1.7f;
   constexpr float kStep = 0.42f;
   const Vec3 feet = Water::SurfaceOver(person ? person->Object().Position() + Vec3::Up * kHeadRadius : goal);
   Body body;
   for (float metres = kLength; metres > 0; metres -= kStep) {
-    const Vec3 part = feet + Normalize(Flat(shot)) * metres;
-    if (Vantage::IsFree(feet, part)) body.push_back({part, kLimbRadius});
+    const Vec3 part = feet + wayOfFall * metres;
+    if (!Vantage::Obstacle(feet, Normalize(part - feet), Distance(feet, part), obstacles))
+      body.push_back({part, kLimbRadius});
   }
   body.push_back({feet, kLimbRadius});
   return body;

@@ -7,6 +7,7 @@
 #include "engine/base/Ref.h"
 #include "game/npc/HitArea.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/Vantage.h"
 
 class NpcController;
 class XRayEnding;
@@ -31,6 +32,7 @@ class KillVictim {
   std::shared_ptr<HitInfo> hit;
   HitArea area = HitArea::None;
   Vec3 shot;                    // its direction
+  Vec3 wayOfFall;               // on the ground
   Ref<SceneObject> fleshWound;  // under the X-ray, `hit->hitPoint` is on the skeleton instead
   Vec3 goal;                    // of the bullet
   Ref<XRayEnding> xRay;         // absent for a plain ending
@@ -44,6 +46,8 @@ class KillVictim {
   bool IsGoingDown() const;
   // His chest is as low as that of one who lies.
   bool IsNearGround() const;
+  // His hips have come down to the ground on which he stood, and not on a table.
+  bool HasSunk() const;
   // For so many game seconds. Rolling over, he hardly moves his head.
   float SecondsStill(float seconds);
   // As the clips of his body and his bones play.
@@ -61,8 +65,8 @@ class KillVictim {
   Body CloseUp() const;
   // From head to feet.
   Body Whole() const;
-  // He falls with the shot, as far as there is room.
-  Body AsHeWillLie() const;
+  // As far as there is room between the obstacles.
+  Body AsHeWillLie(LayerMask obstacles = Vantage::kObstacles) const;
   // The subject, which begins with his head and wound, as one looks into him so many seconds after the hit.
   Body Opened(Body subject, float secondsSinceHit) const;
 

@@ -521,33 +521,70 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
   drift = wantedDrift;
   nextLook = kSecondsUntilNextLook;
   blur = wantedBlur = IsBackdropFar() ? 1 : 0;
-  LightFace();
+  LightUp(person, camera, watched, offset);
 }
 
 // A soft light from above and aside, which tells him from the place where he lies. By night he also lies in the light
 // of a lamp that one doesn't see.
-void LastShot::LightFace() const {
+void LastShot::LightUp(const NpcController& person, const CameraBase& camera, Vec3 place, Vec3 towardsCamera,
+                       float share) {
   constexpr std::string_view kName = "Light of the last picture";
+  constexpr std::string_view kLampName = "Lamp of the last picture";
   constexpr Vec3 kFromAbove{42, -35, 0};
   constexpr float kByDay = 0.35f;
   constexpr float kByNight = 1.3f;
   constexpr Color kLampColor{1, 0.86f, 0.68f, 1};
-  constexpr float kLamp = 2.6f;
+  constexpr float kLamp = 2.3f;
   constexpr float kReachOfLamp = 7;
   constexpr float kOverHim = 2.3f;
-  SceneObject& eye = camera->Object();
-  if (eye.Child(kName)) return;
-  Light& light = eye.AddChild(std::string(kName)).Add<Light>();
+  const auto lightOf = [](SceneObject& parent, std::string_view name) -> Light& {
+    SceneObject* const own = parent.Child(name);
+    return (own ? *own : parent.AddChild(std::string(name))).FindOrAdd<Light>();
+  };
+  const float night = Rendering().atmosphere.lamps;
+  const float brightness = SmoothStep(Clamp01(share));
+  Light& light = lightOf(camera.Object(), kName);
   light.cullingMask = LayerMask::Of({Layer_Display, Layer_Dead});
-  light.intensity = Lerp(kByDay, kByNight, Rendering().atmosphere.lamps);
+  light.intensity = Lerp(kByDay, kByNight, night) * brightness;
   light.Object().SetLocalAngles(kFromAbove);
-  if (Rendering().atmosphere.lamps == 0) return;
-  Light& lamp = person->animator->Object().AddChild("Lamp").Add<Light>();
+  if (night == 0) return;
+  const bool isNew = !person.animator->Object().Child(kLampName);
+  Light& lamp = lightOf(person.animator->Object(), kLampName);
   lamp.kind = LightKind::Point;
   lamp.color = kLampColor;
-  lamp.intensity = kLamp * Rendering().atmosphere.lamps;
+  lamp.intensity = kLamp * night * brightness;
   lamp.range = kReachOfLamp;
-  lamp.Object().SetPosition(watched + Normalize(Flat(offset)) * (kOverHim / 2) + Vec3::Up * kOverHim);
+  if (isNew) {
+    lamp.Object().SetPosition(place + Normalize(Flat(towardsCamera)) * (kOverHim / 2) + Vec3::Up * kOverHim);
+  }
+}
+
+bool LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
+  constexpr float kFarthestRound = 80;  // degrees
+  constexpr float kNearest = 0.9f;      // metres
+  constexpr float kMostForeground = 0.04f;
+  constexpr float kPartsOfWay[] = {0.2f, 0.4f, 0.6f, 0.8f};
+  glide = {eye - watched, gaze, fieldOfView};
+  const auto isClear = [&, before = eye](float part) mutable {
+    const Vec3 place = watched + OffsetOnGlide(part);
+    const bool isFree = Length(place - watched) > kNearest && Vantage::HasRoom(place) &&
+                        Vantage::IsFree(std::exchange(before, place), place) &&
+                        ShareOfForeground(place, watched, size) < kMostForeground;
+    return isFree;
+  };
+  if (Angle(Flat(glide->offset), Flat(offset)) > kFarthestRound || !std::ranges::all_of(kPartsOfWay, isClear)) {
+    glide.reset();
+    return false;
+  }
+  since = Framing::Since::Before;
+  blur = 0;
+  return true;
+}
+
+// Round him, and not past him.
+Vec3 LastShot::OffsetOnGlide(float part) const {
+  return Normalize(Lerp(Normalize(glide->offset), Normalize(offset), part)) *
+         Lerp(Length(glide->offset), Length(offset), part);
 }
 
 LastShot::View LastShot::ViewFromPlace() const {
@@ -631,6 +668,12 @@ bool LastShot::Film(float passed) {
   const View view = ViewFromPlace();
   camera->SetFieldOfView(2 * Degrees(std::atan(view.slope)));
   camera->Object().SetPose(watched + offset, view.rotation);
+  if (glide) {
+    constexpr float kSeconds = 1.1f;
+    const float share = SmoothStep(seconds / kSeconds);
+    camera->Object().SetPose(watched + OffsetOnGlide(share), Slerp(glide->gaze, view.rotation, share));
+    camera->SetFieldOfView(Lerp(glide->fieldOfView, camera->FieldOfView(), share));
+  }
   Framing::CloseSet(*camera->camera, person->Object(), std::exchange(since, Framing::Since::Before));
   Focus(passed);
   return true;

@@ -27,6 +27,12 @@ class LastShot {
   // see how he came there.
   static std::optional<LastShot> ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera);
 
+  // A soft light, and by night a lamp, which come up as `share` goes from 0 to 1. The lamp stays where it began.
+  static void LightUp(const NpcController& person, const CameraBase& camera, Vec3 place, Vec3 towardsCamera,
+                      float share = 1);
+
+  // Instead of a cut from where the camera was, it goes there in one move, if nothing is in the way.
+  bool GlideFrom(Vec3 eye, Quat gaze, float fieldOfView);
   // Places the camera for the next frame. False once he can't be seen any more.
   bool Film(float passed);
 
@@ -43,11 +49,11 @@ class LastShot {
     Quat rotation;
     float slope = 0;  // from its middle to its upper edge, one metre before the lens
   };
-  void LightFace() const;
   View ViewFromPlace() const;
   void TurnWithCarrier();
   void Pan();
   bool IsWholeInView() const;
+  Vec3 OffsetOnGlide(float part) const;
   void ChooseDrift();
   // Whether all that rises above him is far behind him: what is out of focus is told by its height in the picture.
   bool IsBackdropFar() const;
@@ -68,6 +74,13 @@ class LastShot {
   float wantedDrift = 0;
   float nextLook = 0;  // seconds
   Framing::Since since = Framing::Since::Cut;
+
+  struct Glide {
+    Vec3 offset;
+    Quat gaze;
+    float fieldOfView;
+  };
+  std::optional<Glide> glide;
   float blur = 0;
   float wantedBlur = 0;
 };
