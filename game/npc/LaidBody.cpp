@@ -19,23 +19,29 @@ constexpr float kStep = 0.45f;
 constexpr float kTrunk = 0.6f;
 constexpr float kHighestPillow = 0.2f;  // under a limb: what is higher stands beside him
 
-// With all that he wears.
-float BellyOf(const NpcController& person) {
-  constexpr float kAcross = 0.1f, kAlong = 0.15f;  // about its middle
-  const SkinnedMeshRenderer* const skin = person.npcModelCtrl->GetEnableSMR();
-  if (!skin || !skin->mesh) return 0;
-  const auto spine = std::ranges::find(skin->bones, person.animator->Bone(Spine), &Ref<SceneObject>::Get);
-  if (spine == skin->bones.end()) return 0;
-  const Mat4& toSpine = skin->mesh->bindPoses[spine - skin->bones.begin()];
-  float reach = 0;
-  for (const Vec3 place : skin->mesh->positions) {
-    const Vec3 at = toSpine.TransformPoint(place);
-    if (std::abs(at.x) < kAlong && std::abs(at.y) < kAcross) reach = std::max(reach, at.z);
-  }
-  return reach * LargestScale((*spine)->WorldMatrix());
-}
+constexpr float kUpperEnd = -0.35f;  // of a trunk, from the spine's joint
+constexpr float kSlice = 0.05f;
 
 }  // namespace
+
+// With all that he wears.
+LaidBody::Front LaidBody::FrontOf(const NpcController& person) {
+  constexpr float kAcross = 0.1f;
+  Front front{};
+  const SkinnedMeshRenderer* const skin = person.npcModelCtrl->GetEnableSMR();
+  if (!skin || !skin->mesh) return front;
+  const auto spine = std::ranges::find(skin->bones, person.animator->Bone(Spine), &Ref<SceneObject>::Get);
+  if (spine == skin->bones.end()) return front;
+  const Mat4& toSpine = skin->mesh->bindPoses[spine - skin->bones.begin()];
+  const float scale = LargestScale((*spine)->WorldMatrix());
+  for (const Vec3 place : skin->mesh->positions) {
+    const Vec3 at = toSpine.TransformPoint(place);
+    const int slice = FloorToInt((at.x - kUpperEnd) / kSlice);
+    if (std::abs(at.y) > kAcross || slice < 0 || slice >= std::ssize(front)) continue;
+    front[slice] = std::max(front[slice], at.z * scale);
+  }
+  return front;
+}
 
 BonePlaces BonePlaces::Of(const Animator& figure) {
   BonePlaces places{figure.Bone(Hips), figure.Bone(Hips)->Position(), {}};
@@ -51,7 +57,7 @@ void BonePlaces::Restore() const {
   hips->SetPosition(place);
 }
 
-LaidBody::LaidBody(const NpcController& person) : animator(*person.animator), wearer(&person), belly(BellyOf(person)) {}
+LaidBody::LaidBody(const NpcController& person) : animator(*person.animator), wearer(&person), front(FrontOf(person)) {}
 
 void LaidBody::Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top) {
   floor = place.y;
@@ -173,32 +179,40 @@ void LaidBody::LayArm(const Bones& bones, const Repose::Limb& limb) const {
   Point(bones[0], upper, bend);
   const Vec3 lower = Rest(bones[1], bones[2], limb.lower, 0.045f);
   Point(bones[1], lower, bend);
-  LiftOffBelly(bones, bend);
   Bone(bones[2]).SetLocalRotation(Quat());
+  LiftOffFront(bones, bend);
 }
 
-// How far forward an arm must come there to lie on it.
-float LaidBody::SunkInBelly(Vec3 place) const {
+// How far forward an arm must come there to lie on it; less than nothing if it hovers.
+float LaidBody::SunkInFront(Vec3 place) const {
   constexpr float kArm = 0.045f;
   constexpr float kWide = 1.5f;  // of its depth
   const SceneObject& spine = Bone(Spine);
   const Vec3 fromSpine = place - spine.Position();
-  const float aside = Dot(fromSpine, spine.Up()) / std::max(kWide * belly, kTinyLength);
-  const float front = Dot(fromSpine, spine.Forward());
-  if (std::abs(aside) >= 1 || front < 0) return 0;
-  return std::max(belly * std::sqrt(1 - aside * aside) + kArm - front, 0.0f);
+  const int slice = FloorToInt((Dot(fromSpine, spine.Right()) - kUpperEnd) / kSlice);
+  const float ahead = Dot(fromSpine, spine.Forward());
+  if (ahead < 0 || slice < 0 || slice >= std::ssize(front)) return -kInfinity;
+  const float aside = Dot(fromSpine, spine.Up()) / std::max(kWide * front[slice], kTinyLength);
+  if (std::abs(aside) >= 1) return -kInfinity;
+  return front[slice] * std::sqrt(1 - aside * aside) + kArm - ahead;
 }
 
-void LaidBody::LiftOffBelly(const Bones& arm, Vec3 bend) const {
+void LaidBody::LiftOffFront(const Bones& arm, Vec3 bend) const {
   constexpr float kElbow = 1.3f;  // of what its middle lacks
+  constexpr float kHovers = 0.08f;
   const auto& [shoulder, elbow, wrist] = arm;
-  const Vec3 front = Bone(Spine).Forward();
+  const Vec3 ahead = Bone(Spine).Forward();
   const Vec3 hand = At(wrist);
-  const float sunk = SunkInBelly(hand);
-  if (sunk <= 0) return;
-  const Vec3 raised = At(elbow) + front * (kElbow * SunkInBelly((At(elbow) + hand) / 2));
+  const float sunk = SunkInFront(hand);
+  const bool isFaceDown = ahead.y < -0.3f;  // then the ground holds his arms
+  if (sunk < -kHovers || isFaceDown) return;
+  const Vec3 raised = At(elbow) + ahead * (kElbow * std::max(SunkInFront((At(elbow) + hand) / 2), 0.0f));
   Point(shoulder, Normalize(raised - At(shoulder)), bend);
-  Point(elbow, Normalize(hand + front * sunk - At(elbow)), bend);
+  Point(elbow, Normalize(hand + ahead * sunk - At(elbow)), bend);
+  // It lies flat there, and doesn't point on into the air.
+  const Vec3 way = Normalize(At(wrist) - At(elbow));
+  const float rise = Dot(way, ahead);
+  if (rise > 0) Bone(wrist).SetRotation(Quat::FromTo(way, way - ahead * rise) * Bone(wrist).Rotation());
 }
 
 void LaidBody::LayLeg(const Bones& bones, const Repose::Limb& limb) const {

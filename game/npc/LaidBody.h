@@ -47,7 +47,9 @@ class LaidBody {
 
  private:
   using Bones = std::array<HumanBone, 3>;
+  using Front = std::array<float, 14>;  // metres from his spine's axis, from its upper end to its lower one
 
+  static Front FrontOf(const NpcController& person);
   SceneObject& Bone(HumanBone bone) const;
   Vec3 At(HumanBone bone) const { return Bone(bone).Position(); }
   void Point(HumanBone bone, Vec3 along, Vec3 front) const;
@@ -56,8 +58,8 @@ class LaidBody {
   float GroundBelow(Vec3 point) const;
   Vec3 Rest(HumanBone bone, HumanBone end, Vec3 wanted, float thickness) const;
   void LayArm(const Bones& bones, const Repose::Limb& limb) const;
-  float SunkInBelly(Vec3 place) const;
-  void LiftOffBelly(const Bones& arm, Vec3 bend) const;
+  float SunkInFront(Vec3 place) const;
+  void LiftOffFront(const Bones& arm, Vec3 bend) const;
   void LayLeg(const Bones& bones, const Repose::Limb& limb) const;
 
   const Animator& animator;
@@ -66,5 +68,5 @@ class LaidBody {
   float floor = 0;
   Held held = Held::ByGround;
   float highest = 0;  // over it, of what may lie below him
-  float belly = 0;    // metres from his spine to its front
+  Front front;
 };
