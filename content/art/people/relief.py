@@ -159,9 +159,9 @@ def vest(columns, rows):
     pitch, wide = .038, .0098
     row = (s.z + .011) / pitch % 1
     band = np.clip((wide / pitch - abs(row - .5)) * pitch / .0022, 0, 1)
-    sewn = np.exp(-((s.x / .042 % 1 - .5) * .042 / .0016)**2)
-    s.high += .0030 * band * (1 - .75 * sewn) + s.grain(.030, .0030) * (1 - band) + s.grain(.0028, .00022)
-    s.light *= 1 - .42 * np.exp(-((row - .5 + wide / pitch) * pitch / .0028)**2) - .16 * band * sewn - .10 * (1 - band)
+    sewn = np.exp(-((s.x / .042 % 1 - .5) * .042 / .0012)**2)
+    s.high += .0022 * band * (1 - .12 * sewn) + s.grain(.030, .0008) + s.grain(.0028, .00022)
+    s.light *= 1 - .36 * np.exp(-((row - .5 + wide / pitch) * pitch / .0028)**2) - .10 * band * sewn
     s.line([(.002, top), (.002, top - high)], .0022, .0016, .35)
     return s.done()
 

@@ -251,6 +251,16 @@ vec3 Strapped(vec3 color) {
 }
 #endif
 
+// Where it is in rest, when arms hang: metres along the left one or the right one from its shoulder, and below its middle.
+vec2 OnArm() {
+  const vec2 kShoulder = vec2(0.172, 1.402);
+  const vec2 kAlong = vec2(0.669, -0.743);
+  vec2 fromShoulder = vec2(abs(inRest.x), inRest.y) - kShoulder;
+  return vec2(dot(fromShoulder, kAlong), dot(fromShoulder, vec2(kAlong.y, -kAlong.x)));
+}
+
+bool IsHand(vec2 onArm) { return onArm.x > 0.50 && abs(onArm.y) < 0.15; }
+
 // How deeply the colour of his side dyes one here. Uniforms say it themselves. Of other clothes it takes the sleeves, and
 // all that is red, orange or pink, for it might tell of the other side. The rest, and so what armour it is, stays.
 float Dye(vec3 color) {
@@ -258,7 +268,10 @@ float Dye(vec3 color) {
   int material = int(foldUv.x);
   if (material == 1 || material == kEye || (material == 2 && inRest.y > 1.46) || inRest.y < 0.15) return 0.0;
   float isRed = smoothstep(0.45, 0.32, color.g / max(color.r, 0.01)) * smoothstep(0.02, 0.05, color.r);
-  float isSleeve = inRest.y > 0.95 && material == 0 ? smoothstep(0.172, 0.180, abs(inRest.x)) : 0.0;
+  vec2 onArm = OnArm();
+  bool isVest = foldUv.y > 1.14 && foldUv.y < 1.5 && fract(foldUv.x) > 0.7;  // its webbing lies there in the picture
+  bool canBeSleeve = inRest.y > 0.95 && material == 0 && !isVest && !IsHand(onArm);
+  float isSleeve = canBeSleeve ? smoothstep(0.172, 0.180, abs(inRest.x)) * smoothstep(0.085, 0.075, onArm.y) : 0.0;
   return max(isRed, isSleeve);
 }
 #endif
@@ -272,6 +285,7 @@ const float kHeightOfFolds = 2.0;  // in the picture's widths, in which foldUv c
 const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
 const float kDarkestDye = 0.45;  // on clothes that are nearly black
+const float kGlove = 0.3;  // how much darker than his sleeves they are
 const float kFaceFill = 0.45;
 const float kSideFill = 0.5;
 
@@ -441,6 +455,7 @@ Surface ThisPerson() {
   float dye = _SideColor.a > 0.0 ? Dye(surface.color.rgb) : 0.0;
   float tone = 0.04 + 1.35 * pow(dot(surface.color.rgb, kLuminance), 0.7);
   vec3 dyed = ToLinear(_SideColor.rgb) * (weave > 5.5 ? tone : max(tone, kDarkestDye));
+  if (weave < 5.5 && IsHand(OnArm())) dyed *= kGlove;
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
 #ifdef STRAPPED
