@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "game/combat/MissionCtrl.h"
@@ -34,7 +35,9 @@ constexpr char kHideAnim[] = "115";
 constexpr const char* kAimAnims[] = {"104", "113"};
 constexpr const char* kFireAnims[] = {"301", "309"};
 constexpr float kScopeHeights[] = {1.54f, 1.08f};
-constexpr char kRunAnim[] = "805";
+constexpr float kKneelingBarrel = 1.0f;  // its height
+constexpr float kBeforeMuzzle = 1.3f;
+constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
 constexpr float kHeadCounts = 1.8f;  // times the body, and more in good armour
 constexpr float kStunSeconds = 1;
@@ -108,7 +111,13 @@ void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, Mi
   if (oldState == MissionState::Sniping && IsAlive()) KeepAim();  // nobody ticks him now
 }
 
-void PvpVirtualPlayerCtrl::Rise() { ChangeAnim(kAimAnims[kneels || StaysLow()]); }
+// Where his cover is too high for one who kneels, he stands: or his barrel would come through it, and nobody saw him.
+void PvpVirtualPlayerCtrl::Rise() {
+  const Vec3 grip = Object().Position() + Vec3::Up * kKneelingBarrel;
+  const Vec3 front = grip + Object().Forward() * kBeforeMuzzle;
+  kneels = kneels && !Physics().Between(grip, front, LayerMask::Of({Layer_Scene}));
+  ChangeAnim(kAimAnims[kneels || StaysLow()]);
+}
 
 // However far he is, the player sees it from the hip, too, and whole: the sides of a window don't cut it.
 void PvpVirtualPlayerCtrl::FitGlint() {
