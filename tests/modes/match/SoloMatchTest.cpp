@@ -171,6 +171,27 @@ TEST_F(SoloMatch, WhoAimsLooksThroughTheScopeOfTheRifleThatHeHas) {
   }
 }
 
+TEST_F(SoloMatch, APatientRivalKneelsToFireAgainUnlessHisCoverIsTooHighForThat) {
+  for (const float top : {0.9f, 1.2f}) {
+    LoadMatch(kSolo);
+    PvpAIEntity patient = Rival().aiEntity;
+    patient.level = 3;
+    Rival().Init(Player(Rival().player), patient, nullptr);
+    for (const PvpSoloCtrl::SelfElement& element : Match().selfElementList) element.cover->SetActive(false);
+    SceneObject& cover = Objects().Create("Cover");
+    cover.layer = Layer_Scene;
+    cover.Add<BoxCollider>().size = {3, top, 0.4f};
+    BeginPlay();
+    const auto risesAgain = [&] {
+      const SceneObject& rival = Rival().Object();
+      cover.SetPose(rival.Position() + rival.Forward() * 0.8f + Vec3::Up * (top / 2), rival.Rotation());
+      return Rival().CurState() == StateID::Wait && (Rival().curAnimId == "104" || Rival().curAnimId == "113");
+    };
+    ASSERT_TRUE(AdvanceUntil(risesAgain, 40));
+    EXPECT_EQ(Rival().curAnimId == "113", top < 1) << top;
+  }
+}
+
 TEST_F(SoloMatch, APatientRivalDoesNotLookOutWhileAScopeRestsOnHim) {
   LoadMatch(kSolo);
   Rival().aiEntity.level = 3;
