@@ -254,7 +254,7 @@ TEST_F(ClassicArsenal, TheOtherWarningsStartOrLeadOn) {
 TEST_F(ClassicArsenal, TheOlderUpgradeWindowShowsAWaitButPaysNothing) {
   counters.SetGameTipTimes(UpgradeLesson::kOlderWindowTip);
   WeaponData& moor = *weapons.curWeaponData;
-  for (int level = 0; level < 3; ++level) moor.Upgrade(ComponentCategory::muzzle);
+  for (int level = 0; level < 4; ++level) moor.Upgrade(ComponentCategory::muzzle);
   windows.ShowPanelNew(kOlderParts);
   const auto shows = [&](const char* button) {
     return Child(kOlderParts, Format("com_buttons/{0}", button)).IsShown();
@@ -268,7 +268,7 @@ TEST_F(ClassicArsenal, TheOlderUpgradeWindowShowsAWaitButPaysNothing) {
   EXPECT_EQ(items.GetItem(ItemType::Coin), 9000);
   moor.UpgradeWithCoin(ComponentCategory::muzzle);
   EXPECT_TRUE(shows("btn_quickUpgrade"));
-  Advance(62);
+  Advance(182);
   EXPECT_TRUE(shows("btn_equip"));
 
   windows.tiaoZhuanType = TiaoZhuanType::FailFreeToUpgradeClip;

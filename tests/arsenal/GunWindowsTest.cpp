@@ -99,14 +99,14 @@ TEST_F(Arsenal, OneTapBuysAllThatAMissionNeedsAndStartsIt) {
 TEST_F(Arsenal, OneTapOrdersWhatTakesTimeAndStaysWithIt) {
   UpgradeLesson::Finish();
   WeaponData& moor = *WeaponManager::Instance().curWeaponData;
-  for (int level = 0; level < 3; ++level) moor.Upgrade(ComponentCategory::grip);
-  Demands().stability = 37;
-  ItemManager::Instance().SetItem(ItemType::Coin, 1000);
+  for (int level = 0; level < 4; ++level) moor.Upgrade(ComponentCategory::grip);
+  Demands().stability = 38.5f;
+  ItemManager::Instance().SetItem(ItemType::Coin, 2000);
   PressStart();
   Advance(3);
   EXPECT_FALSE(LoadingSceneManager::IsLoading());
   EXPECT_TRUE(Child(kPartsWindow, "com_btnup/btn_upgradenow").IsReachable());
-  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), 1000 - 870);
+  EXPECT_EQ(ItemManager::Instance().GetItem(ItemType::Coin), 2000 - 1230);
 }
 
 TEST_F(Arsenal, UpgradesLeadIntoTheMissionWhichIsPaidAndLoadedOnce) {
@@ -140,19 +140,19 @@ TEST_F(Arsenal, TheLessonsMissionStartsWithoutStamina) {
 
 TEST_F(Arsenal, ThePartsWindowStagesItsOwnWeaponAndSeesAWaitEnd) {
   WeaponData& tarn = *WeaponManager::Instance().GetWeaponData("102");
-  for (int level = 0; level < 3; ++level) tarn.Upgrade(ComponentCategory::muzzle);
+  for (int level = 0; level < 4; ++level) tarn.Upgrade(ComponentCategory::muzzle);
   tarn.UpgradeWithCoin(ComponentCategory::muzzle);
   windows.ShowWuQiKuPanel("103");
   windows.ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, "102");
   EXPECT_EQ(GunModePanel::instance->GetManager()->curWeaponID, "102");
 
   Child<ui::List>(kPartsWindow, "list_gunpart").Row(static_cast<int>(ComponentCategory::muzzle)).Click();
-  Advance(50);
+  Advance(170);
   EXPECT_THAT(TextOf(kPartsWindow, "com_btnup/btn_wait/title"), testing::AnyOf("00:10", "00:11"));
   Advance(12);
-  EXPECT_EQ(tarn.GetComponentCategoryLevel(ComponentCategory::muzzle), 3);
-  Press(kPartsWindow, "com_btnup/btn_equip");
   EXPECT_EQ(tarn.GetComponentCategoryLevel(ComponentCategory::muzzle), 4);
+  Press(kPartsWindow, "com_btnup/btn_equip");
+  EXPECT_EQ(tarn.GetComponentCategoryLevel(ComponentCategory::muzzle), 5);
 }
 
 TEST_F(Arsenal, AWarningThatUpgradesWillDoLeadsToTheParts) {
