@@ -47,7 +47,7 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   const Framing::Ball standing[] = {victim.CloseUp().front(), lying.back()};
   const Framing::Ball leaning[] = {{(standing[0].center + lying.front().center) / 2}, lying.back()};
 
-  const auto isFree = [](Vec3 from, Vec3 to) {
+  const auto isFree = [&](Vec3 from, Vec3 to) {
     return !Vantage::Obstacle(from, Normalize(to - from), Distance(from, to), kSet);
   };
   std::vector<PlaceSearch::Candidate> places;
