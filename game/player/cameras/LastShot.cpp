@@ -559,7 +559,7 @@ void LastShot::LightUp(const NpcController& person, const CameraBase& camera, Ve
   }
 }
 
-bool LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
+void LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
   constexpr float kFarthestRound = 80;  // degrees
   constexpr float kNearest = 0.9f;      // metres
   constexpr float kMostForeground = 0.04f;
@@ -567,18 +567,15 @@ bool LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
   glide = {eye - watched, gaze, fieldOfView};
   const auto isClear = [&, before = eye](float part) mutable {
     const Vec3 place = watched + OffsetOnGlide(part);
-    const bool isFree = Length(place - watched) > kNearest && Vantage::HasRoom(place) &&
-                        Vantage::IsFree(std::exchange(before, place), place) &&
-                        ShareOfForeground(place, watched, size) < kMostForeground;
-    return isFree;
+    return Length(place - watched) > kNearest && Vantage::HasRoom(place) &&
+           Vantage::IsFree(std::exchange(before, place), place) &&
+           ShareOfForeground(place, watched, size) < kMostForeground;
   };
   if (Angle(Flat(glide->offset), Flat(offset)) > kFarthestRound || !std::ranges::all_of(kPartsOfWay, isClear)) {
-    glide.reset();
-    return false;
+    return glide.reset();
   }
   since = Framing::Since::Before;
   blur = 0;
-  return true;
 }
 
 // Round him, and not past him.

@@ -32,7 +32,7 @@ class LastShot {
                       float share = 1);
 
   // Instead of a cut from where the camera was, it goes there in one move, if nothing is in the way.
-  bool GlideFrom(Vec3 eye, Quat gaze, float fieldOfView);
+  void GlideFrom(Vec3 eye, Quat gaze, float fieldOfView);
   // Places the camera for the next frame. False once he can't be seen any more.
   bool Film(float passed);
 
@@ -48,6 +48,11 @@ class LastShot {
   struct View {
     Quat rotation;
     float slope = 0;  // from its middle to its upper edge, one metre before the lens
+  };
+  struct Glide {
+    Vec3 offset;
+    Quat gaze;
+    float fieldOfView;
   };
   View ViewFromPlace() const;
   void TurnWithCarrier();
@@ -74,12 +79,6 @@ class LastShot {
   float wantedDrift = 0;
   float nextLook = 0;  // seconds
   Framing::Since since = Framing::Since::Cut;
-
-  struct Glide {
-    Vec3 offset;
-    Quat gaze;
-    float fieldOfView;
-  };
   std::optional<Glide> glide;
   float blur = 0;
   float wantedBlur = 0;

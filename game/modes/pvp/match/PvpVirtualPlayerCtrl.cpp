@@ -59,6 +59,7 @@ constexpr float kLeastGlint = 0.075f;   // of the picture's height; half of that
 void PvpVirtualPlayerCtrl::OnCreate() {
   NpcController::OnCreate();
   npcFSMMgr.emplace(*this);
+  bearing = &Object().Add<Bearing>();
   scope = glint->Object().LocalPosition();
 }
 
@@ -66,9 +67,8 @@ void PvpVirtualPlayerCtrl::OnFrame() {
   NpcController::OnFrame();
   FitGlint();
   const auto plays = [this](const char* anim) { return curAnimId == anim; };
-  Bearing& bearing = Object().FindOrAdd<Bearing>();
-  bearing.aims = std::ranges::any_of(kAimAnims, plays) || std::ranges::any_of(kFireAnims, plays);
-  bearing.runs = plays(kRunAnim);
+  bearing->aims = std::ranges::any_of(kAimAnims, plays) || std::ranges::any_of(kFireAnims, plays);
+  bearing->runs = plays(kRunAnim);
 }
 
 void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, PvpCamp side) {
@@ -155,7 +155,7 @@ Blow PvpVirtualPlayerCtrl::Suffer(Blow blow) {
   }
   if (IsAlive()) {
     glint->Stop();
-    Object().FindOrAdd<Bearing>().Wince(blow);
+    bearing->Wince(blow);
   } else {
     glint->Clear();
     GameObjectUtil::SetLayer(Object(), Layer_Dead);
@@ -232,10 +232,7 @@ bool PvpVirtualPlayerCtrl::IsInPlace() const {
   return !place || Distance(Object().Position(), place->Position()) < kArrived;
 }
 
-float PvpVirtualPlayerCtrl::RunSpeed() const {
-  const Bearing* const bearing = Object().Find<Bearing>();
-  return bearing && bearing->IsWounded() ? runSpeed * kPaceOfWounded : runSpeed;
-}
+float PvpVirtualPlayerCtrl::RunSpeed() const { return bearing->IsWounded() ? runSpeed * kPaceOfWounded : runSpeed; }
 
 void PvpVirtualPlayerCtrl::RunToPlace() {
   const Vec3 position = Object().Position();

@@ -9,6 +9,7 @@
 #include "game/progression/modes/Player.h"
 #include "game/progression/modes/PvpCamp.h"
 
+class Bearing;
 class FireLine;
 class PlayerController;
 class PvpVirtualPlayerEquipCtrl;
@@ -114,6 +115,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void ShowStreak();
 
   const float attackSeconds;
+  Ref<Bearing> bearing;
   Ref<FireLine> streak;
   Vec3 scope;              // authored, before him
   Ref<SceneObject> place;  // where he stands, or runs to
