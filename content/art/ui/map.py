@@ -29,6 +29,7 @@ STEP = 4  # metres between two points of a route
 STROLLERS = 28  # in each chapter, about
 CAROUSEL_TURNS = 12  # pictures of it
 CAROUSEL_SPEED = 24  # degrees a second
+CLOUD = (200, 320)  # pixels, high and wide
 
 
 class Map(NamedTuple):
@@ -483,9 +484,37 @@ def save_sprites(sheet, name):
     subprocess.run(["pngquant", "--force", "--strip", "--speed", "1", "--output", file, "256", file], check=True)
 
 
+def clouds():
+    """Three heaps of wool in the light of the maps."""
+    high, wide = CLOUD
+    chance = np.random.default_rng(5)
+    y, x = np.mgrid[:high, :wide] + .5
+    for k in range(3):
+        top = np.full(CLOUD, -np.inf)
+        for angle in np.arange(26) * 2.4:  # from the middle outwards
+            out = math.sqrt(angle / 62.4)
+            radius = high * (.27 - .15 * out) * chance.uniform(.85, 1.2)
+            off = (x - wide * (.5 + .35 * out * math.cos(angle + 2 * k)),
+                   y - high * (.5 + (.31 - .05 * k) * out * math.sin(angle + 2 * k)))
+            height = np.maximum(radius**2 - off[0]**2 - off[1]**2, 0)**.5
+            top = np.maximum(top, np.where(height > 0, height + high * .12 * (1 - out), -np.inf))
+        covered = np.isfinite(top)
+        alpha = Image.fromarray((covered * 255).astype("u1")).filter(ImageFilter.GaussianBlur(2.5))
+        down, right = np.gradient(np.where(covered, top, 0))
+        light = (1 + .55 * right + .75 * down) / np.sqrt(1 + right**2 + down**2)
+        light = Image.fromarray((np.clip(light, 0, 1) * 255).astype("u1")).filter(ImageFilter.GaussianBlur(3))
+        light = np.asarray(light)[..., None] / 255
+        colour = np.array((150, 172, 208)) * (1 - light) + np.array((255, 253, 248)) * light
+        one = Image.fromarray(colour.astype("u1"))
+        one.putalpha(alpha)
+        yield one
+
+
 def photograph_traffic(show):
     for name, fleet in (("cars", CARS), ("boats", BOATS)):
         save_sprites(sprites_of(fleet, show), f"map_{name}")
+    for k, cloud in enumerate(clouds()):
+        save_sprites(cloud, f"map_cloud_{k}")
 
 
 def write_stops():

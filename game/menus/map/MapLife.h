@@ -12,6 +12,7 @@ class MapLife : public ui::Object {
   void Show(int chapter);
   // Of the picture, in units.
   Vec2 MapSize() const { return mapSize; }
+  bool IsEvening() const { return isEvening; }
   void Move();
 
  protected:

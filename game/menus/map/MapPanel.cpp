@@ -119,10 +119,13 @@ void MapPanel::OnInit() {
   GetChild<ui::List>("list_chapter").SetRenderer(this, &MapPanel::RenderChapter);
   life = &ui::Make<MapLife>("life");
   route = &ui::Make<MapRoute>("route");
+  clouds = &ui::Make<MapClouds>("clouds");
   GetChild("com_life").AddChild(*life);
   GetChild("com_route").AddChild(*route);
+  GetChild("com_clouds").AddChild(*clouds);
   life->FillParent();
   route->FillParent();
+  clouds->FillParent();
   GetChild<ui::List>("list_level").SetRenderer(this, &MapPanel::RenderLevel);
   GetChild("btn_hideout").SetClick([this] {
     if (!board.WasDragged()) ChooseTab(SelectType::Boss);
@@ -203,6 +206,7 @@ void MapPanel::OnFrame() {
   AdvanceOpening();
   board.Advance();
   life->Move();
+  clouds->Move(GetChild("com_city").Position());
   ShowStops();
   PointBack();
 }
@@ -400,6 +404,7 @@ void MapPanel::Open(const MissionEntity& mission) {
   chosen = boss ? boss : &mission;
   GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
   life->Show(chapter);
+  clouds->Show(life->MapSize(), life->IsEvening());
   GetChild("com_city").SetSize(life->MapSize());
   step.Finish();
   opening.Finish();

@@ -32,7 +32,7 @@ void MapRoute::Show(std::vector<Vec2> newStops) {
 void MapRoute::PaintContent(ui::Painter& painter, Color) const {
   constexpr float kSize = 10;
   constexpr float kOldSize = 7;
-  constexpr float kFading = 0.8f;  // of each leg behind
+  constexpr float kFading = 0.7f;  // of each leg behind
   if (stops.size() < 2) return;
   float alpha = 1;
   for (size_t end = stops.size() - 2; end > 0; --end) {

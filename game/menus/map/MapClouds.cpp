@@ -1,0 +1,49 @@
+#include "game/menus/map/MapClouds.h"
+
+#include <cmath>
+
+#include "engine/base/Clock.h"
+#include "engine/ui/paint/Painter.h"
+#include "engine/ui/paint/Picture.h"
+
+void MapClouds::Show(Vec2 newSize, bool newEvening) {
+  mapSize = newSize;
+  isEvening = newEvening;
+  for (size_t i = 0; i < shapes.size(); ++i) shapes[i] = ui::Picture::Find(Format("backdrops/map_cloud_{0}", i));
+  Repaint();
+}
+
+void MapClouds::Move(Vec2 corner) {
+  seconds += Time().RealDelta();
+  mapCorner = corner;
+  Repaint();
+}
+
+void MapClouds::PaintContent(ui::Painter& painter, Color) const {
+  struct Cloud {
+    float start;  // of its way over the map
+    float row;    // of the map's height
+    float width;
+  };
+  constexpr std::array<Cloud, 5> kClouds{
+      {{0.05f, 0.2f, 190}, {0.28f, 0.72f, 230}, {0.45f, 0.12f, 150}, {0.62f, 0.5f, 210}, {0.85f, 0.88f, 170}}};
+  constexpr float kFlat = 0.625f;
+  constexpr float kSeconds = 240;     // over the map
+  constexpr float kNearness = 0.35f;  // nearer than the city, they move more when it is dragged
+  constexpr Vec2 kToShadow{60, 130};
+  constexpr Color kShadow{0.04f, 0.07f, 0.16f, 0.26f};
+  const Color light = isEvening ? Color{0.9f, 0.68f, 0.74f, 0.9f} : Color{1, 1, 1, 0.94f};
+
+  const auto paint = [&](size_t shape, Vec2 middle, Vec2 size, Color tint) {
+    const Rect place = Rect::Between(middle - size / 2, middle + size / 2);
+    if (shapes[shape] && painter.Shows(place)) painter.DrawPicture(place, *shapes[shape], {.tint = tint});
+  };
+  for (size_t i = 0; i < kClouds.size(); ++i) {
+    const auto [start, row, width] = kClouds[i];
+    const Vec2 size{width, width * kFlat};
+    const float way = std::fmod(start + seconds / kSeconds, 1.f);
+    const Vec2 place{Lerp(-width, mapSize.x + 2 * width, way), mapSize.y * row};
+    paint(i % shapes.size(), place + kToShadow, size, kShadow);
+    paint(i % shapes.size(), place + mapCorner * kNearness, size, light);
+  }
+}
