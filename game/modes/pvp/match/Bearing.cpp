@@ -23,20 +23,25 @@ constexpr Vec3 kEyepieceOfScope{0, 0.04f, -0.1f};  // from where it is mounted
 
 // Degrees by which he bends towards the gun.
 constexpr float kChestAhead = 8;
-constexpr float kShoulderUp = 24;
-constexpr float kNeckAhead = 30;
+constexpr float kShoulderUp = 44;
+constexpr float kNeckAhead = 34;
+constexpr float kNeckAside = 8;
 // Of his face, in the axes of the gun.
-const Quat kGaze = Quat::Euler(4, 8, -22);
+const Quat kGaze = Quat::Euler(2, 8, -24);
+
+// For each metre down: or his upper arm would lie before the butt.
+constexpr float kRightElbowAside = 1.5f;
+constexpr float kLeftElbowAside = 0.3f;
 
 // Metres.
 constexpr float kHalfBetweenEyes = 0.034f;
 constexpr float kEyeBesideScope = 0.008f;  // or his cheek would have no room
 constexpr float kEyeBehindScope = 0.07f;
-constexpr float kFarthestBack = 0.035f;  // then the butt is in his shoulder
-constexpr float kForeEndOverPalm = 0.012f;
+constexpr float kFarthestBack = 0.05f;  // then the butt is in his shoulder
+constexpr float kForeEndOverPalm = 0.006f;
 
 // Beyond what the clips show.
-constexpr std::pair<const char*, float> kDegreesOfFingers[] = {{"right_fingers", -40}, {"left_fingers", 12}};
+constexpr float kDegreesOfFingers = -50;  // round the grip
 
 constexpr float kSecondsOfJolt = 0.6f;
 
@@ -44,6 +49,7 @@ struct Hold {
   HumanBone hand;
   Vec3 wrist;
   Quat turned;
+  Vec3 bend;  // where the elbow points
 };
 
 }  // namespace
@@ -143,24 +149,27 @@ void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& 
   const Vec3 bore = gun.Forward();
   const Vec3 right = gun.Right();
   const Vec3 eyepiece = gun.ToWorld(GameUtil::ToVector3(parts->scopeGamePosition) + kEyepieceOfScope);
-  const auto holdOf = [&](HumanBone hand, Vec3 shift) {
+  const auto holdOf = [&](HumanBone hand, HumanBone arm, Vec3 shift, Vec3 elbow) {
     const SceneObject& palm = *figure.Bone(hand);
-    return Hold{hand, palm.Position() + shift, palm.Rotation()};
+    const Vec3 bend = Normalize(figure.Bone(arm)->Position() - palm.Position());
+    return Hold{hand, palm.Position() + shift, palm.Rotation(), Lerp(bend, Normalize(elbow), aiming)};
   };
-  const Hold holds[] = {holdOf(HumanBone::RightHand, {}),
-                        holdOf(HumanBone::LeftHand, gun.Up() * (kForeEndOverPalm * aiming))};
+  using enum HumanBone;
+  const Hold holds[] = {
+      holdOf(RightHand, RightLowerArm, {}, right * kRightElbowAside - gun.Up()),
+      holdOf(LeftHand, LeftLowerArm, gun.Up() * (kForeEndOverPalm * aiming), -right * kLeftElbowAside - gun.Up())};
 
   pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kChestAhead * aiming, right));
   pose.Turn(figure, HumanBone::RightShoulder, Quat::AngleAxis(kShoulderUp * aiming, bore));
-  pose.Turn(figure, HumanBone::Neck, Quat::AngleAxis(kNeckAhead * aiming, right));
+  pose.Turn(figure, HumanBone::Neck,
+            Quat::AngleAxis(-kNeckAside * aiming, bore) * Quat::AngleAxis(kNeckAhead * aiming, right));
   pose.Turn(figure, HumanBone::Head, Slerp(Quat(), aim * kGaze * Inverse(eyes->Rotation()), aiming));
 
   const Vec3 eye = eyes->Position() + eyes->Right() * kHalfBetweenEyes;
   Vec3 way = eye + right * kEyeBesideScope + bore * kEyeBehindScope - eyepiece;
   way -= bore * std::min(Dot(way, bore) + kFarthestBack, 0.0f);
-  for (const Hold& hold : holds) pose.PutHand(figure, hold.hand, hold.wrist + way * aiming, hold.turned);
-  for (const auto& [bone, degrees] : kDegreesOfFingers) {
-    SceneObject* const fingers = figure.Bone(bone);
-    if (fingers) pose.Turn(*fingers, Quat::AngleAxis(degrees * aiming, fingers->Forward()));
+  for (const Hold& hold : holds) pose.PutHand(figure, hold.hand, hold.wrist + way * aiming, hold.turned, hold.bend);
+  if (SceneObject* const fingers = figure.Bone("right_fingers")) {
+    pose.Turn(*fingers, Quat::AngleAxis(kDegreesOfFingers * aiming, fingers->Forward()));
   }
 }
