@@ -58,11 +58,6 @@ WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
           victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn, isHead};
 }
 
-WayThrough WayOf(const HitInfo& hit) {
-  if (!hit.hitPoint) return {};
-  return {hit.hitPoint->Parent(), hit.hitPoint->Position(), hit.direction, hit.direction, hit.hitPos == HitPos::Head};
-}
-
 Routine Soak(const NpcController* person, WayThrough way) {
   constexpr float kSeconds = 7;
   constexpr float kFirstRadius = 0.028f;
@@ -101,5 +96,3 @@ Routine Soak(const NpcController* person, WayThrough way) {
 }  // namespace
 
 Routine SoakClothes(const KillVictim& victim, Vec3 sight) { return Soak(victim.person.Get(), WayOf(victim, sight)); }
-
-Routine SoakClothes(const NpcController& person, const HitInfo& hit) { return Soak(&person, WayOf(hit)); }

@@ -4,10 +4,6 @@
 #include "engine/scene/Component.h"
 
 class KillVictim;
-class NpcController;
-struct HitInfo;
 
 // Blood spreads on his clothes, about the bullet's way through him. `sight`: from the camera to him.
 Routine SoakClothes(const KillVictim& victim, Vec3 sight);
-// Of one whom no film shows. He must have been struck already.
-Routine SoakClothes(const NpcController& person, const HitInfo& hit);

@@ -19,12 +19,9 @@
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/PvpSoloVirtualPlayerCtrl.h"
-#include "game/npc/KillMgr.h"
-#include "game/npc/NpcModelController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/CameraPlayer.h"
-#include "game/player/cameras/SoakClothes.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
 
@@ -35,6 +32,7 @@ constexpr float kSecondsToSeeHimFall = 0.8f;  // of them, before a tap ends the 
 constexpr float kSecondsUntilCut = 0.5f;
 constexpr float kSecondsOfFall = 1;
 constexpr float kSecondsOfDefeat = 0.88f;  // of slow time
+constexpr float kPaceOfEarlierFilm = 1.6f;
 constexpr float kPaceOfEarlierFall = 0.6f;
 constexpr float kPaceOfLastFall = 0.3f;
 constexpr char kVictorsAnim[] = "102";
@@ -49,7 +47,7 @@ struct Reach {
   float least;
   float most;
 };
-constexpr Reach kReaches[] = {{4, 0, 33}, {12, 0, 80}, {std::numeric_limits<int>::max(), 80, kInfinity}};
+constexpr Reach kReaches[] = {{4, 0, 33}, {12, 0, 50}, {std::numeric_limits<int>::max(), 80, 118}};
 
 Reach ReachOfPlayer() {
   return *std::ranges::lower_bound(kReaches, PvpMgr::GetLevel(PvpMode::Solo), {}, &Reach::lastTier);
@@ -132,9 +130,11 @@ void PvpSoloCtrl::InitNextRound() {
   SetCurMissionState(MissionState::Briefing);
 }
 
-// The bullet is filmed only if its kill decides the match.
+// From where the player is, his cover would hide how he falls. Only the kill that decides the match is filmed at
+// leisure.
 void PvpSoloCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
-  if (curState == MissionState::Sniping && cameraKill && selfKillNum + 1 < kTargetKillNum) cameraKill->pace = 0;
+  if (curState == MissionState::Sniping && cameraKill && selfKillNum + 1 < kTargetKillNum)
+    cameraKill->pace = kPaceOfEarlierFilm;
   PvpMatchCtrl::MissionStateChangedCallback(oldState, curState);
 }
 
@@ -187,11 +187,8 @@ void PvpSoloCtrl::SelfDieCallback() {
 void PvpSoloCtrl::OtherDieCallback(HitPos hitPos) {
   if (hitPos == HitPos::Head) ++headShootNum;
   Record(true);
-  if (selfKillNum < kTargetKillNum) {
-    const NpcModelController* const body = otherCtrl->npcModelCtrl.Get();
-    if (KillMgr::ShowsBlood() && body && body->curHitInfo) StartRoutine(SoakClothes(*otherCtrl, *body->curHitInfo));
-    After(Wait::Seconds(kSecondsUntilCut), [this] { WatchRivalsFall(); });
-  }
+  const bool isFilmed = cameraKill && cameraKill->IsLive();
+  if (!isFilmed && selfKillNum < kTargetKillNum) After(Wait::Seconds(kSecondsUntilCut), [this] { WatchRivalsFall(); });
   // Nothing lies over the picture while the bullet strikes and he falls. Until then, this time stands still.
   After(Wait::Seconds(kSecondsOfFall), [this, hitPos] { EndFilmOfRound(hitPos); });
 }
@@ -204,7 +201,7 @@ void PvpSoloCtrl::EndFilmOfRound(HitPos hitPos) {
   ShowRoundsScore();
 }
 
-// From where the player is, his cover would hide it.
+// No bullet has struck him. From where the player is, his cover would hide it.
 void PvpSoloCtrl::WatchRivalsFall() {
   if (isAbandoned || !cameraDeath) return;
   if (!cameraDeath->WatchFall(*otherCtrl)) return;
