@@ -80,10 +80,7 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
     for (Framing::Ball& part : body) part.center = InWorld(part.center);
     const Vec3 behind = FreePlace(kPastBody);
     pastBody = PlaceSearch::Above(body, kFromBody, behind, PlaceSearch::Move::Cut).value_or(behind);
-    lookout = InWorld(kOwnEye);
-    for (const float metres : kFromKiller) {
-      if (!SeesWhole(*killer)) lookout = PlaceSearch::Before(*killer, metres);
-    }
+    FindLookout();
     WatchKiller();
     if (animator) animator->speed = kPaceOfFall;
   } else {
@@ -92,6 +89,13 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
   }
   m_Camera->SetEnabled(true);
   ChangeState(State::Die);
+}
+
+void PvpRealPlayerEquipCtrl::FindLookout() {
+  lookout = InWorld(kOwnEye);
+  for (const float metres : kFromKiller) {
+    if (!SeesWhole(*watched)) lookout = PlaceSearch::Before(*watched, metres);
+  }
 }
 
 // Neither a roof over his face nor a post before a shoulder.
@@ -132,7 +136,9 @@ void PvpRealPlayerEquipCtrl::DropWeapon(const std::string& weaponId) const {
 
 void PvpRealPlayerEquipCtrl::OnFrame() {
   if (!watched) return;
+  const bool wasFar = watchedSeconds < kClosesAt;
   watchedSeconds += Time().Delta();
+  if (wasFar && watchedSeconds >= kClosesAt) FindLookout();  // in a team match he has gone on meanwhile
   WatchKiller();
 }
 

@@ -32,6 +32,7 @@ class PvpRealPlayerEquipCtrl : public Component {
   Vec3 InWorld(Vec3 local) const;
   // Where that is, or in front of the wall that stands between.
   Vec3 FreePlace(Vec3 local) const;
+  void FindLookout();
   bool SeesWhole(const SceneObject& killer) const;
   void WatchKiller();
 
