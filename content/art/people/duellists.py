@@ -308,7 +308,7 @@ def moves_with_cloth(m, S):
 def duellist(who, wear, **own):
     return dict(
         dict(who=who, build=M, wear=wear, top=CLOTH, vest=CHARCOAL, pants='#3a3d42', shoes='#211d1a', foot='boot',
-             glove='#26272a', hatcol=CLOTH, weaves=dict(top=None, trousers=None), hides=False, triangles=6800,
+             glove='#26272a', hatcol=CLOTH, weaves=dict(top=None, trousers=None), hides=False, triangles=6800, grip=28,
              finish=[in_his_sides_colour, moves_with_cloth] + [chin_strap] * (own.get('hat') == 'helmet')), **own)
 
 
