@@ -221,7 +221,10 @@ vec3 Bloodied(vec3 color, float valley) {
   float soaked = smoothstep(0.95, 0.25, reach);
   bloody = smoothstep(0.3, 0.8, soaked);
   // One still sees the cloth, its folds and its pattern: they are drenched, not painted over.
-  vec3 drenched = color * mix(vec3(0.48, 0.055, 0.07), vec3(0.16, 0.012, 0.015), soaked) + vec3(0.032, 0.001, 0.002) * damp;
+  // On red it would hardly show, so the redder the cloth, the darker it gets.
+  float isRed = smoothstep(0.25, 0.08, color.g / max(color.r, 0.01));
+  vec3 drenched = color * mix(vec3(0.48, 0.055, 0.07), vec3(0.16, 0.012, 0.015), soaked) * mix(1.0, 0.3, isRed) +
+                  vec3(0.032, 0.001, 0.002) * damp * mix(1.0, 0.3, isRed);
   color = mix(color, drenched, damp);
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, hole + 0.001 * uneven));
 }
