@@ -76,6 +76,7 @@ void Bearing::Wince(const Blow& blow) {
 
 void Bearing::OnLateFrame() {
   constexpr float kSecondsToAim = 0.2f;
+  constexpr float kSecondsToLower = 0.5f;
   constexpr float kSecondsToWound = 0.3f;
   pose.TakeBack();
   const auto* const person = Object().Find<NpcController>();
@@ -86,7 +87,7 @@ void Bearing::OnLateFrame() {
   const float passed = Time().Delta();
   secondsSinceHit += passed;
   const bool isJolted = secondsSinceHit < kSecondsOfJolt;
-  aiming = MoveTowards(aiming, aims && !isJolted ? 1.0f : 0.0f, passed / kSecondsToAim);
+  aiming = aims ? MoveTowards(aiming, 1, passed / kSecondsToAim) : MoveTowards(aiming, 0, passed / kSecondsToLower);
   holding = MoveTowards(holding, aims || !wound || !isWithinReach || !person->IsAlive() ? 0.0f : 1.0f,
                         passed / kSecondsToWound);
 

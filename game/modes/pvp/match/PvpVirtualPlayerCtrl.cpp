@@ -115,8 +115,8 @@ void PvpVirtualPlayerCtrl::MissionStateChangedCallback(MissionState oldState, Mi
 void PvpVirtualPlayerCtrl::Rise() {
   const Vec3 grip = Object().Position() + Vec3::Up * kKneelingBarrel;
   const Vec3 front = grip + Object().Forward() * kBeforeMuzzle;
-  kneels = kneels && !Physics().Between(grip, front, LayerMask::Of({Layer_Scene}));
-  ChangeAnim(kAimAnims[kneels || StaysLow()]);
+  kneels = (kneels || StaysLow()) && !Physics().Between(grip, front, LayerMask::Of({Layer_Scene}));
+  ChangeAnim(kAimAnims[kneels]);
 }
 
 // However far he is, the player sees it from the hip, too, and whole: the sides of a window don't cut it.
@@ -264,7 +264,7 @@ void PvpVirtualPlayerCtrl::TakeCover(float seconds) {
 void PvpVirtualPlayerCtrl::Fire(std::function<void()> onArrival) {
   isLoaded = true;
   npcModelCtrl->hitCallback = std::move(onArrival);
-  ChangeAnim(kFireAnims[kneels || StaysLow()]);
+  ChangeAnim(kFireAnims[kneels]);
 }
 
 void PvpVirtualPlayerCtrl::OnAttack() {
