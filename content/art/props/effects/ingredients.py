@@ -177,9 +177,12 @@ def breakage():
 
 
 def bleed(scale=1.0, count=12, colour="ffffff"):
+    """Seen from afar, on clothes of any colour: what is dark shows on light ones, the fine spray about it on dark and red."""
     return [
-        stream("mist", "dust", life=(.25, .5), size=(.15, .55, .75), colour="0:8a1a1ec0 .4:7a181c70 1:7a181c00",
-               speed=(.4, 1.6), scale=scale, burst=5, aim="out", shape="ball", reach=.05, drag=4, turn=60),
+        stream("spray", "dust", life=(.25, .45), size=(.3, .95, 1.15), colour="0:ffa0a0b0 .3:f0707080 1:e0505000",
+               speed=(.4, 1.6), scale=scale, burst=4, aim="out", shape="ball", reach=.05, drag=4, turn=60),
+        stream("mist", "dust", life=(.3, .6), size=(.2, .5, .6), colour="0:4a0408e8 .4:56080ca0 1:56080c00",
+               speed=(.3, 1.2), scale=scale, burst=6, aim="out", shape="ball", reach=.05, drag=4, turn=60),
         stream("drops", "blood_drop", life=(.2, .45), size=(.05, .04, .02),
                colour=f"0:{colour}ff .6:{colour}ff 1:{colour}00", speed=(.5, 2), scale=scale, burst=count, aim="out",
                shape="ball", reach=.05, fall=5, facing="flight", stretch=.04),
