@@ -40,14 +40,14 @@ constexpr float kStrongestWind = 30;
 constexpr Vec3 kSightFrom{0, 1.5f, 0};
 constexpr Vec3 kSightTo{0, 0.5f, 0};
 
-// How far apart the two begin, in metres: through a beginner's scope somebody on a distant roof is a speck, and for the
-// best only a long shot in the wind is still a duel.
+// How far apart the two begin, in metres: through a beginner's scope somebody on a distant roof is a speck, and the
+// best shoot far, in the wind, but never at one whom their scopes don't show well.
 struct Reach {
   int lastTier;
   float least;
   float most;
 };
-constexpr Reach kReaches[] = {{4, 0, 33}, {12, 0, 50}, {std::numeric_limits<int>::max(), 80, 118}};
+constexpr Reach kReaches[] = {{4, 0, 33}, {12, 0, 50}, {std::numeric_limits<int>::max(), 45, 118}};
 
 Reach ReachOfPlayer() {
   return *std::ranges::lower_bound(kReaches, PvpMgr::GetLevel(PvpMode::Solo), {}, &Reach::lastTier);
