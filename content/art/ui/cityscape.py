@@ -87,13 +87,15 @@ class Model:
                                         count), "material": len(self.tree["materials"]) - 1
         }
 
-    def add_node(self, name, primitives, **pose):
+    def add_node(self, name, primitives, parent=None, **pose):
         self.tree["meshes"].append({"name": name, "primitives": primitives})
-        self.tree["scenes"][0]["nodes"].append(len(self.tree["nodes"]))
+        siblings = parent.setdefault("children", []) if parent else self.tree["scenes"][0]["nodes"]
+        siblings.append(len(self.tree["nodes"]))
         self.tree["nodes"].append({"name": name, "mesh": len(self.tree["meshes"]) - 1, **pose})
+        return self.tree["nodes"][-1]
 
     def add_file(self, path, keep, pose=None):
-        """Without a pose its nodes stay where they are."""
+        """Without a pose its nodes stay where they are, and on what carries them: horses on their carousel."""
         content = path.read_bytes()
         size = struct.unpack("<I", content[12:16])[0]
         tree, data = json.loads(content[20:20 + size]), content[28 + size:]
@@ -106,7 +108,9 @@ class Model:
             start = view.get("byteOffset", 0) + like.get("byteOffset", 0)
             return np.ndarray((like["count"], width), kind, data, start, steps), like
 
-        for node in tree["nodes"]:
+        parents = {child: index for index, node in enumerate(tree["nodes"]) for child in node.get("children", ())}
+        added = {}
+        for index, node in enumerate(tree["nodes"]):
             primitives = []
             for part in tree["meshes"][node["mesh"]]["primitives"] if "mesh" in node else ():
                 corners = {name: read(index) for name, index in part["attributes"].items()}
@@ -115,9 +119,11 @@ class Model:
                 kept = indices[keep(node["name"], triangles.min(1), triangles.max(1))]
                 if len(kept):
                     primitives.append(self.add_triangles(corners, kept, tree["materials"][part["material"]]))
-            if primitives:
+            if primitives and pose is None:
                 own = {key: node[key] for key in ("translation", "rotation", "scale") if key in node}
-                self.add_node(node["name"], primitives, **(own if pose is None else pose))
+                added[index] = self.add_node(node["name"], primitives, added.get(parents.get(index)), **own)
+            elif primitives:
+                self.add_node(node["name"], primitives, **pose)
 
     def add_flats(self, boxes, height, paint, material):
         """Level rectangles: left, near, right, far."""
