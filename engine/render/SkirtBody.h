@@ -40,6 +40,7 @@ struct SkirtBody {
   float bent = 0;     // at the hips
   float upright = 0;  // legs and all
   float onFeet = 0;   // however high he lifts a knee
+  float Lies() const { return (1 - onFeet) * (1 - seated) * (1 - bent); }
 
  private:
   void TurnLimbs();

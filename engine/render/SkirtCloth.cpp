@@ -16,6 +16,7 @@ constexpr float kFastest = 25;        // metres a second
 constexpr float kThin = 0.010f;
 constexpr float kOpens = 0.2f;  // see `Thread`
 constexpr float kGives = 0.45f;
+constexpr float kLooseOnGround = 3;   // by how much more it opens, or it would hang between legs like an awning
 constexpr float kMostLeg = 0.08f;     // that a hem bares: farther up, clothes have none
 constexpr float kGrip = 0.97f;        // of a leg that lies or sits
 constexpr float kSlipsOnSeat = 0.6f;  // there it finds its fall round the knees
@@ -165,7 +166,8 @@ void SkirtCloth::Stretch(const SkirtBody& body) {
   for (const Thread& thread : threads) {
     const Vec3 way = places[thread.b] - places[thread.a];
     const float length = Length(way);
-    const float longest = thread.longest * (1 + thread.opens * body.onFeet + thread.gives * body.bent);
+    const float loose = std::max(body.onFeet, kLooseOnGround * body.Lies());
+    const float longest = thread.longest * (1 + thread.opens * loose + thread.gives * body.bent);
     const float wanted = Clamp(length, thread.shortest * body.scale, longest * body.scale);
     if (wanted == length || length < kTinyLength) continue;
     const Vec3 pull = way * ((length - wanted) / length);
@@ -226,7 +228,7 @@ void SkirtCloth::KeepDown(const SkirtBody& body) {
   constexpr int kRowsAboutHips = 3;
   constexpr float kPushedUp = 0.15f;  // of the way
   const Vec3 up = Normalize(body.hips.TransformVector(Vec3::Up));
-  const float lies = (1 - body.onFeet) * (1 - body.seated) * (1 - body.bent);
+  const float lies = body.Lies();
   for (int knot = pattern->columns; knot < kRowsAboutHips * pattern->columns; ++knot) {
     const Vec3 highest = Lerp(pattern->knots[knot], pattern->knots[knot % pattern->columns], kPushedUp);
     const float above = Dot(places[knot] - body.hips.TransformPoint(highest), up);
