@@ -46,7 +46,7 @@ BARE = .15  # the share of the fringe before its first strands
 
 KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls', 'old', 'gape', 'lock']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal', 'eye']  # how things shine, in the order of Person.glsl
-WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim', 'uniform']  # cloth with a pattern, likewise
+WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim', 'uniform', 'wool', 'canvas']  # cloth with a pattern, likewise
 
 UNIFORM = (MATERIALS + WEAVES).index('uniform')  # of his side's colour, also where it has no folds
 
@@ -175,6 +175,15 @@ def sm(a, b, x):
     return t * t * (3 - 2 * t)
 
 
+def near(v, middle, width):
+    return np.exp(-((v - middle) / width)**2)
+
+
+def over(a, b, round_):
+    """The higher one, with a valley between them that is round_ metres soft."""
+    return .5 * (a + b + np.sqrt((a - b)**2 + round_**2))
+
+
 class Strip:
     fade = 1  # 0 where sleeves are sewn to the trunk: there the strips must agree
 
@@ -185,20 +194,33 @@ class Strip:
         self.x = ((self.x + .5) / SIZE - MARGIN) / (1 - 2 * MARGIN) * self.round
         self.y = self.top - (self.y + .5) / self.rows * (self.top - self.foot)
         self.high = np.zeros_like(self.x)
+        self.lit = 1
+        # No fold is drawn with a ruler.
+        turn = 2 * pi * self.x / self.round
+        far = .0042 * self.round**.7
+        self.astray = (far * (np.sin(3 * turn + 41 * self.y) + .5 * np.sin(5 * turn - 73 * self.y + 1)),
+                       far * (np.sin(2 * turn + 53 * self.y + 2) + .5 * np.sin(5 * turn + 37 * self.y)))
 
-    def fold(self, points, width, high=1.0, lean=.55):
-        """A ridge through points (turn, height), which tapers off at both ends and falls more steeply on its lower side."""
+    def shade(self, depth, where):
+        """Where arms hang beside the trunk, and legs beside each other, less light reaches the cloth."""
+        self.lit = self.lit * (1 - depth * where)
+
+    def fold(self, points, width, steep=.54, lean=.50):
+        """A ridge through points (turn, height), which tapers off at both ends. Its flanks are as plane as those of cloth that is
+        pushed together: the upper one is `width` metres wide and rises by `steep` metres a metre, the lower one is narrower, by
+        the share `lean`. Where two folds meet, the higher one hides the other."""
         p = np.array(points, np.float32) * [self.round, 1]
-        p[:, 0] += self.rng.uniform(-.008, .008)
-        p[:, 1] += self.rng.uniform(-.006, .006)
+        p[:, 0] += self.rng.uniform(-.006, .006)
+        p[:, 1] += self.rng.uniform(-.005, .005)
         q = [0, *np.cumsum(np.hypot(*np.diff(p, axis=0).T))]
-        t = np.linspace(0, 1, 9)
-        f = np.interp(t, np.array(q) / q[-1], np.arange(len(p)))
+        f = np.interp(np.linspace(0, 1, 13), np.array(q) / q[-1], np.arange(len(p)))
         i = np.minimum(f.astype(int), len(p) - 2)
         k = (f - i)[:, None]
         p0, p3 = p[np.maximum(i - 1, 0)], p[np.minimum(i + 2, len(p) - 1)]
         a, b = p[i], p[i + 1]
         c = .5 * (2 * a + (b - p0) * k + (2 * p0 - 5 * a + 4 * b - p3) * k * k + (3 * a - p0 - 3 * b + p3) * k**3)
+        upwards = np.sign(c[-1][0] - c[0][0])
+        x, y = self.x + self.astray[0], self.y + self.astray[1]
         for turn in (-1, 0, 1):
             best = np.full_like(self.x, 9)
             along = np.zeros_like(self.x)
@@ -206,26 +228,18 @@ class Strip:
             for j in range(len(c) - 1):
                 a, d = c[j] + [turn * self.round, 0], c[j + 1] - c[j]
                 L = max(1e-6, float(d @ d))
-                k = np.clip(((self.x - a[0]) * d[0] + (self.y - a[1]) * d[1]) / L, 0, 1)
-                ox, oy = self.x - a[0] - k * d[0], self.y - a[1] - k * d[1]
+                k = np.clip(((x - a[0]) * d[0] + (y - a[1]) * d[1]) / L, 0, 1)
+                ox, oy = x - a[0] - k * d[0], y - a[1] - k * d[1]
                 far = np.hypot(ox, oy)
                 m = far < best
                 best[m] = far[m]
                 along[m] = (j + k[m]) / (len(c) - 1)
-                side[m] = (oy * abs(d[0]) - ox * d[1] * np.sign(d[0] or 1))[m]
-            taper = np.sin(pi * np.clip(along, .02, .98))**.7
-            w = width * (.45 + .55 * taper) * np.where(side < 0, lean, 1)
-            self.high += high * width * .78 * taper * np.exp(-(best / w)**1.7)
-
-    def drape(self, along, across, twist):
-        """Folds as they fall by themselves: see drape.py. The three are functions of turn and height."""
-        import drape
-        tall = self.top - self.foot
-        at = lambda field: lambda turn, depth: field(turn, self.top - depth)
-        net = drape.drape(self.round, tall, at(along), at(across), at(twist), len(self.high))
-        self.high += drape.between(net, np.linspace(0,
-                                                    len(net) - 1.001, self.rows),
-                                   self.x[0] / self.round % 1 * net.shape[1])
+                side[m] = (upwards * (oy * d[0] - ox * d[1]))[m]
+            taper = np.sin(pi * np.clip(along, .02, .98))**.6
+            w = width * (.35 + .65 * taper)
+            off = best / (w * np.where(side < 0, lean, 1))
+            ridge = steep * w * taper * (1.04 - np.sqrt(off * off + .05))
+            self.high = over(self.high, ridge, .0006)
 
     def seam(self, turns, heights):
         """A sewn groove: straight up where both turns are the same, else once round at a height."""
@@ -254,90 +268,116 @@ class Strip:
 
     def light(self):
         """The share that is left in the valleys."""
-        return 1 + np.minimum((self.high - self.soften(self.high, .030)) * 26, 0) * self.fade
-
-
-def near(v, middle, width):
-    return np.exp(-((v - middle) / width)**2)
-
-
-def slack(everywhere, *places):
-    """Where a garment has more cloth than room, as a share: everywhere, and at places. Each is a height and how tall it is, a
-    turn and how wide, and how much more."""
-
-    def at(turn, z):
-        beside = lambda middle, width: near((turn - middle + .5) % 1 - .5, 0, width)
-        return everywhere + sum(more * near(z, height, tall) * beside(side, wide)
-                                for height, tall, side, wide, more in places)
-
-    return at
-
-
-def crook(s, turn, height, reach, width=.018, high=1.4):
-    """Creases that spread from the inner side of a joint round both sides of the limb; reach: how far, as a share of it."""
-    for side in (-1, 1):
-        for start, end in ((.058, .130), (.030, .072), (.002, .010), (-.026, -.062), (-.054, -.120)):
-            s.fold([(turn - side * .015, height + start),
-                    (turn + side * reach * .55, height + start + .35 * (end - start)),
-                    (turn + side * reach, height + end)], width, high)
+        return self.lit * (1 + np.minimum((self.high - self.soften(self.high, .030)) * 65, 0) * self.fade)
 
 
 # Folds start at armpits, elbows, crotch, knees and shoes, and die out. Left and right differ, or one would look in a mirror.
 def arm():
     s = Strip('arm')  # turn 0 is the outer side, .25 the back, .5 the side to the trunk, .75 the front
-    s.drape(slack(.065, (-.285, .050, .78, .20, .27), (-.470, .045, 0, 9, .12), (-.13, .08, 0, 9, .05)),
-            slack(.065, (-.10, .10, 0, 9, .05)), slack(0, (-.15, .10, 0, 9, .075), (-.39, .08, 0, 9, -.060)))
-    crook(s, .75, -.285, .27, .014)
+    # from the armpit round the upper arm
+    s.fold([(.50, -.080), (.66, -.118), (.82, -.165), (1.00, -.200)], .021, .60)
+    s.fold([(.52, -.135), (.70, -.178), (.88, -.225), (1.04, -.245)], .017, .60)
+    s.fold([(.48, -.085), (.34, -.125), (.20, -.180)], .018, .60)
+    s.fold([(.46, -.150), (.32, -.195), (.17, -.225)], .015, .60)
+    # the crook of the elbow
+    s.fold([(.72, -.268), (.86, -.262), (1.02, -.272)], .016, .80)
+    s.fold([(.70, -.292), (.88, -.300), (1.08, -.322)], .018, .80)
+    s.fold([(.78, -.268), (.64, -.258), (.46, -.272)], .016, .80)
+    s.fold([(.80, -.296), (.62, -.304), (.42, -.330)], .018, .80)
+    s.fold([(.74, -.322), (.86, -.342), (.98, -.366)], .014, .60)
+    s.fold([(.10, -.300), (.24, -.312), (.38, -.298)], .010, .60)
+    # down the lower arm they cross, and pile up over the wrist
+    s.fold([(.60, -.340), (.76, -.382), (.96, -.412), (1.14, -.408)], .019, .60)
+    s.fold([(.14, -.345), (.30, -.388), (.48, -.420), (.62, -.424)], .018, .60)
+    s.fold([(.98, -.430), (.80, -.452), (.60, -.448)], .015, .60)
+    s.fold([(.04, -.448), (.24, -.462), (.42, -.452)], .015, .60)
+    s.fold([(.70, -.478), (.90, -.487), (1.14, -.476)], .012, .60)
+    s.fold([(.20, -.486), (.42, -.490), (.62, -.480)], .012, .60)
+    s.high *= sm(-.03, -.09, s.y)
     s.seam((.27, .27), (-.10, -.56))
-    s.fade = sm(-.02, -.10, s.y)
+    # The sleeve's head stands up a little behind the seam of the armhole, as it is gathered there.
+    turn = 2 * pi * s.x / s.round
+    beyond = -.0235 + .055 * np.cos(turn) - .0095 * np.cos(2 * turn) - s.y
+    s.high += .0030 * near(beyond, .014, .010) - .0022 * near(beyond, 0, .0065)
+    s.shade(.26, near(turn, pi, .9) * sm(-.02, -.12, s.y) * sm(-.50, -.36, s.y))
     return s
 
 
 def leg():
     s = Strip('leg')  # turn 0 is the front, .25 its outer side
-    s.drape(
-        slack(.020, (.505, .055, .57, .10, .28), (.58, .04, .85, .10, .13), (.125, .045, .12, .14, .26),
-              (.165, .045, .62, .12, .22), (.855, .045, .90, .11, .22), (.83, .04, .42, .09, .14)),
-        slack(.016, (.62, .10, .15, .15, .04)),
-        slack(0, (.77, .09, .03, .13, .26), (.40, .08, .30, .14, -.20), (.60, .07, .70, .11, .20),
-              (.25, .07, .85, .12, -.16)))
-    crook(s, .5, .505, .33)
-    for side in (-1, 1):  # from the crotch over the thigh
-        s.fold([(-side * .10, .815), (side * .02, .835), (side * .15, .880)], .014, 1)
+    # from the crotch over the thigh, and below the seat
+    s.fold([(.80, .792), (.92, .806), (1.04, .842), (1.13, .886)], .020)
+    s.fold([(.82, .768), (.96, .772), (1.10, .792)], .018)
+    s.fold([(.84, .822), (.95, .852), (1.02, .892)], .014)
+    s.fold([(.76, .780), (.62, .794), (.46, .806), (.34, .800)], .018)
+    s.fold([(.72, .745), (.60, .742), (.46, .756)], .016)
+    # down the thigh
+    s.fold([(.20, .740), (.10, .690), (-.02, .650), (-.10, .625)], .030, .24)
+    s.fold([(.30, .700), (.42, .655), (.52, .600)], .022, .40)
+    # the knee
+    s.fold([(.92, .598), (1.04, .580), (1.15, .548)], .016, .34)
+    s.fold([(.78, .478), (.90, .450), (1.05, .448)], .018, .42)
+    s.fold([(.46, .548), (.66, .556), (.84, .592)], .018, .64)
+    s.fold([(.54, .540), (.36, .562), (.20, .600)], .017, .62)
+    s.fold([(.40, .512), (.56, .506), (.76, .526)], .020, .80)
+    s.fold([(.60, .486), (.42, .478), (.22, .462)], .019, .76)
+    s.fold([(.46, .462), (.64, .440), (.80, .412)], .020, .62)
+    # round the shin, the closer the lower, until they break over the shoe
+    s.fold([(.14, .395), (.00, .358), (-.16, .318), (-.26, .300)], .022, .44)
+    s.fold([(.72, .360), (.58, .330), (.40, .300), (.28, .296)], .022, .44)
+    s.fold([(.84, .272), (.97, .264), (1.10, .232), (1.24, .190)], .022, .44)
+    s.fold([(.30, .245), (.46, .222), (.62, .212), (.74, .222)], .020, .54)
+    s.fold([(.80, .212), (.95, .178), (1.10, .168)], .022, .80)
+    s.fold([(.78, .146), (.96, .126), (1.12, .134), (1.26, .158)], .021, 1.00)
+    s.fold([(.34, .158), (.50, .146), (.70, .164)], .020, .82)
     s.seam((.25, .25), (1.0, .06))
-    s.seam((-.2, .8), (.092, .092))
+    s.seam((-.2, .8), (.078, .078))
+    s.shade(.30, near(s.x / s.round, .75, .16) * sm(.40, .74, s.y) * sm(.90, .80, s.y))
+    s.shade(.16, sm(.30, .06, s.y))
     return s
 
 
 def trunk():
     s = Strip('trunk')  # turn 0 is the front, .25 his left
-    s.drape(
-        slack(.022, (1.075, .050, .24, .085, .20), (1.045, .055, .78, .075, .17), (1.05, .035, .03, .06, .10),
-              (1.06, .03, .56, .05, .05)),
-        slack(.018, (1.36, .07, .13, .05, .11), (1.36, .07, .87, .05, .077), (1.36, .07, .42, .05, .055)),
-        slack(0, (1.22, .10, .16, .075, .33), (1.16, .10, .85, .07, -.25), (1.27, .08, .67, .055, .22),
-              (1.24, .09, .34, .05, -.14)))
-    for side in (-1, 1):  # about the waist
-        for height, reach, drop in ((1.105, .13, .020), (1.070, .17, -.010), (1.035, .12, -.030)):
-            s.fold([(side * .25, height), (side * (.25 - reach / 2), height + drop * .3),
-                    (side * (.25 - reach), height + drop)], .014, 1)
-            s.fold([(side * .27, height + .008), (side * .35, height), (side * .42, height - drop)], .013, .9)
+    # from the armpits to where it is buttoned
+    s.fold([(.185, 1.318), (.145, 1.262), (.095, 1.196), (.050, 1.150)], .030, .36)
+    s.fold([(.828, 1.300), (.862, 1.222), (.900, 1.158)], .030, .28)
+    s.fold([(.205, 1.262), (.175, 1.210), (.135, 1.172)], .022, .40)
+    s.fold([(.800, 1.205), (.846, 1.172), (.920, 1.160)], .022, .36)
+    # about the waist
+    s.fold([(.300, 1.128), (.205, 1.112), (.110, 1.122), (.045, 1.144)], .026, .50)
+    s.fold([(.285, 1.082), (.190, 1.066), (.095, 1.078)], .022, .54)
+    s.fold([(.330, 1.050), (.230, 1.026), (.130, 1.022)], .022, .44)
+    s.fold([(.690, 1.112), (.785, 1.096), (.880, 1.104), (.950, 1.130)], .025, .50)
+    s.fold([(.720, 1.060), (.800, 1.046), (.890, 1.058), (.940, 1.072)], .024, .50)
+    s.fold([(.160, .985), (.150, .920), (.160, .840)], .026, .26)
+    s.fold([(.850, .995), (.862, .930), (.850, .850)], .024, .26)
+    # down the back from the armpits, and across it where the spine bends
+    s.fold([(.335, 1.300), (.385, 1.235), (.440, 1.165), (.480, 1.110)], .034, .32)
+    s.fold([(.672, 1.310), (.640, 1.250), (.585, 1.190), (.550, 1.150)], .032, .32)
+    s.fold([(.655, 1.240), (.625, 1.190), (.580, 1.140)], .024, .28)
+    s.fold([(.280, 1.108), (.400, 1.080), (.530, 1.078), (.660, 1.100)], .028, .40)
+    s.fold([(.730, 1.070), (.610, 1.040), (.490, 1.036), (.380, 1.050)], .026, .44)
+    s.fold([(.320, 1.012), (.420, .996), (.540, 1.004)], .022, .32)
+    s.fold([(.420, .965), (.412, .890), (.420, .810)], .024, .22)
     s.seam((.5, .5), (1.40, .79))
-    s.seam((.41, .59), (1.405, 1.405))
+    s.seam((.30, .70), (1.395, 1.395))
     s.seam((-.2, .8), (.822, .822))  # down the back, its yoke, the hem
     for side in (.235, .765):
         s.seam((side, side), (1.20, .79))
     turn = abs(abs((s.x / s.round + .5) % 1 - .5) - .25)
     s.fade = 1 - sm(.115, .075, turn) * sm(1.27, 1.31, s.y) * sm(1.48, 1.45, s.y)
+    s.shade(.26, near(turn, 0, .085) * sm(.90, 1.02, s.y) * sm(1.30, 1.20, s.y))
     return s
 
 
 def skirt():
     s = Strip('skirt')  # hangs in long folds
+    s.astray = 0, 0
     for i in range(15):
         u = (i + s.rng.uniform(-.25, .25)) / 15
         h = .93 - .12 * s.rng.rand()
-        s.fold([(u, h), (u + .006, .55), (u + s.rng.uniform(-.012, .012), -.30)], .024, .55, 1)
+        s.fold([(u, h), (u + .006, .55), (u + s.rng.uniform(-.012, .012), -.30)], .026, s.rng.uniform(.32, .64), .8)
     return s
 
 

@@ -15,7 +15,7 @@
 
 #ifdef SKINNED
 VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal, 5 an eye
-VARYING float weave;  // which pattern the cloth has: see Woven
+VARYING float weave;  // which pattern the cloth has, from 0 for none: see Woven, and WEAVES of folds.py
 VARYING float creased;  // how deeply the look on his face furrows it
 VARYING float sunk;  // metres below the surface of a pool
 VARYING float bent;  // how sharply a joint bends the cloth
@@ -264,10 +264,12 @@ vec2 OnArm() {
 
 bool IsHand(vec2 onArm) { return onArm.x > 0.50 && abs(onArm.y) < 0.15; }
 
+bool IsUniform() { return abs(weave - 6.0) < 0.5; }
+
 // How deeply the colour of his side dyes one here. Uniforms say it themselves. Of other clothes it takes the sleeves, and
 // all that is red, orange or pink, for it might tell of the other side. The rest, and so what armour it is, stays.
 float Dye(vec3 color) {
-  if (weave > 5.5) return 1.0;
+  if (IsUniform()) return 1.0;
   int material = int(foldUv.x);
   if (material == 1 || material == kEye || (material == 2 && inRest.y > 1.46) || inRest.y < 0.15) return 0.0;
   float isRed = smoothstep(0.45, 0.32, color.g / max(color.r, 0.01)) * smoothstep(0.02, 0.05, color.r);
@@ -283,19 +285,20 @@ float Dye(vec3 color) {
 #ifdef FRAGMENT
 #ifdef SKINNED
 const float kSteepest = 1.6;
-const float kCrest = 0.4;  // how bright the crests of cloth's folds are, by those of what shines
+const float kCrest = 0.6;  // how bright the crests of cloth's folds are, by those of what shines
 const float kHeightOfFolds = 2.0;  // in the picture's widths, in which foldUv counts
 const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
 const float kDarkestDye = 0.45;  // on clothes that are nearly black
+const float kHidden = 0.014;  // metres of a pattern that the steepest fold swallows
 const float kGlove = 0.3;  // how much darker than his sleeves they are
 const float kFaceFill = 0.45;
 const float kSideFill = 0.5;
 
 // How much of the sun each material mirrors, and how narrowly.
-const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.13, 20.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
+const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.36, 16.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
 const float kHeightOfGleam = 0.5;  // on hair: how far it faces up there
-const float kHairGloss = 0.3;  // of silk's: dark hair would have blond strands in a low sun
+const float kHairGloss = 0.11;  // of silk's: dark hair would have blond strands in a low sun
 
 // Hair and feathers have no inside.
 bool IsThin() {
@@ -326,11 +329,12 @@ float Line(float at, float every, float wide, float pixel) {
   return mix(covered, wide / every, smoothstep(0.25, 0.5, pixel / every));
 }
 
-// Pinstripes, checks, tweed, knitted ribs, uniforms that don't tear, and denim. They lie on the cloth as it was cut.
-vec3 Woven(vec3 color) {
+// Pinstripes, checks, tweed, knitted ribs, uniforms that don't tear, plain wool, coarse cotton and linen, and denim. They
+// lie on the cloth as it was cut.
+vec3 Woven(vec3 color, vec2 slopes) {
   // Metres round the limb, and the picture's height in metres: of trunk, leg, sleeve and skirt.
   vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? vec2(0.44, 2.98) : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
-  vec2 place = vec2(fract(foldUv.x) * size.x / 0.9, foldUv.y * size.y);
+  vec2 place = vec2(fract(foldUv.x) * size.x / 0.9, foldUv.y * size.y) + slopes * kHidden;
   vec2 pixels = abs(dFdx(place)) + abs(dFdy(place)) + 0.0002;
   float brightness = dot(color, kLuminance);
   if (weave < 1.5) return color + (0.05 + 0.4 * brightness) * Line(place.x, 0.0218, 0.0026, pixels.x);
@@ -345,12 +349,26 @@ vec3 Woven(vec3 color) {
     return color * (1.0 + (0.20 * zigzag + 0.10 * sin(place.x * 410.0 + 3.0 * sin(place.y * 170.0))) * seen);
   }
   if (weave < 4.5) return color * (1.08 - 0.34 * Line(place.x, 0.0109, 0.0040, pixels.x));
+  if (weave > 6.5) {
+    bool isWool = weave < 7.5;
+    vec2 threads = isWool ? vec2(place.x + place.y, place.x * 0.2) : place + 0.0010 * sin(place.yx * vec2(83.0, 117.0));
+    float every = isWool ? 0.0066 : 0.0052;
+    return color * (1.04 - (isWool ? 0.15 : 0.09) * (Line(threads.x, every, 0.0022, pixels.x) + Line(threads.y, every, 0.0018, pixels.y)));
+  }
   if (weave > 5.5) return color * (1.02 - 0.14 * max(Line(place.x, 0.0062, 0.0012, pixels.x), Line(place.y, 0.0062, 0.0012, pixels.y)));
   // Washed out where it is worn, and dark along the seams.
-  float thigh = exp(-pow((inRest.y - 0.68) / 0.13, 2.0)) + 0.7 * exp(-pow((inRest.y - 0.50) / 0.05, 2.0));
+  float thigh = exp(-pow((inRest.y - 0.68) / 0.13, 2.0)) + 0.4 * exp(-pow((inRest.y - 0.47) / 0.10, 2.0));
   float front = smoothstep(0.02, 0.08, abs(inRest.z)) * smoothstep(0.075, 0.02, abs(abs(inRest.x) - 0.10));
   float streaks = sin(place.x * 700.0 + 5.0 * sin(place.y * 31.0)) * clamp(1.0 - pixels.x * 300.0, 0.0, 1.0);
   return color * (0.82 + 0.75 * thigh * front + 0.07 * streaks) + 0.035 * thigh * front;
+}
+
+// How the creases slope that are ironed into the trousers of suits, in front and behind.
+float Ironed() {
+  if (foldUv.y < 0.43 || foldUv.y > 0.677 || weave < 0.5 || (weave > 3.5 && abs(weave - 7.0) > 0.5)) return 0.0;
+  float halfTurns = (fract(foldUv.x) - 0.05) / 0.45;
+  float metres = 0.22 * (halfTurns - floor(halfTurns + 0.5));
+  return 0.16 * clamp(metres * 600.0, -1.0, 1.0) * exp(-abs(metres) * 70.0) * smoothstep(0.43, 0.46, foldUv.y);
 }
 
 // A skirt that lies falls into long folds, which wander and run into one another.
@@ -358,8 +376,8 @@ vec3 Crumpled(vec3 folds) {
   float turn = 120.0 * fract(foldUv.x) + 1.8 * sin(inRest.y * 9.0 + 14.0 * fract(foldUv.x)) + 7.0 * inRest.y;
   float second = 0.6 * turn - 16.0 * inRest.y;
   float deep = slack * (0.6 + 0.4 * sin(inRest.y * 13.0 + 0.3 * turn));
-  folds.r += deep * (0.30 * cos(turn) + 0.22 * cos(second));
-  folds.b *= 1.0 - deep * 0.55 * smoothstep(0.3, -1.3, sin(turn) + 0.6 * sin(second));
+  folds.r += deep * (0.13 * cos(turn) + 0.10 * cos(second));
+  folds.b *= 1.0 - deep * 0.45 * smoothstep(0.3, -1.3, sin(turn) + 0.6 * sin(second));
   return folds;
 }
 
@@ -393,16 +411,15 @@ Surface ThisPerson() {
   // Black cloth is a dark grey with folds, or it would be a hole in the picture.
   float brightness = dot(surface.color.rgb, kLuminance);
   float black = foldUv.x < 1.0 ? 1.0 - smoothstep(0.01, 0.06, brightness) : 0.0;
-  // Light cloth is nearly as bright in its folds as beside them: so they count for more.
+  // Light cloth shows the faintest of its folds.
   float pale = foldUv.x < 1.0 ? smoothstep(0.25, 0.6, brightness) : 0.0;
   surface.color.rgb *= 1.0 + 1.2 * black;
-  if (_SideColor.a > 0.0) pale = 1.0;  // nor is a strong colour much darker in them
-
-  if (weave > 0.5) surface.color.rgb = Woven(surface.color.rgb);
 
   bool isEye = int(foldUv.x) == kEye;
-  vec4 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds));
+  // A strip is finer across than down, so that its folds would be blurred too soon.
+  vec4 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds), foldUv.x < 1.0 ? -1.0 : 0.0);
   folds.rgb /= max(folds.a, 0.1);
+  if (weave > 0.5) surface.color.rgb = Woven(surface.color.rgb, folds.rg - 0.5);
   if (creased > 0.03 && int(foldUv.x) == 1) {
     // Their picture lies below the young face's, which they hardly mark, and beside the old one's.
     vec2 place = vec2(fract(foldUv.x), foldUv.y);
@@ -416,6 +433,8 @@ Surface ThisPerson() {
     folds = vec4(0.5, 0.5, 1.0, 1.0);
     surface.color.rgb = EyeColor(surface.color.rgb);
   }
+
+  folds.r -= Ironed();
 
   LightUp(surface);
 
@@ -435,13 +454,14 @@ Surface ThisPerson() {
   surface.light *= mix(0.6 + 0.75 * max(dot(surface.normal, toSoftLight), 0.0), 1.0, inSun);
   // By his face one knows a man, also below a brim: there the ground sends light back.
   if (int(foldUv.x) == 1 && inRest.y > 1.5) surface.light += (ambientAbove + 0.25 * sunColor) * (kFaceFill * (1.0 - inSun));
-  float slope = dot(folded - surface.normal, normalize(mix(toSoftLight, toSun, inSun)));
-  float lean = slope * mix(1.2, int(foldUv.x) == 1 ? 1.0 : 1.6, inSun) * (1.0 + black + 0.5 * pale);
+  // Folds show best in light from the side, so they get it wherever one stands.
+  float slope = dot(folded - surface.normal, normalize(sunSide + surface.toEye * 0.15 + vec3(0.0, 0.45, 0.0)));
+  float lean = slope * (int(foldUv.x) == 1 ? 1.1 : 2.9) * (1.0 + black - 0.25 * pale);
   // Cloth is matt, and its folds are soft: bright crests are satin's.
   if (foldUv.x < 1.0) lean *= (lean > 0.0 ? mix(kCrest, 1.0, black) : 1.0) / (1.0 + abs(lean));
   relief = folds.b * clamp(1.0 + lean, 0.4, 1.6 + 0.8 * black);
   float valley = max(1.0 - relief, 0.0);
-  relief += valley - valley / (1.0 + 1.3 * valley);  // many that lie close together would be a black smear
+  relief += valley - valley / (1.0 + 0.7 * valley);  // many that lie close together would be a black smear
   surface.normal = folded;
 
   // What the lips bare: darkness, a tongue, and teeth that show the more the wider the mouth is drawn.
@@ -457,8 +477,8 @@ Surface ThisPerson() {
   // One who is on a side wears its colour. Light laid over him would only make him pale.
   float dye = _SideColor.a > 0.0 ? Dye(surface.color.rgb) : 0.0;
   float tone = 0.04 + 1.35 * pow(dot(surface.color.rgb, kLuminance), 0.7);
-  vec3 dyed = ToLinear(_SideColor.rgb) * (weave > 5.5 ? tone : max(tone, kDarkestDye));
-  if (weave < 5.5 && IsHand(OnArm())) dyed *= kGlove;
+  vec3 dyed = ToLinear(_SideColor.rgb) * (IsUniform() ? tone : max(tone, kDarkestDye));
+  if (!IsUniform() && IsHand(OnArm())) dyed *= kGlove;
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
 #ifdef STRAPPED
@@ -486,12 +506,14 @@ vec3 Worn(Surface surface, vec3 light) {
   light = mix(light, vec3(dot(light, kLuminance)), kFaded);
   float peak = max(light.r, max(light.g, light.b)) / kBrightest;
   vec2 gloss = kGlosses[int(foldUv.x)];
+  vec3 shine = vec3(1.0);
   if (int(foldUv.x) == 2) {
     // Hair gleams in a ring round the head, brighter on the strands that stand out.
     float isHair = smoothstep(1.3, 1.46, inRest.y);
     float ring = max(1.0 - abs(surface.normal.y - kHeightOfGleam) * 3.0, 0.0);
     light += (light * 1.6 + 0.015) * (isHair * ring * ring * relief / (1.0 + 5.0 * light.g));  // white hair is bright enough
     gloss.x *= mix(1.0, kHairGloss, isHair);
+    shine = mix(0.25 + 2.5 * surface.color.rgb, shine, isHair);  // silk shines in its own colour
   }
   light *= relief * inversesqrt(1.0 + peak * peak);
   // Wet cloth is darker, and gleams in small spots; skin shines with drops on it.
@@ -504,7 +526,7 @@ vec3 Worn(Surface surface, vec3 light) {
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +
                   ambientAbove * (0.3 * surface.grazing * surface.grazing * max(surface.normal.y + 0.3, 0.0));
-  return light + mirrored * gloss.x;
+  return light + mirrored * shine * gloss.x;
 }
 #endif
 #endif
