@@ -52,37 +52,37 @@ constexpr std::array<Face::Temper, 6> kTempers = {{
      .aiming = {.wide = -0.5f, .brows = -0.7f, .squint = 0.6f},
      .afraid = {.open = 0.55f, .wide = -0.35f, .smile = -0.5f, .brows = 1, .lids = -1, .worry = 1},
      .hurt = {.open = 0.4f, .wide = 0.8f, .smile = -0.7f, .brows = -0.8f, .lids = 0.85f, .worry = 0.7f, .squint = 1},
-     .dead = {.open = 0.25f, .smile = -0.45f, .lids = 1}},
+     .dead = {.open = 0.4f, .wide = -0.3f, .smile = -0.4f, .lids = 0.75f}},
     {// stern
      .calm = {.smile = -0.45f, .brows = -0.55f, .lids = 0.08f},
      .aiming = {.wide = 0.3f, .smile = -0.5f, .brows = -1, .squint = 0.7f, .sneer = 0.6f},
      .afraid = {.open = 0.3f, .wide = 0.8f, .smile = -1, .brows = 0.3f, .lids = -0.8f, .worry = 0.9f, .sneer = 0.4f},
      .hurt = {.open = 0.2f, .wide = 1, .smile = -0.8f, .brows = -1, .lids = 0.6f, .squint = 0.8f, .sneer = 1},
-     .dead = {.open = 0.2f, .smile = -0.55f, .lids = 0.55f}},
+     .dead = {.open = 0.3f, .wide = -0.2f, .smile = -0.3f, .lids = 0.45f}},
     {// tired
      .calm = {.smile = -0.3f, .lids = 0.35f, .worry = 0.25f},
      .aiming = {.open = 0.08f, .smile = -0.3f, .brows = -0.6f, .lids = 0.3f, .squint = 0.4f},
      .afraid = {.open = 0.4f, .smile = -0.8f, .brows = 0.8f, .lids = -0.7f, .worry = 1},
      .hurt = {.open = 0.55f, .wide = 0.1f, .smile = -0.5f, .brows = 0.2f, .lids = 0.8f, .worry = 1},
-     .dead = {.open = 0.4f, .smile = -0.4f, .lids = 0.85f}},
+     .dead = {.open = 0.5f, .wide = -0.4f, .smile = -0.4f, .lids = 0.65f}},
     {// anxious
      .calm = {.wide = -0.25f, .smile = -0.2f, .lids = -0.2f, .worry = 0.6f},
      .aiming = {.open = 0.15f, .wide = 0.7f, .smile = -0.6f, .brows = -0.4f, .worry = 0.9f, .squint = 0.3f},
      .afraid = {.open = 0.85f, .wide = -0.1f, .smile = -0.4f, .brows = 1, .lids = -1, .worry = 1},
      .hurt = {.open = 0.75f, .wide = 0.3f, .smile = -0.6f, .brows = 0.5f, .lids = -0.5f, .worry = 1},
-     .dead = {.open = 0.45f, .smile = -0.4f, .brows = 0.3f, .lids = 0.1f, .worry = 0.4f}},
+     .dead = {.open = 0.55f, .wide = -0.4f, .smile = -0.4f, .brows = 0.2f, .worry = 0.3f}},
     {// proud
      .calm = {.smile = -0.3f, .brows = 0.15f, .lids = 0.25f, .cock = 0.45f},
      .aiming = {.smile = -0.5f, .brows = -0.7f, .lids = 0.15f, .squint = 0.4f, .cock = 0.6f},
      .afraid = {.open = 0.15f, .wide = 0.5f, .smile = -1, .brows = 0.7f, .lids = -1, .worry = 0.8f},
      .hurt = {.open = 0.25f, .wide = 0.6f, .smile = -1, .brows = -0.6f, .lids = 0.4f, .sneer = 0.8f, .cock = 0.5f},
-     .dead = {.open = 0.1f, .smile = -0.4f, .lids = 0.65f, .cock = 0.4f}},
+     .dead = {.open = 0.25f, .wide = -0.2f, .smile = -0.4f, .lids = 0.5f, .cock = 0.2f}},
     {// sly
      .calm = {.smile = 0.25f, .brows = -0.1f, .squint = 0.4f, .skew = 0.7f, .cock = 0.4f},
      .aiming = {.smile = 0.4f, .brows = -0.8f, .squint = 0.8f, .skew = 0.9f},
      .afraid = {.open = 0.35f, .wide = 0.2f, .smile = -0.8f, .brows = 0.9f, .lids = -0.9f, .worry = 0.7f, .skew = 0.4f},
      .hurt = {.open = 0.35f, .wide = 0.7f, .smile = -0.4f, .brows = -0.9f, .lids = 0.7f, .squint = 0.8f, .skew = 0.9f},
-     .dead = {.open = 0.2f, .smile = -0.5f, .lids = 0.6f, .skew = 0.3f}},
+     .dead = {.open = 0.35f, .wide = -0.3f, .smile = -0.4f, .lids = 0.3f, .skew = 0.2f}},
 }};
 
 }  // namespace
@@ -167,6 +167,13 @@ Face::Look Face::LookOf(Mood shownMood) const {
   }
 }
 
+// His fall may have met something, and left his clip, before that has shown him dead.
+bool Face::HasGoneLimp() const {
+  const auto* const body = Object().Find<NpcModelController>();
+  const bool hasFallen = isDying && animator->NormalizedTime() > kShareOfFall;
+  return isSlack || hasFallen || !animator->IsEnabled() || (body && body->state == RagdollState::Ragdolled);
+}
+
 // Phrases with pauses between them, and no two syllables alike.
 void Face::Speak(Look& look) const {
   const float phrase = Clamp01(1.5f * std::sin(clock * 1.3f + temper->calm.smile * 20) + 0.9f);
@@ -207,8 +214,7 @@ void Face::OnLateFrame() {
     isDying = AnimId(clip).family == StateID::Die;
   }
   gaspLeft -= passed;
-  const bool hasFallen = isDying && animator->NormalizedTime() > kShareOfFall;
-  const bool isLimp = isSlack || hasFallen || !animator->IsEnabled();
+  const bool isLimp = HasGoneLimp();
   const Mood seen = isSlack                                          ? Mood::Limp
                     : gaspLeft > kSecondsOfGasp - kSecondsOfSurprise ? Mood::Struck
                     : gaspLeft > 0                                   ? Mood::Hurt

@@ -64,6 +64,7 @@ class Face : public Component {
 
   static Mood MoodOf(const std::string& clip);
   Mood PresentMood() const;
+  bool HasGoneLimp() const;
   Look LookOf(Mood mood) const;
   // A win shows in a face that lights up, and then only smiles on.
   Look LookOfWinner(bool isRelieved) const;

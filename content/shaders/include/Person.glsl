@@ -195,7 +195,7 @@ vec3 Bleeding(vec3 color, vec3 offset) {
 vec3 Bloodied(vec3 color, float valley) {
   const float kUnderHem = 0.025;  // so much of his trousers comes out from under a hem as he falls
   vec3 fromEntry = inRest - _Wound.xyz;
-  vec3 fromExit = inRest - _Exit.xyz;  // there the stain is smaller
+  vec3 fromExit = inRest - _Exit.xyz;  // there the stain is a little smaller
   bool isNearExit = dot(fromExit, fromExit) < dot(fromEntry, fromEntry);
   if (int(foldUv.x) == 1 || inRest.y > 1.52) return Bleeding(color, isNearExit ? fromExit : fromEntry);
   float hole = length(fromEntry);
@@ -212,7 +212,7 @@ vec3 Bloodied(vec3 color, float valley) {
   float uneven = sin(dot(place, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(place, vec3(-28.0, 53.0, 17.0))) +
                  0.7 * sin(dot(place, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(place, vec3(58.0, 110.0, -37.0))) +
                  0.4 * sin(dot(place, vec3(-190.0, 160.0, 90.0))) + 0.4 * sin(dot(place, vec3(170.0, 210.0, 60.0)));
-  float reach = min(length(fromEntry * spread), 1.6 * length(fromExit * spread)) / _Wound.w + 0.06 * uneven - 0.3 * valley;
+  float reach = min(length(fromEntry * spread), 1.2 * length(fromExit * spread)) / _Wound.w + 0.06 * uneven - 0.3 * valley;
   if (reach > 1.2) return color;
   // Threads draw it along, one farther than the next.
   float threads = sin(place.y * 1500.0 + 2.0 * sin(place.x * 90.0)) + sin((place.x + place.z) * 1300.0 + 2.0 * sin(place.y * 70.0));

@@ -150,6 +150,8 @@ void KillFall::Film(float passed) {
     // Who falls far comes down after the first look.
     const bool hasJustLanded = !hasLain && victim.IsNearGround();
     hasLain = hasLain || hasJustLanded;
+    // Nobody looks at him for as long as he would lie there before he bleeds.
+    if (isFirstLook && victim.person && !isSwimmer) victim.person->BleedHere();
     if ((isFirstLook || hasJustLanded) && BeginLastShot(Tableau::Seen::Lying)) return;
     LookForBody(isFirstLook);
     if (isFirstLook) stand->StayWithHim();

@@ -59,9 +59,9 @@ WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
 }
 
 Routine Soak(const NpcController* person, WayThrough way) {
-  constexpr float kSeconds = 7;
+  constexpr float kSeconds = 5;
   constexpr float kFirstRadius = 0.028f;
-  constexpr float kLastRadius = 0.1f;
+  constexpr float kLastRadius = 0.15f;
   constexpr float kLastRadiusOnFace = 0.045f;
   SkinnedMeshRenderer* const skin = person && person->npcModelCtrl ? person->npcModelCtrl->GetEnableSMR() : nullptr;
   if (!skin || !skin->mesh || !way.part) co_return;

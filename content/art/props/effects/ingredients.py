@@ -189,21 +189,41 @@ def bleed(scale=1.0, count=12, colour="ffffff"):
     ]
 
 
-def spray(cloud, jet, puff, bit, bits, **flying):
-    """What the last bullet drives out of a body along +z, and the little that comes back. It is large from its first frame."""
+def bloodless(cloud="ece4d2", bits="d8ccb4"):
+    """What the last bullet drives out of a body along +z where no blood is shown. It is large from its first frame."""
     mist = f"0:{cloud}c0 .4:{cloud}60 1:{cloud}00"
     solid = f"0:{bits}ff .8:{bits}ff 1:{bits}00"
     return [
-        stream("jet", jet, life=(.22, .22), size=(.34, .44, .46), colour=mist, speed=(.3, .3), burst=1, aim="0,0,1",
+        stream("jet", "smoke_1", life=(.22, .22), size=(.34, .44, .46), colour=mist, speed=(.3, .3), burst=1, aim="0,0,1",
                facing="jet", stretch=2.4, turn="none"),
-        stream("cone", puff, life=(.35, .65), size=(.07, .2, .36), colour=mist, speed=(3, 9), burst=38, aim="0,0,1",
+        stream("cone", "dust", life=(.35, .65), size=(.07, .2, .36), colour=mist, speed=(3, 9), burst=38, aim="0,0,1",
                spread=15, drag=7, turn=60),
         stream("streaks", "spark", life=(.3, .6), size=(.09, .07, .04), colour=solid.replace(bits, cloud), speed=(2, 7),
                burst=26, aim="0,0,1", spread=26, drag=3.5, facing="flight", stretch=.09),
-        stream("drops", bit, life=(.6, 1.1), size=(.022, .02, .012), colour=solid, speed=(1, 5), burst=44, aim="0,.1,1",
-               spread=32, drag=2.6, fall=1.4, turn=200, **flying),
-        stream("back", bit, life=(.4, .8), size=(.014, .012, .008), colour=solid, speed=(.5, 1.8), burst=14,
-               aim="0,.2,-1", spread=50, drag=3, fall=1.2, turn=200, **flying),
+        stream("drops", "chip", life=(.6, 1.1), size=(.022, .02, .012), colour=solid, speed=(1, 5), burst=44, aim="0,.1,1",
+               spread=32, drag=2.6, fall=1.4, turn=200),
+        stream("back", "chip", life=(.4, .8), size=(.014, .012, .008), colour=solid, speed=(.5, 1.8), burst=14,
+               aim="0,.2,-1", spread=50, drag=3, fall=1.2, turn=200),
+    ]
+
+
+def gore():
+    """Blood that the last bullet draws out of a body along +z: slow enough to be looked at, and torn along its way."""
+    solid, thin = "0:ffffffff .7:ffffffff 1:ffffff00", "0:ffffffff .35:ffffffd0 1:ffffff00"
+    return [
+        stream("mist", "mist", life=(.7, 1.2), size=(.10, .34, .52),
+               colour="0:9a0c1400 .12:9a0c14a8 .5:8a0a1258 1:8a0a1200", speed=(.5, 2.2), burst=9,
+               aim="0,0,1", spread=14, drag=2.2, turn=25, blend="mix"),
+        stream("spray", "blood_spray", life=(.35, .65), size=(.12, .28, .33), colour=thin, speed=(.3, .9), burst=3,
+               aim="0,0,1", spread=9, drag=1.5, facing="jet", stretch=1.5, turn="none", blend="mix"),
+        stream("threads", "blood_spray", life=(.4, .8), size=(.04, .10, .12), colour=thin, speed=(.8, 3), burst=9,
+               aim="0,.05,1", spread=24, drag=1.8, facing="jet", stretch=3, turn="none", blend="mix"),
+        stream("drops", "drop", life=(.8, 1.4), size=(.011, .010, .006), colour=solid.replace("ffffff", "8c0810"),
+               speed=(.9, 3.6), burst=46, aim="0,.08,1", spread=26, drag=1.1, fall=.9, facing="flight", stretch=.032,
+               blend="wet"),
+        stream("back", "drop", life=(.5, .9), size=(.008, .007, .004), colour=solid.replace("ffffff", "8c0810"),
+               speed=(.5, 1.6), burst=12, aim="0,.2,-1", spread=45, drag=1.4, fall=.9, facing="flight", stretch=.03,
+               blend="wet"),
     ]
 
 

@@ -1,7 +1,7 @@
 """The effects in the world. Their names are those of the table Effect."""
-from ingredients import (blast, bleed, board, breakage, BURNING, clinging, column, DUST, FIRE, GAS, GREY, HEARTH,
-                         HEAVY_DUST, muzzle, paper, plume, POWDER, ring, shards, SOOT, SPARK, sparkle, splash,
-                         splinters, spray, STANDING, stirred, struck, WIND)
+from ingredients import (blast, bleed, board, breakage, bloodless, BURNING, clinging, column, DUST, FIRE, GAS, gore, GREY,
+                         HEARTH, HEAVY_DUST, muzzle, paper, plume, POWDER, ring, shards, SOOT, SPARK, sparkle, splash,
+                         splinters, STANDING, stirred, struck, WIND)
 from particles import changed, effect, light, stream, without
 
 
@@ -250,8 +250,8 @@ SHOTS = [
     # blood pool
     effect(
         "blood_pool",
-        stream("pool", "blood_pool", life=0, size=(.4, 1.7, 2.1), colour="0:ffffffd8 1:fffffff0", burst=1, grow=4,
-               facing="ground", turn="none")),
+        stream("pool", "blood_pool", life=0, size=(1.2, 3.6, 4.4), colour="0:ffffff00 .06:ffffffd8 1:fffffff0",
+               burst=1, grow=5, facing="ground", turn="none")),
     # zombie run over: dust and paper
     effect(
         "impact_car",
@@ -285,9 +285,9 @@ FILMED = [
         stream("sparks", "spark", life=(.2, .45), size=(.03, .02, .006), colour=SPARK, speed=(.9, 2.6), burst=22,
                aim="0,0,-1", spread=75, drag=3, facing="flight", stretch=.06, blend="add")),
     # blood along the last bullet
-    effect("burst_blood", *spray("8c0a14", "flash_side", "glow", "drop", "78060e", facing="flight", stretch=.009)),
+    effect("burst_blood", *gore()),
     # dust along the last bullet
-    effect("burst_dust", *spray("ece4d2", "smoke_1", "dust", "chip", "d8ccb4")),
+    effect("burst_dust", *bloodless()),
     # head in the X-ray
     effect("xray_head", *splinters(26)),
     # trunk in the X-ray
