@@ -52,7 +52,7 @@ vec3 Graded(vec3 color) {
 vec3 Gloomed(vec3 color) {
   vec2 fromMiddle = (uv - vec2(0.5, 0.55)) * vec2(1.3, 1.1);
   float light = Luminance(color);
-  vec3 cold = mix(vec3(light), color, 0.35) * vec3(0.30, 0.42, 0.56) + vec3(0.010, 0.022, 0.040);
+  vec3 cold = mix(vec3(light), color, 0.9) * vec3(0.38, 0.43, 0.52) + vec3(0.008, 0.016, 0.028);
   float share = 1.0 - pow(1.0 - _Gloom, 1.0 + 4.0 * light);
   return mix(color, cold * (1.25 - 1.6 * min(dot(fromMiddle, fromMiddle), 0.6)), share);
 }

@@ -38,8 +38,9 @@
 namespace {
 
 // The first six ride with the bullet all the way.
-constexpr std::string_view kFilms[] = {"Chase", "Flank", "Spiral",  "Lead",    "Above",  "Dash",   "Shoulder",
-                                       "Orbit", "Await", "Unaware", "Wayside", "Behind", "Stride", "Witness"};
+constexpr std::string_view kFilms[] = {"Chase",    "Flank",   "Spiral", "Lead",    "Above",   "Dash",
+                                       "Shoulder", "Orbit",   "Await",  "Unaware", "Wayside", "Behind",
+                                       "Stride",   "Witness", "Ground", "Spotter"};
 constexpr std::span kRides = std::span(kFilms).first(6);
 
 // A target at the origin who faces the sniper, and a mission that lets him fall when it is passed.
@@ -255,17 +256,17 @@ TEST(KillCamera, AFilmSuitsTheRangeAndWhomTheBulletStrikesAndDiffersFromTheLast)
   for (const std::string_view name : kFilms) {
     films.emplace_back(CloneTemplate(Format("Prefabs/CameraKill/{0}", name), &stage.mission->Object()));
   }
-  std::string last;
+  std::vector<std::string> recent;
   for (const float turned : {0.0f, 180.0f}) {
     stage.victim.Object().SetRotation(Quat::AngleAxis(turned, Vec3::Up));
     for (const float metres : {14.0f, 44.0f, 130.0f}) {
-      SCOPED_TRACE(Format("{0} m, turned by {1}, after {2}", metres, turned, last));
-      const KillFilm* const film = KillFilm::For(&stage.victim, -Vec3::Forward * metres, films, last, 0);
+      SCOPED_TRACE(Format("{0} m, turned by {1}, after {2}", metres, turned, Join(recent, "; ")));
+      const KillFilm* const film = KillFilm::For(&stage.victim, -Vec3::Forward * metres, films, recent, 0);
       ASSERT_TRUE(film);
       EXPECT_THAT(metres, testing::AllOf(testing::Ge(film->nearest), testing::Lt(film->farthest)));
       EXPECT_TRUE(film->star == StarOfFilm::Anyone || (turned == 180 && film->star == StarOfFilm::Unaware));
-      EXPECT_NE(film->order, last);
-      last = film->order;
+      EXPECT_THAT(recent, testing::Not(testing::Contains(film->order)));
+      recent.insert(recent.begin(), film->order);
     }
   }
 }

@@ -1,6 +1,7 @@
 #include "game/player/cameras/CameraDeath.h"
 
 #include <algorithm>
+#include <cmath>
 #include <iterator>
 #include <utility>
 
@@ -16,7 +17,9 @@
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/core/notifications/PlayInterrupted.h"
 #include "game/npc/Corpse.h"
+#include "game/npc/Face.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropLoad.h"
@@ -611,6 +614,23 @@ Vec3 CameraDeath::PlaceOfTarget() const {
                           : targetTrans->Position() + Vec3::Up * kWatchedHeight);
 }
 
+// Whom it would have harmed, or who has lost it.
+NpcController* CameraDeath::NearestWitness() const {
+  constexpr float kReach = 2;  // metres on the ground
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  NpcController* nearest = nullptr;
+  float least = kReach;
+  if (!mission) return nullptr;
+  for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
+    const Vec3 way = person->Object().Position() - watched;
+    const bool isThere = person->IsAlive() && !person->toolMan && person->BoneNode(HumanBone::Head);
+    if (!isThere || std::abs(way.y) > kReach || Length(Flat(way)) >= least) continue;
+    least = Length(Flat(way));
+    nearest = person;
+  }
+  return nearest;
+}
+
 // Time hardly passes at first, and is back as its pieces come down.
 Routine CameraDeath::ShowBurst() {
   constexpr float kSeconds = 1.5f;
@@ -623,6 +643,14 @@ Routine CameraDeath::ShowBurst() {
   Time().Release(*this);
   manner = Manner::AsItHappens;
   if (!targetTrans) co_return;
+  if (NpcController* const witness = NearestWitness()) {
+    if (witness->npcModelCtrl) witness->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
+    SetTarget(&witness->Object(), Manner::Saved);
+    watched = PlaceOfTarget();
+    TakePlace(Wish());
+    LookAtTarget();
+    co_return;
+  }
   constexpr float kStepBack = 2.2f;  // those who stood round it come into the picture
   watched = PlaceOfTarget();
   const Vec3 wish = offset * kStepBack;

@@ -78,6 +78,7 @@ class CameraDeath : public CameraBase {
   // Where it will be, unless he moves.
   Vec3 PlaceAfter(float seconds) const;
   void LookAtTarget();
+  NpcController* NearestWitness() const;
   Routine ShowBurst();
 
   Ref<SceneObject> targetTrans;

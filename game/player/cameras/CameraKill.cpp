@@ -1,8 +1,11 @@
 #include "game/player/cameras/CameraKill.h"
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "engine/audio/AudioClip.h"
+#include "engine/base/Text.h"
 #include "engine/input/InputState.h"
 #include "engine/render/Renderer.h"
 #include "engine/storage/Preferences.h"
@@ -16,6 +19,7 @@
 #include "game/core/notifications/KillShow.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/core/notifications/PlayInterrupted.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
@@ -33,9 +37,10 @@
 
 namespace {
 
-constexpr const char* kLastFilmKey = "LastKillFilm";  // the order of its pictures
-constexpr float kReachOfFilm = 9;                     // metres from the victim
-constexpr float kBulletScale = 2;                     // larger than life
+constexpr const char* kLastFilmsKey = "LastKillFilms";  // the orders of their pictures, a line each
+constexpr std::size_t kFilmsRemembered = 5;
+constexpr float kReachOfFilm = 9;  // metres from the victim
+constexpr float kBulletScale = 2;  // larger than life
 
 const NpcCollider* PartStruck(const HitInfo* hit) {
   const auto* const part = hit ? dynamic_cast<const NpcCollider*>(hit->hitAble.Get()) : nullptr;
@@ -116,11 +121,14 @@ void CameraKill::ChooseFilm(const HitInfo& hit, Vec3 eye) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const NpcCollider* const part = PartStruck(&hit);
-  const KillFilm* const film =
-      For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill,
-          Prefs().GetString(kLastFilmKey, ""), GameController::Instance().GetMissionLevel() + 1);
+  std::vector<std::string> recent = Split(Prefs().GetString(kLastFilmsKey, ""), '\n');
+  const KillFilm* const film = For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill, recent,
+                                   GameController::Instance().GetMissionLevel() + 1);
   if (film) static_cast<KillFilm&>(*this) = *film;
-  Prefs().SetString(kLastFilmKey, order);
+  std::erase(recent, order);
+  recent.insert(recent.begin(), order);
+  recent.resize(std::min(recent.size(), kFilmsRemembered));
+  Prefs().SetString(kLastFilmsKey, Join(recent, "\n"));
   static_cast<KillPace&>(*this) = Or(KillMgr::Instance());
 }
 
@@ -216,6 +224,7 @@ bool CameraKill::ShowConsequence(const HitInfo& hit, std::function<void(Vec3)> s
   consequence.emplace(hit, std::move(reached), std::move(strike), *lens, *this);
   ShapeSceneryAround(victim->goal, kReachOfFilm);
   EngineNotifications::RaisePlayInterrupted(true);
+  EffectManager::Instance().ShowBubbles(false);
   Begin(aim);
   return true;
 }
@@ -242,6 +251,7 @@ std::optional<Vec3> CameraKill::HandOver() {
 }
 
 void CameraKill::End() {
+  EffectManager::Instance().ShowBubbles(true);
   picture->End();
   bullet->SetActive(false);
   SetLive(false);

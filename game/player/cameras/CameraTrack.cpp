@@ -28,10 +28,10 @@ constexpr float kWorthOfWoundBehindArm = 0.4f;
 constexpr float kLeavesHiddenVictimFrom = 0.75f;  // progress: from then on bullet and victim fit into one picture
 constexpr float kFartherAtFirst = 0.3f;           // by itself: it comes nearer while it waits
 constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125, 150, -150};  // degrees
-constexpr float kLookoutLifts[] = {0, 22, 45};
-constexpr float kOpeningShare = 0.45f;  // of the way round him, while he still knows of nothing
-constexpr float kHalfWay = 0.42f;       // progress
-constexpr float kShortestPass = 12;     // metres to there, and from there on
+constexpr float kLookoutLifts[] = {22, 45};  // or as the film wishes
+constexpr float kOpeningShare = 0.45f;       // of the way round him, while he still knows of nothing
+constexpr float kHalfWay = 0.42f;            // progress
+constexpr float kShortestPass = 12;          // metres to there, and from there on
 constexpr Vec3 kBesideWay[] = {{0.42f, -0.1f, 0}, {-0.42f, -0.1f, 0}, {0.3f, 0.3f, 0}};
 constexpr int kOrbitsTried = 3;
 constexpr float kNextOrbit = 0.6f;
@@ -86,11 +86,13 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
   const Vec3 middle = (victim.closeUp.front().center + victim.closeUp.back().center) / 2;
   const float metres = Length(offsets(1)) * cut.distance;
   const Quat towardsShooter = Quat::LookRotation(Flat(-route.Direction()));
+  std::vector<float> lifts = {cut.lift};
+  lifts.insert(lifts.end(), std::begin(kLookoutLifts), std::end(kLookoutLifts));
   std::vector<Candidate> candidates;
   for (const float turn : kLookoutTurns) {
-    for (const float lift : kLookoutLifts) {
+    for (const float lift : lifts) {
       const Vec3 toCamera = towardsShooter * Quat::Euler(-lift, turn, 0) * Vec3::Forward * metres;
-      const float cost = kCostOfSwing * std::abs(std::abs(turn) - cut.turn) + kCostOfLift * lift;
+      const float cost = kCostOfSwing * std::abs(std::abs(turn) - cut.turn) + kCostOfLift * std::abs(lift - cut.lift);
       const Lookout place{.from = cut.at < 1 ? cut.at : kLeavesHiddenVictimFrom,
                           .middle = middle,
                           .toCamera = toCamera,
@@ -98,7 +100,8 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
                           .farther = kFartherAtFirst,
                           .until = cut.victimUntil};
       if (!Vantage::HasRoom(middle + toCamera, kInTheWay)) continue;
-      candidates.push_back({place, WorthOfFace(victim, middle + toCamera) * (1 - cost)});
+      const float face = cut.showsFace ? WorthOfFace(victim, middle + toCamera) : 1;
+      candidates.push_back({place, face * (1 - cost)});
     }
   }
 

@@ -27,13 +27,14 @@ bool IsStar(StarOfFilm kind, const NpcController* person, Vec3 shot) {
 }  // namespace
 
 const KillFilm* KillFilm::For(const NpcController* victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
-                              std::string_view lastOrder, int mission) {
+                              std::span<const std::string> recent, int mission) {
   std::vector<const KillFilm*> films;
   const float metres = Length(shot);
-  // It must suit the shot; a change comes next, and then that it was made for such a victim.
+  // It must suit the shot; that it wasn't shown lately comes next, and then that it was made for such a victim.
   const auto worth = [&](const KillFilm& film) {
     const bool suits = metres >= film.nearest && metres < film.farthest && IsStar(film.star, victim, shot);
-    return (suits ? 4 : 0) + (film.order != lastOrder ? 2 : 0) + (suits && film.star != StarOfFilm::Anyone ? 1 : 0);
+    const auto age = std::ranges::find(recent, film.order) - recent.begin();
+    return (suits ? 100 : 0) + 2 * static_cast<int>(age) + (suits && film.star != StarOfFilm::Anyone ? 1 : 0);
   };
   int most = 0;
   for (const Ref<SceneObject>& one : templates) {

@@ -39,6 +39,10 @@ struct KillFilm : KillPace {
   float cutAt = 1;     // the progress at which it leaves the bullet, to await it beside the victim; 1 for never
   float cutTurn = 70;  // degrees round him, from the side of the shot
   float cutOrbit = 0;  // how many of them it still goes round him until the impact
+  float cutLift = 0;   // how steeply it looks down on him, or up to him
+  // Or the camera is behind him, and one sees what he sees.
+  bool cutShowsFace = true;
+  float cutMetres = 0;  // from him, through a longer lens; 0 for the usual
   // Awaits it a few steps from him, as a bystander would, and stays there: one sees all of him, and the place.
   bool isWitness = false;
   // The progress until which it shows him at first, and that in which it waits half way for the bullet to pass.
@@ -62,10 +66,10 @@ struct KillFilm : KillPace {
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
 
   // The one of these templates that does most for such a shot, and preferably shows its pictures in another order than
-  // the last. Of several as good, missions that follow one another have different ones. `victim` is null for a thing.
-  // Null if there is none.
+  // those of `recent`, the last of which comes first. Of several as good, missions that follow one another have
+  // different ones. `victim` is null for a thing. Null if there is none.
   static const KillFilm* For(const NpcController* victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
-                             std::string_view lastOrder, int mission);
+                             std::span<const std::string> recent, int mission);
 
   Vec3 OffsetOfCamera(float progress) const {
     return {offsetXCamCurve.Evaluate(progress), offsetYCamCurve.Evaluate(progress), offsetZCamCurve.Evaluate(progress)};
@@ -77,7 +81,7 @@ struct KillFilm : KillPace {
 
   DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, victimUntil, waysideFrom, waysideUntil, timeScaleCurve,
            offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
-           offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, isWitness, hoverDis, bulletRotSpeed, shakeShoot,
-           blurCurve, blurRadius, defocusCurve, xRay, shakeHit, bulletSpeedAfterHit, bulletDurationAfterHit, pullDis,
-           pullHeight, screenBackDuration)
+           offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, cutLift, cutShowsFace, cutMetres, isWitness,
+           hoverDis, bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, xRay, shakeHit,
+           bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, pullHeight, screenBackDuration)
 };

@@ -43,11 +43,16 @@ KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens,
   constexpr float kFarthestWall = 100;
   constexpr float kBesideHim = 1.1f;  // by the distance of a ride's ending
   constexpr float kStepsAway = 2.2f;
+  const float asWished = film.cutMetres / Length(OffsetsOfCamera()(1));
   track.emplace(route, OffsetsOfCamera(), CameraTrack::Victim{victim.CloseUp(), victim.person.Get()},
                 CameraTrack::Cut{.at = film.cutAt,
                                  .turn = film.cutTurn,
                                  .orbit = film.cutOrbit,
-                                 .distance = film.isWitness ? kStepsAway : kBesideHim,
+                                 .lift = film.cutLift,
+                                 .showsFace = film.cutShowsFace,
+                                 .distance = film.cutMetres > 0 ? asWished
+                                             : film.isWitness   ? kStepsAway
+                                                                : kBesideHim,
                                  .victimUntil = film.victimUntil,
                                  .waysideFrom = film.waysideFrom,
                                  .waysideUntil = film.waysideUntil});
@@ -172,8 +177,10 @@ void KillFlight::Film(float passed) {
 
   const float needed = Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(),
                                                victim.ShareOfCloseUp());
-  // Only whoever looks after the bullet needs a longer lens than the usual one, or looks into an open body.
-  const float shortest = HasFlownAhead() ? 0 : lens.usualFieldOfView * (1 - SmoothStep(dive));
+  // Only whoever looks after the bullet or from afar needs a longer lens than the usual one, or looks into an open
+  // body.
+  const bool isLongLens = HasFlownAhead() || (isAwaited && film.cutMetres > 0);
+  const float shortest = isLongLens ? 0 : lens.usualFieldOfView * (1 - SmoothStep(dive));
   lens.SetFieldOfView(std::max(Lerp(lens.usualFieldOfView, needed, framed), shortest));
 }
 

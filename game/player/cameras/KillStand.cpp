@@ -142,10 +142,19 @@ Vec3 KillStand::FallAlong() {
 
 void KillStand::GiveWay(float pulledBack, float seconds) {
   constexpr float kNearest = 1.5f;
-  constexpr float kSpeed = 12;  // how eagerly, per second
-  if (victim.IsDriving() || victim.sunkAt) return;
-  const Vec3 way = Flat(At(pulledBack) - victim.Hips());
-  const Vec3 step = Normalize(way) * std::max(kNearest - Length(way), 0.0f) * CatchUpShare(kSpeed, seconds);
+  constexpr float kNearestFoot = 1.6f;  // its sole would fill the picture
+  constexpr float kSpeed = 12;          // how eagerly, per second
+  if (victim.IsDriving() || victim.sunkAt || !victim.person) return;
+  const auto missing = [place = At(pulledBack)](Vec3 part, float nearest) {
+    const Vec3 way = Flat(place - part);
+    return Normalize(way) * std::max(nearest - Length(way), 0.0f);
+  };
+  Vec3 wanted = missing(victim.Hips(), kNearest);
+  for (const HumanBone foot : {HumanBone::LeftFoot, HumanBone::RightFoot}) {
+    const Vec3 way = missing(victim.person->animator->Bone(foot)->Position(), kNearestFoot);
+    if (Length(way) > Length(wanted)) wanted = way;
+  }
+  const Vec3 step = wanted * CatchUpShare(kSpeed, seconds);
   if (step == Vec3::Zero || !Vantage::HasRoom(atRest + step) || !Vantage::IsFree(atRest, atRest + step)) return;
   atImpact += step;
   atRest += step;

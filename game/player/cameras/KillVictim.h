@@ -60,7 +60,7 @@ class KillVictim {
   void FollowXRay(float seconds);
 
   // Of the picture. It leaves room for the jolt.
-  float ShareOfCloseUp() const { return Lerp(0.74f, 0.82f, dive); }
+  float ShareOfCloseUp() const { return Lerp(0.74f, 0.8f, dive); }
   // Head and wound.
   Body CloseUp() const;
   // From head to feet.
