@@ -243,6 +243,10 @@ struct Girth {
 struct Net {
   float step = 0;  // from row to row
   std::vector<Girth> girths;
+
+  const Girth& GirthAt(float height) const {
+    return girths[Clamp(RoundToInt((kWaist - height) / step), 0, static_cast<int>(girths.size()) - 1)];
+  }
 };
 
 std::vector<Vec3> OutsideOf(const Mesh& clothes, const SkirtPattern::Joints& joints) {
@@ -281,12 +285,33 @@ std::optional<Net> LayNet(SkirtPattern& pattern, const std::vector<Vec3>& outsid
   return net;
 }
 
+// Whoever stands shows nothing of what closes it inside, which was made as dark as a hollow. Where a hem turns up it
+// would look like one: so it takes the colour of the outside.
+void LightenInside(Mesh& mesh, const std::vector<bool>& hangs, const Net& net) {
+  constexpr float kInside = 0.9f;
+  Vec3 outside;
+  float count = 0;
+  for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
+    if (!hangs[vertex] || !IsWithin(kSkirt, mesh.uvs[vertex])) continue;
+    outside += mesh.colors[vertex].Xyz();
+    ++count;
+  }
+  const Vec3 shaded = outside * (kDarkInside / std::max(count, 1.0f));
+  for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
+    const Vec2 uv = mesh.uvs[vertex];
+    const bool isPlain = Distance({Repeat(uv.x, 1), uv.y}, kSmooth) < 0.002f;
+    const Vec3 place = mesh.positions[vertex];
+    if (!hangs[vertex] || !isPlain || net.GirthAt(place.y).OutOf(place) > kInside) continue;
+    mesh.colors[vertex] = {shaded.x, shaded.y, shaded.z, mesh.colors[vertex].w};
+  }
+}
+
 // On the knots about that place.
 BoneWeights HangOn(const SkirtPattern& pattern, const Net& net, Vec3 place) {
   const float down = Clamp((kWaist - place.y) / net.step, 0, static_cast<float>(pattern.rows - 1) - 0.001f);
   const int row = static_cast<int>(down);
   const float below = down - static_cast<float>(row);
-  const Girth& girth = net.girths[below < 0.5f ? row : row + 1];
+  const Girth& girth = net.GirthAt(place.y);
   std::vector<std::pair<float, std::uint8_t>> shares;
   const auto add = [&](int onRow, int column, float weight) {
     shares.emplace_back(weight, static_cast<std::uint8_t>(pattern.BoneOf(pattern.KnotAt(onRow, column))));
@@ -343,6 +368,7 @@ std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::
     hangs.push_back(Hangs(mesh, vertex, *joints));
     if (hangs.back()) mesh.skin[vertex] = HangOn(*pattern, *net, mesh.positions[vertex]);
   }
+  LightenInside(mesh, hangs, *net);
   Line(mesh, hangs);
   MarkCloth(mesh, pattern->firstBone);
   mesh.mayBeThinned = false;
