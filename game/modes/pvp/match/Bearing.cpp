@@ -40,6 +40,10 @@ constexpr float kEyeBehindScope = 0.07f;
 constexpr float kFarthestBack = 0.05f;  // then the butt is in his shoulder
 constexpr float kForeEndOverPalm = 0.006f;
 
+// Where all clips hold the fore-end, from the grip. As one goes over into the next, the hand would leave it.
+constexpr Vec3 kWristAtForeEnd{-0.068f, -0.033f, 0.215f};
+const Quat kPalmAtForeEnd{-0.3136f, 0.0881f, 0.9451f, -0.0273f};
+
 // Beyond what the clips show.
 constexpr float kDegreesOfFingers = -50;  // round the grip
 
@@ -81,7 +85,7 @@ void Bearing::OnLateFrame() {
   pose.TakeBack();
   const auto* const person = Object().Find<NpcController>();
   if (!person || !person->animator || !person->npcModelCtrl || person->IsLimp()) {
-    aiming = holding = 0;
+    aiming = gripping = holding = 0;
     return;
   }
   const float passed = Time().Delta();
@@ -92,10 +96,12 @@ void Bearing::OnLateFrame() {
                         passed / kSecondsToWound);
 
   const Animator& figure = *person->animator;
+  const NpcPropController* const held = person->npcModelCtrl->curPropCtrl.Get();
+  gripping = MoveTowards(gripping, holdsForeEnd && person->IsAlive() ? 1.0f : 0.0f, passed / kSecondsToAim);
+  if (gripping > 0 && held && held->propModel) HoldForeEnd(figure, *held->propModel);
   if (isJolted && person->IsAlive()) Jolt(figure);
   if (wound && person->IsAlive() && runs) Limp(figure);
   if (holding > 0 && wound) HoldWound(figure);
-  const NpcPropController* const held = person->npcModelCtrl->curPropCtrl.Get();
   if (aiming > 0 && held && held->propModel) LookThroughScope(figure, *held);
   if (person->humanSkeleton) person->humanSkeleton->Follow(figure);
 }
@@ -125,6 +131,13 @@ void Bearing::Limp(const Animator& figure) {
   pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kLean * step, Object().Forward()));
 }
 
+void Bearing::HoldForeEnd(const Animator& figure, const SceneObject& gun) {
+  const SceneObject* const palm = figure.Bone(HumanBone::LeftHand);
+  if (!palm) return;
+  pose.PutHand(figure, HumanBone::LeftHand, Lerp(palm->Position(), gun.ToWorld(kWristAtForeEnd), gripping),
+               Slerp(palm->Rotation(), gun.Rotation() * kPalmAtForeEnd, gripping));
+}
+
 void Bearing::HoldWound(const Animator& figure) {
   constexpr float kPalm = 0.085f;        // from the wrist
   constexpr float kBeforeChest = 0.22f;  // or it would sink into his clothes
@@ -142,6 +155,8 @@ void Bearing::HoldWound(const Animator& figure) {
 }
 
 void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& held) {
+  constexpr float kStillLow = 0.5f;  // the cosine of the angle to where he looks: as he rises, his gun comes up
+  constexpr float kLevel = 0.9f;
   const SceneObject* const eyes = figure.Bone("eyes");
   const WeaponPartsEntity* const parts = ConfigManager::Instance().GetWeaponPartsEntity(held.npcPropEntity->name);
   if (!eyes || !parts) return;
@@ -149,28 +164,29 @@ void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& 
   const Quat aim = gun.Rotation();
   const Vec3 bore = gun.Forward();
   const Vec3 right = gun.Right();
+  const float share = aiming * InverseLerp(kStillLow, kLevel, Dot(bore, Object().Forward()));
   const Vec3 eyepiece = gun.ToWorld(GameUtil::ToVector3(parts->scopeGamePosition) + kEyepieceOfScope);
   const auto holdOf = [&](HumanBone hand, HumanBone arm, Vec3 shift, Vec3 elbow) {
     const SceneObject& palm = *figure.Bone(hand);
     const Vec3 bend = Normalize(figure.Bone(arm)->Position() - palm.Position());
-    return Hold{hand, palm.Position() + shift, palm.Rotation(), Lerp(bend, Normalize(elbow), aiming)};
+    return Hold{hand, palm.Position() + shift, palm.Rotation(), Lerp(bend, Normalize(elbow), share)};
   };
   using enum HumanBone;
   const Hold holds[] = {
       holdOf(RightHand, RightLowerArm, {}, right * kRightElbowAside - gun.Up()),
-      holdOf(LeftHand, LeftLowerArm, gun.Up() * (kForeEndOverPalm * aiming), -right * kLeftElbowAside - gun.Up())};
+      holdOf(LeftHand, LeftLowerArm, gun.Up() * (kForeEndOverPalm * share), -right * kLeftElbowAside - gun.Up())};
 
-  pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kChestAhead * aiming, right));
-  pose.Turn(figure, HumanBone::RightShoulder, Quat::AngleAxis(kShoulderUp * aiming, bore));
+  pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kChestAhead * share, right));
+  pose.Turn(figure, HumanBone::RightShoulder, Quat::AngleAxis(kShoulderUp * share, bore));
   pose.Turn(figure, HumanBone::Neck,
-            Quat::AngleAxis(-kNeckAside * aiming, bore) * Quat::AngleAxis(kNeckAhead * aiming, right));
-  pose.Turn(figure, HumanBone::Head, Slerp(Quat(), aim * kGaze * Inverse(eyes->Rotation()), aiming));
+            Quat::AngleAxis(-kNeckAside * share, bore) * Quat::AngleAxis(kNeckAhead * share, right));
+  pose.Turn(figure, HumanBone::Head, Slerp(Quat(), aim * kGaze * Inverse(eyes->Rotation()), share));
 
   const Vec3 eye = eyes->Position() + eyes->Right() * kHalfBetweenEyes;
   Vec3 way = eye + right * kEyeBesideScope + bore * kEyeBehindScope - eyepiece;
   way -= bore * std::min(Dot(way, bore) + kFarthestBack, 0.0f);
-  for (const Hold& hold : holds) pose.PutHand(figure, hold.hand, hold.wrist + way * aiming, hold.turned, hold.bend);
+  for (const Hold& hold : holds) pose.PutHand(figure, hold.hand, hold.wrist + way * share, hold.turned, hold.bend);
   if (SceneObject* const fingers = figure.Bone("right_fingers")) {
-    pose.Turn(*fingers, Quat::AngleAxis(kDegreesOfFingers * aiming, fingers->Forward()));
+    pose.Turn(*fingers, Quat::AngleAxis(kDegreesOfFingers * share, fingers->Forward()));
   }
 }

@@ -16,6 +16,7 @@ class Bearing : public Component {
  public:
   bool aims = false;
   bool runs = false;
+  bool holdsForeEnd = false;
 
   void Wince(const Blow& blow);
   bool IsWounded() const { return static_cast<bool>(wound); }
@@ -25,11 +26,13 @@ class Bearing : public Component {
  private:
   void Jolt(const Animator& figure);
   void Limp(const Animator& figure);
+  void HoldForeEnd(const Animator& figure, const SceneObject& gun);
   void HoldWound(const Animator& figure);
   void LookThroughScope(const Animator& figure, const NpcPropController& held);
 
   PoseShift pose;
   float aiming = 0;  // how far he has the gun at his cheek, 0 to 1
+  float gripping = 0;
   float holding = 0;
   Ref<SceneObject> wound;      // a marker on his body, and gone with it
   bool isWithinReach = false;  // of his hand

@@ -69,6 +69,7 @@ void PvpVirtualPlayerCtrl::OnFrame() {
   const auto plays = [this](const char* anim) { return curAnimId == anim; };
   bearing->aims = std::ranges::any_of(kAimAnims, plays) || std::ranges::any_of(kFireAnims, plays);
   bearing->runs = plays(kRunAnim);
+  bearing->holdsForeEnd = !plays(kHurtAnim);
 }
 
 void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, PvpCamp side) {
