@@ -36,8 +36,8 @@ constexpr float kShortestLying = 0.8f;  // metres
 constexpr float kSteepestSlope = 0.7f;
 constexpr float kHeadOfStanding = 1.4f;
 constexpr float kHeadOfLying = 0.7f;
-constexpr float kFleshBelowShape = 0.05f;
-constexpr float kTiltingSpeed = 50;  // degrees a second
+constexpr float kUnevenGround = 0.08f;  // his clip lays him on flat ground
+constexpr float kTiltingSpeed = 50;     // degrees a second
 
 // The trunk has landed when its fall stops.
 constexpr float kFallingSpeed = 1.2f;  // metres a second
@@ -184,13 +184,13 @@ void Corpse::LieOnSlope() {
   Object().SetRotation(tilt * Inverse(before) * Object().Rotation());
 }
 
-// Whether his trunk has come down on anything, or his head or a limb has met what stands on the ground.
+// Whether his trunk has come down on more than the ground, or his head or a limb has met what stands there.
 bool Corpse::HasMetSomething() const {
   std::vector<Ref<Collider>> touched;
   for (const Ref<NpcCollider>& part : npc->npcModelCtrl->bodyColliders) {
     if (!part || !part->collider) continue;
     PlacedShape shape = part->collider->Placed();
-    shape.pose.position += Vec3::Up * (IsOfTrunk(part->bone) ? -kFleshBelowShape : kHighestKerb);
+    shape.pose.position += Vec3::Up * (IsOfTrunk(part->bone) ? kUnevenGround : kHighestKerb);
     Physics().ShapeAll(shape, kSurroundings, touched);
     // What falls on him buries him in its own way.
     const auto isSolid = [](const Ref<Collider>& thing) { return !thing->Object().FindAbove<PropLoad>(); };

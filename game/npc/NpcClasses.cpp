@@ -27,7 +27,6 @@
 #include "game/npc/PasserBy.h"
 #include "game/npc/PathController.h"
 #include "game/npc/PoolManager.h"
-#include "game/npc/Reel.h"
 #include "game/npc/SplineAnimator.h"
 #include "game/npc/Startled.h"
 #include "game/npc/actions/Anim.h"
@@ -72,7 +71,6 @@ void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<BossTeleport>();
   classes.Add<Face>();
   classes.Add<Flinch>();
-  classes.Add<Reel>();
   classes.Add<Floats>();
   classes.Add<HumanSkeleton>();
   classes.Add<KillMgr>();

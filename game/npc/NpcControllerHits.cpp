@@ -40,7 +40,6 @@
 #include "game/npc/NpcWounds.h"
 #include "game/npc/PoolManager.h"
 #include "game/npc/PositionMgr.h"
-#include "game/npc/Reel.h"
 #include "game/npc/RestingHead.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Tableau.h"
@@ -394,7 +393,6 @@ void NpcController::ForgetCorpse() {
   forget(Object().Find<Corpse>());
   forget(Object().Find<Tableau>());
   forget(Object().Find<RestingHead>());
-  forget(Object().Find<Reel>());
   forget(Object().Find<Adrift>());
   createDeadBlood = false;
 }

@@ -13,17 +13,6 @@ void PoseShift::TakeBack() {
   moved.clear();
 }
 
-void PoseShift::Tilt(const Animator& figure, Quat turn) {
-  SceneObject* const hips = figure.Bone(HumanBone::Hips);
-  if (!hips) return;
-  const Vec3 feet = (figure.Bone(HumanBone::LeftFoot)->Position() + figure.Bone(HumanBone::RightFoot)->Position()) / 2;
-  const Vec3 wasAt = hips->LocalPosition();
-  const Vec3 tilted = feet + turn * (hips->Position() - feet);
-  Turn(figure, HumanBone::Hips, turn);
-  hips->SetPosition(tilted);
-  moved.back().posedAt = wasAt;
-}
-
 void PoseShift::Turn(const Animator& figure, HumanBone bone, Quat turn, float lower) {
   if (SceneObject* const node = figure.Bone(bone)) Turn(*node, turn, lower);
 }

@@ -21,8 +21,6 @@ class PoseShift {
   void Turn(SceneObject& bone, Quat turn, float lower = 0);
   // As far as its arm reaches. The elbow points to `bend`, or where it did.
   void PutHand(const Animator& figure, HumanBone hand, Vec3 wrist, Quat turned, Vec3 bend = {});
-  // All of the figure, about its feet.
-  void Tilt(const Animator& figure, Quat turn);
 
  private:
   struct Moved {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <map>
+#include <utility>
 
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/OutlineEffect.h"
@@ -104,8 +106,13 @@ TEST(NpcBody, TheGlowIsItsOwnAndEndsWithItsDeath) {
 TEST(KillMgr, ThePostureFitsThePartAndTheDirection) {
   GameTest game;
   const KillMgr& rules = KillMgr::Instance();
-  EXPECT_EQ(rules.GetDieAnimID(HitPos::Body, DieDir::Forward), "511");
-  EXPECT_EQ(rules.GetDieAnimID(HitPos::Neck, DieDir::Left), "523");
+  const auto falls = [&](HitPos struck, DieDir dir) {
+    const auto posture =
+        std::ranges::find(rules.DieAnimElements, rules.GetDieAnimID(struck, dir), &KillMgr::DieAnimElement::id);
+    return std::pair(posture->hitPos, posture->dieDir);
+  };
+  EXPECT_EQ(falls(HitPos::Body, DieDir::Forward), std::pair(HitPos::Body, DieDir::Forward));
+  EXPECT_EQ(falls(HitPos::Neck, DieDir::Left), std::pair(HitPos::Head, DieDir::Left));
   EXPECT_THAT(rules.GetDieAnimID(HitPos::Egg, DieDir::Right), testing::AnyOf("505", "541"));
   EXPECT_EQ(rules.GetDieAnimID(HitPos::LeftLeg, DieDir::Right), rules.DieAnimElements.front().id);
 }

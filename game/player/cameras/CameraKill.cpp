@@ -268,10 +268,7 @@ void CameraKill::FollowFall(float seconds) {
   if (LeaveToWreck()) return;
   if (victim->xRay && fall->SecondsSinceHit() > kSeenThrough && Input().IsTapped()) victim->xRay->Close();
   fall->Film(seconds);
-  if (flight->FlyOn(seconds, fall->IsSlowMotion())) {
-    effects->PlayExit();
-    fall->Throw();
-  }
+  if (flight->FlyOn(seconds, fall->IsSlowMotion())) effects->PlayExit();
   const float back = InverseLerp(0, screenBackDuration, fall->SecondsMoving());
   if (back == 1 || fall->HasLastShot()) picture->End();
   picture->Film(fall->Progress(), back, fall->HasLastShot());

@@ -15,7 +15,6 @@
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
-#include "game/npc/Reel.h"
 #include "game/npc/Slump.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/KillFilm.h"
@@ -67,11 +66,6 @@ void KillFall::PartFellows() const {
                                                     LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
     if (isFree) other->Object().SetPosition(wanted);
   }
-}
-
-void KillFall::Throw() {
-  if (!victim.person || HasLastShot() || !IsUpright(*victim.person->animator)) return;
-  victim.person->Object().Add<Reel>().Begin(*victim.person, victim.goal, victim.shot);
 }
 
 void KillFall::FindOthers() {
@@ -198,7 +192,6 @@ bool KillFall::BeginLastShot(Tableau::Seen seen) {
   if (!victim.person || victim.sunkAt || isSwimmer) return false;
   // In a vehicle he lies as he has fallen, if he isn't laid out on its deck.
   if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
-  if (Reel* const reel = victim.person->Object().Find<Reel>()) reel->End();
   // This film's own picture of him is wide enough.
   const std::vector<Ref<Renderer>> shown = PartsInPicture();
   lastShot = LastShot::Of(*victim.person, camera, seen, /*mayBeWide=*/false);

@@ -19,8 +19,6 @@ class KillFall {
   KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, CameraBase& camera, float seconds);
 
   void Film(float passed);
-  // The bullet has left him. Until then he keeps still, or it would hang in the air beside its wound.
-  void Throw();
 
   // See `KillFilm`.
   float Progress() const { return progress; }

@@ -1,0 +1,204 @@
+// The body that falls: the shared skeleton with flesh, weight and joints. Metres, z up, it looks along -y, +x is its
+// left.
+export const rad = d => d * Math.PI / 180;
+const A = rad(42);
+const along = s => [Math.sin(A) * s, 0, -Math.cos(A)];  // an arm at rest; s: 1 left, -1 right
+const palm = s => [-Math.cos(A) * s, 0, -Math.sin(A)];
+export const cross = (a, b) => [a[1] * b[2] - a[2] * b[1], a[2] * b[0] - a[0] * b[2], a[0] * b[1] - a[1] * b[0]];
+export const add = (a, b, k = 1) => a.map((x, i) => x + b[i] * k);
+export const dot = (a, b) => a.reduce((s, x, i) => s + x * b[i], 0);
+export const norm = a => {
+  const n = Math.hypot(...a);
+  return a.map(x => x / n);
+};
+// Quaternions: w x y z
+export const mul = (a, b) =>
+    [a[0] * b[0] - a[1] * b[1] - a[2] * b[2] - a[3] * b[3], a[0] * b[1] + a[1] * b[0] + a[2] * b[3] - a[3] * b[2],
+     a[0] * b[2] - a[1] * b[3] + a[2] * b[0] + a[3] * b[1], a[0] * b[3] + a[1] * b[2] - a[2] * b[1] + a[3] * b[0]];
+export const inv = q => [q[0], -q[1], -q[2], -q[3]];
+export const about = (axis, deg) => {
+  const h = rad(deg) / 2;
+  return [Math.cos(h), ...norm(axis).map(x => x * Math.sin(h))];
+};
+export const turned = (q, v) => mul(mul(q, [0, ...v]), inv(q)).slice(1);
+const fromTo = (a, b) => {
+  a = norm(a);
+  b = norm(b);
+  const c = cross(a, b);
+  const q = [1 + dot(a, b), ...c];
+  const n = Math.hypot(...q);
+  return q.map(x => x / n);
+};
+
+// An arm's turn when it hangs: degrees forwards, away from the body.
+export const arm = (s, forwards, out) => mul(about([1, 0, 0], -forwards), about([0, 1, 0], (42 - out) * s));
+
+const joint = (name, axis, low, high, damping = 1, armature = .01) => ({name, axis, low, high, damping, armature});
+export const ARM_AHEAD = s =>
+    fromTo(along(s), norm([.55 * s, -.75, -.35]));  // from here an arm reaches as far in all directions
+
+function side(s) {
+  const n = s > 0 ? 'left_' : 'right_';
+  const shoulder = [.172 * s, .015, 1.402];
+  const elbow = add(shoulder, along(s), .285), wrist = add(elbow, along(s), .255);
+  const hip = [.095 * s, .005, .93], knee = [.1 * s, -.005, .505], ankle = [.105 * s, .015, .09],
+        ball = [.11 * s, -.11, .03];
+  return [
+    {
+      name: n + 'upper_arm',
+      parent: 'chest',
+      at: shoulder,
+      mass: 2.2,
+      ball: true,
+      reference: ARM_AHEAD(s),
+      reach: 105,
+      damping: 1.1,
+      shapes: [{from: add(shoulder, along(s), .02), to: add(elbow, along(s), -.01), r: .05}]
+    },
+    {
+      name: n + 'lower_arm',
+      parent: n + 'upper_arm',
+      at: elbow,
+      mass: 1.3,
+      joints: [joint('elbow', cross(along(s), [0, -1, 0]), 2, 140, .5), joint('forearm', along(s), -70, 70, .3)],
+      shapes: [{from: elbow, to: wrist, r: .04}]
+    },
+    {
+      name: n + 'hand',
+      parent: n + 'lower_arm',
+      at: wrist,
+      mass: .5,
+      joints: [joint('wrist', cross(along(s), palm(s)), -55, 60, .15)],
+      shapes: [{from: add(wrist, along(s), .03), to: add(wrist, along(s), .14), r: .026}]
+    },
+    {
+      name: n + 'upper_leg',
+      parent: 'hips',
+      at: hip,
+      mass: 8.5,
+      joints: [
+        joint('hip', [-1, 0, 0], -18, 118, 3), joint('spread', [0, -s, 0], -12, 48, 3),
+        joint('turnout', [0, 0, s], -25, 42, 2)
+      ],
+      shapes: [{from: add(hip, [0, 0, -.06]), to: knee, r: .07}]
+    },
+    {
+      name: n + 'lower_leg',
+      parent: n + 'upper_leg',
+      at: knee,
+      mass: 3.6,
+      joints: [joint('knee', [1, 0, 0], 1, 140, 2)],
+      shapes: [{from: knee, to: ankle, r: .052}]
+    },
+    {
+      name: n + 'foot',
+      parent: n + 'lower_leg',
+      at: ankle,
+      mass: 1.1,
+      joints: [joint('ankle', [1, 0, 0], -28, 48, .8), joint('sole', [0, 1, 0], -14, 14, .5)],
+      shapes: [
+        {from: [ankle[0] - .015 * s, .06, .035], to: [ankle[0] - .02 * s, -.11, .03], r: .03},
+        {from: [ankle[0] + .02 * s, .055, .035], to: [ankle[0] + .03 * s, -.1, .03], r: .03}
+      ]
+    },
+    {
+      name: n + 'toes',
+      parent: n + 'foot',
+      at: ball,
+      mass: .2,
+      joints: [joint('toes', [1, 0, 0], -55, 20, .2)],
+      shapes: [
+        {from: add(ball, [-.02 * s, -.01, 0]), to: add(ball, [-.015 * s, -.075, 0]), r: .03},
+        {from: add(ball, [.02 * s, -.01, 0]), to: add(ball, [.02 * s, -.065, 0]), r: .028}
+      ]
+    },
+  ];
+}
+
+const bends = (x, y, z, damping) =>
+    [joint('bend', [1, 0, 0], x[0], x[1], damping), joint('lean', [0, 1, 0], -y, y, damping),
+     joint('turn', [0, 0, 1], -z, z, damping)];
+
+export const BODY = [
+  {
+    name: 'hips',
+    parent: null,
+    at: [0, .01, .96],
+    mass: 12,
+    shapes: [{from: [-.075, 0, .95], to: [.075, 0, .95], r: .118}, {from: [-.07, .06, .9], to: [.07, .06, .9], r: .085}]
+  },
+  {
+    name: 'spine',
+    parent: 'hips',
+    at: [0, .01, 1.08],
+    mass: 10,
+    joints: bends([-16, 42], 20, 22, 5),
+    shapes: [{from: [-.06, 0, 1.13], to: [.06, 0, 1.13], r: .115}]
+  },
+  {
+    name: 'chest',
+    parent: 'spine',
+    at: [0, .012, 1.25],
+    mass: 17,
+    joints: bends([-14, 32], 18, 24, 5),
+    shapes: [
+      {from: [-.075, 0, 1.3], to: [.075, 0, 1.3], r: .125}, {from: [-.11, .015, 1.41], to: [.11, .015, 1.41], r: .08}
+    ]
+  },
+  {
+    name: 'neck',
+    parent: 'chest',
+    at: [0, .015, 1.48],
+    mass: 1,
+    joints: bends([-22, 24], 11, 26, .8),
+    shapes: [{from: [0, .012, 1.5], to: [0, .005, 1.54], r: .055}]
+  },
+  {
+    name: 'head',
+    parent: 'neck',
+    at: [0, 0, 1.55],
+    mass: 4.6,
+    joints: bends([-18, 20], 10, 34, .8),
+    shapes: [{from: [0, .03, 1.67], to: [0, -.02, 1.69], r: .092}, {from: [0, -.03, 1.6], to: [0, -.05, 1.62], r: .055}]
+  },
+  ...side(1),
+  ...side(-1),
+];
+const AT = Object.fromEntries(BODY.map(b => [b.name, b.at]));
+const text = v => v.map(x => x.toFixed(5)).join(' ');
+
+function element(bone) {
+  const flat = p => text(add(p, bone.at, -1));
+  const place = bone.parent ? add(bone.at, AT[bone.parent], -1) : bone.at;
+  const grip = bone.name.endsWith('foot') || bone.name.endsWith('toes') ? 1 : .7;
+  const joints = !bone.parent ? '<freejoint/>' :
+      bone.ball ? `<joint name="${bone.name}" type="ball" range="0 ${bone.reach}" limited="true" damping="${
+                      bone.damping}" armature=".01"/>` :
+                  bone.joints
+                      .map(
+                          j => `<joint name="${bone.name}_${j.name}" axis="${text(norm(j.axis))}" range="${j.low} ${
+                              j.high}" limited="true" damping="${j.damping}" armature="${j.armature}"/>`)
+                      .join('');
+  const shapes = bone.shapes
+                     .map(
+                         s => `<geom type="capsule" fromto="${flat(s.from)} ${flat(s.to)}" size="${s.r}" mass="${
+                             bone.mass / bone.shapes.length}" friction="${grip} .01 .005"/>`)
+                     .join('');
+  const children = BODY.filter(b => b.parent == bone.name).map(element).join('');
+  return `<body name="${bone.name}" pos="${text(place)}" quat="${text(bone.reference ?? [1, 0, 0, 0])}">${joints}${
+      shapes}${children}</body>`;
+}
+
+export const model = step => `<mujoco><compiler angle="degree"/><option timestep="${
+    step}" integrator="implicitfast" cone="elliptic" impratio="5"/>
+<default><geom solref=".012 1" solimp=".9 .98 .004" condim="4"/><joint solreflimit=".02 1"/></default>
+<worldbody><geom name="ground" type="plane" size="20 20 .1" friction=".8 .01 .005"/>${element(BODY[0])}</worldbody>
+<contact>${pairs().map(([a, b]) => `<exclude body1="${a}" body2="${b}"/>`).join('')}</contact></mujoco>`;
+
+// What is close together at rest can't touch.
+function pairs() {
+  const out = [['hips', 'chest'], ['chest', 'head']];
+  for (const s of ['left_', 'right_'])
+    out.push(['spine', s + 'upper_leg'], ['neck', s + 'upper_arm'], [s + 'lower_leg', s + 'toes']);
+  return out;
+}
