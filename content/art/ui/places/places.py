@@ -19,7 +19,7 @@ SIZE = (1152, 648)
 SHOT = "1728x972"  # made smaller, which smooths its edges
 QUALITY = 76  # all cards together stay below 20 MB
 STARTS = 4  # of the game; one takes the pictures of many missions
-BRIGHTNESS = 0.36  # of a picture of the night: the card is small, and shaded
+BRIGHTNESS = 0.42  # of a picture of the night: the card is small, and shaded
 
 
 def order(place, shot):
@@ -31,11 +31,15 @@ def order(place, shot):
 
 
 def printed(picture):
-    """Longer exposed if it is dark. Its lights don't burn out."""
+    """Longer exposed if it is dark, and then on harder paper, or the night would be fog. Its lights don't burn out."""
     light = np.asarray(picture) / 255
-    brightness = light.mean()
-    power = min(1, np.log(BRIGHTNESS) / np.log(brightness))
-    return Image.fromarray((light**power * 255).round().astype("uint8"))
+    power = min(1, np.log(BRIGHTNESS) / np.log(light.mean()))
+    light **= power
+    hardness = min(.9, .3 + 1.6 * (1 - power))
+    light += hardness * (light**2 * (3 - 2 * light) - light)
+    grey = light.mean(2, keepdims=True)
+    light = np.clip(grey + (light - grey) * (1 + hardness / 4), 0, 1)
+    return Image.fromarray((light * 255).round().astype("uint8"))
 
 
 def photograph(shots):
