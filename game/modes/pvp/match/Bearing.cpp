@@ -38,10 +38,9 @@ constexpr float kHalfBetweenEyes = 0.034f;
 constexpr float kEyeBesideScope = 0.008f;  // or his cheek would have no room
 constexpr float kEyeBehindScope = 0.07f;
 constexpr float kFarthestBack = 0.05f;  // then the butt is in his shoulder
-constexpr float kForeEndOverPalm = 0.006f;
 
 // Where all clips hold the fore-end, from the grip. As one goes over into the next, the hand would leave it.
-constexpr Vec3 kWristAtForeEnd{-0.068f, -0.033f, 0.215f};
+constexpr Vec3 kWristAtForeEnd{-0.068f, -0.029f, 0.215f};
 const Quat kPalmAtForeEnd{-0.3136f, 0.0881f, 0.9451f, -0.0273f};
 
 // Beyond what the clips show.
@@ -49,12 +48,11 @@ constexpr float kDegreesOfFingers = -50;  // round the grip
 
 constexpr float kSecondsOfJolt = 0.6f;
 
-struct Hold {
-  HumanBone hand;
-  Vec3 wrist;
-  Quat turned;
-  Vec3 bend;  // where the elbow points
-};
+// From where his elbow points to `wanted`.
+Vec3 BendTowards(Vec3 wanted, float share, const Animator& figure, HumanBone lowerArm, HumanBone hand) {
+  const Vec3 bend = Normalize(figure.Bone(lowerArm)->Position() - figure.Bone(hand)->Position());
+  return Lerp(bend, Normalize(wanted), share);
+}
 
 }  // namespace
 
@@ -97,12 +95,12 @@ void Bearing::OnLateFrame() {
 
   const Animator& figure = *person->animator;
   const NpcPropController* const held = person->npcModelCtrl->curPropCtrl.Get();
-  gripping = MoveTowards(gripping, holdsForeEnd && person->IsAlive() ? 1.0f : 0.0f, passed / kSecondsToAim);
-  if (gripping > 0 && held && held->propModel) HoldForeEnd(figure, *held->propModel);
+  gripping = MoveTowards(gripping, holdsForeEnd ? 1.0f : 0.0f, passed / kSecondsToAim);
   if (isJolted && person->IsAlive()) Jolt(figure);
   if (wound && person->IsAlive() && runs) Limp(figure);
-  if (holding > 0 && wound) HoldWound(figure);
   if (aiming > 0 && held && held->propModel) LookThroughScope(figure, *held);
+  if (gripping > 0 && held && held->propModel) HoldForeEnd(figure, *held->propModel);
+  if (holding > 0 && wound) HoldWound(figure);
   if (person->humanSkeleton) person->humanSkeleton->Follow(figure);
 }
 
@@ -135,7 +133,9 @@ void Bearing::HoldForeEnd(const Animator& figure, const SceneObject& gun) {
   const SceneObject* const palm = figure.Bone(HumanBone::LeftHand);
   if (!palm) return;
   pose.PutHand(figure, HumanBone::LeftHand, Lerp(palm->Position(), gun.ToWorld(kWristAtForeEnd), gripping),
-               Slerp(palm->Rotation(), gun.Rotation() * kPalmAtForeEnd, gripping));
+               Slerp(palm->Rotation(), gun.Rotation() * kPalmAtForeEnd, gripping),
+               BendTowards(-gun.Right() * kLeftElbowAside - gun.Up(), aiming, figure, HumanBone::LeftLowerArm,
+                           HumanBone::LeftHand));
 }
 
 void Bearing::HoldWound(const Animator& figure) {
@@ -166,15 +166,11 @@ void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& 
   const Vec3 right = gun.Right();
   const float share = aiming * InverseLerp(kStillLow, kLevel, Dot(bore, Object().Forward()));
   const Vec3 eyepiece = gun.ToWorld(GameUtil::ToVector3(parts->scopeGamePosition) + kEyepieceOfScope);
-  const auto holdOf = [&](HumanBone hand, HumanBone arm, Vec3 shift, Vec3 elbow) {
-    const SceneObject& palm = *figure.Bone(hand);
-    const Vec3 bend = Normalize(figure.Bone(arm)->Position() - palm.Position());
-    return Hold{hand, palm.Position() + shift, palm.Rotation(), Lerp(bend, Normalize(elbow), share)};
-  };
-  using enum HumanBone;
-  const Hold holds[] = {
-      holdOf(RightHand, RightLowerArm, {}, right * kRightElbowAside - gun.Up()),
-      holdOf(LeftHand, LeftLowerArm, gun.Up() * (kForeEndOverPalm * share), -right * kLeftElbowAside - gun.Up())};
+  const SceneObject& hand = *figure.Bone(HumanBone::RightHand);
+  const Vec3 wrist = hand.Position();
+  const Quat turned = hand.Rotation();
+  const Vec3 bend =
+      BendTowards(right * kRightElbowAside - gun.Up(), share, figure, HumanBone::RightLowerArm, HumanBone::RightHand);
 
   pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kChestAhead * share, right));
   pose.Turn(figure, HumanBone::RightShoulder, Quat::AngleAxis(kShoulderUp * share, bore));
@@ -185,7 +181,7 @@ void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& 
   const Vec3 eye = eyes->Position() + eyes->Right() * kHalfBetweenEyes;
   Vec3 way = eye + right * kEyeBesideScope + bore * kEyeBehindScope - eyepiece;
   way -= bore * std::min(Dot(way, bore) + kFarthestBack, 0.0f);
-  for (const Hold& hold : holds) pose.PutHand(figure, hold.hand, hold.wrist + way * share, hold.turned, hold.bend);
+  pose.PutHand(figure, HumanBone::RightHand, wrist + way * share, turned, bend);
   if (SceneObject* const fingers = figure.Bone("right_fingers")) {
     pose.Turn(*fingers, Quat::AngleAxis(kDegreesOfFingers * share, fingers->Forward()));
   }
