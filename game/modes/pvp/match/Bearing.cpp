@@ -22,10 +22,11 @@ namespace {
 constexpr Vec3 kEyepieceOfScope{0, 0.04f, -0.1f};  // from where it is mounted
 
 // Degrees by which he bends towards the gun.
-constexpr float kChestAhead = 8;
-constexpr float kShoulderUp = 44;
-constexpr float kNeckAhead = 34;
-constexpr float kNeckAside = 8;
+constexpr float kSpineAhead = 16;
+constexpr float kChestAhead = 22;
+constexpr float kShoulderUp = 52;
+constexpr float kNeckAhead = 50;
+constexpr float kNeckAside = 12;
 // Of his face, in the axes of the gun.
 const Quat kGaze = Quat::Euler(2, 8, -24);
 
@@ -37,7 +38,7 @@ constexpr float kLeftElbowAside = 0.3f;
 constexpr float kHalfBetweenEyes = 0.034f;
 constexpr float kEyeBesideScope = 0.008f;  // or his cheek would have no room
 constexpr float kEyeBehindScope = 0.07f;
-constexpr float kFarthestBack = 0.05f;  // then the butt is in his shoulder
+constexpr float kFarthestBack = 0.08f;  // then the butt is in his shoulder
 
 // Where all clips hold the fore-end, from the grip. As one goes over into the next, the hand would leave it.
 constexpr Vec3 kWristAtForeEnd{-0.068f, -0.029f, 0.215f};
@@ -47,6 +48,12 @@ const Quat kPalmAtForeEnd{-0.3136f, 0.0881f, 0.9451f, -0.0273f};
 constexpr float kDegreesOfFingers = -50;  // round the grip
 
 constexpr float kSecondsOfJolt = 0.6f;
+
+// As the next clip begins, he still has it at his shoulder for a while.
+bool IsUp(const SceneObject& gun, const Animator& figure) {
+  constexpr float kBelowShoulder = 0.12f;
+  return gun.Position().y > figure.Bone(HumanBone::RightUpperArm)->Position().y - kBelowShoulder;
+}
 
 // From where his elbow points to `wanted`.
 Vec3 BendTowards(Vec3 wanted, float share, const Animator& figure, HumanBone lowerArm, HumanBone hand) {
@@ -78,7 +85,6 @@ void Bearing::Wince(const Blow& blow) {
 
 void Bearing::OnLateFrame() {
   constexpr float kSecondsToAim = 0.2f;
-  constexpr float kSecondsToLower = 0.5f;
   constexpr float kSecondsToWound = 0.3f;
   pose.TakeBack();
   const auto* const person = Object().Find<NpcController>();
@@ -89,12 +95,13 @@ void Bearing::OnLateFrame() {
   const float passed = Time().Delta();
   secondsSinceHit += passed;
   const bool isJolted = secondsSinceHit < kSecondsOfJolt;
-  aiming = aims ? MoveTowards(aiming, 1, passed / kSecondsToAim) : MoveTowards(aiming, 0, passed / kSecondsToLower);
+  const Animator& figure = *person->animator;
+  const NpcPropController* const held = person->npcModelCtrl->curPropCtrl.Get();
+  const bool isAtCheek = aims || (aiming > 0 && held && held->propModel && IsUp(*held->propModel, figure));
+  aiming = MoveTowards(aiming, isAtCheek ? 1.0f : 0.0f, passed / kSecondsToAim);
   holding = MoveTowards(holding, aims || !wound || !isWithinReach || !person->IsAlive() ? 0.0f : 1.0f,
                         passed / kSecondsToWound);
 
-  const Animator& figure = *person->animator;
-  const NpcPropController* const held = person->npcModelCtrl->curPropCtrl.Get();
   gripping = MoveTowards(gripping, holdsForeEnd ? 1.0f : 0.0f, passed / kSecondsToAim);
   if (isJolted && person->IsAlive()) Jolt(figure);
   if (wound && person->IsAlive() && runs) Limp(figure);
@@ -156,7 +163,7 @@ void Bearing::HoldWound(const Animator& figure) {
 
 void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& held) {
   constexpr float kStillLow = 0.5f;  // the cosine of the angle to where he looks: as he rises, his gun comes up
-  constexpr float kLevel = 0.9f;
+  constexpr float kLevel = 0.8f;
   const SceneObject* const eyes = figure.Bone("eyes");
   const WeaponPartsEntity* const parts = ConfigManager::Instance().GetWeaponPartsEntity(held.npcPropEntity->name);
   if (!eyes || !parts) return;
@@ -172,6 +179,7 @@ void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& 
   const Vec3 bend =
       BendTowards(right * kRightElbowAside - gun.Up(), share, figure, HumanBone::RightLowerArm, HumanBone::RightHand);
 
+  pose.Turn(figure, HumanBone::Spine, Quat::AngleAxis(kSpineAhead * share, right));
   pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kChestAhead * share, right));
   pose.Turn(figure, HumanBone::RightShoulder, Quat::AngleAxis(kShoulderUp * share, bore));
   pose.Turn(figure, HumanBone::Neck,
