@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/npc/Slump.h"
 #include "trials/StreetTraveller.h"
 
 namespace {
@@ -34,8 +35,11 @@ void StreetPerson::Fall(const RayHit& hit, Vec3 impulse) {
   auto& ragdoll = Object().FindOrAdd<Ragdoll>();
   if (!ragdoll.IsLimp()) {
     GameObjectUtil::SetLayer(Object(), Layer_Dead);
-    Object().FindOrAdd<Animator>().SetEnabled(false);
+    auto& animator = Object().FindOrAdd<Animator>();
+    const bool staysSeated = IsSeated(animator);
+    animator.SetEnabled(false);
     ragdoll.SetLimp(true);
+    if (staysSeated) ragdoll.HoldByHips();
     if (auto* traveller = Object().Find<StreetTraveller>()) {
       traveller->SetEnabled(false);
       for (Rigidbody* limb : Object().FindAllBelow<Rigidbody>()) limb->velocity = Object().Forward() * traveller->speed;

@@ -19,6 +19,8 @@ class CharacterJoint : public Component {
   // Newton metres with which it turns towards its goal, or without one resists turning.
   float tone = 0;
   std::optional<Vec3> goal;  // degrees, like the limits
+  // Without a goal, further newton metres against each radian a second: it slows what turns, but holds nothing up.
+  float damping = 0;
 
   void OnCreate() override;
   void OnEnable() override;
@@ -37,5 +39,5 @@ class CharacterJoint : public Component {
   Quat restRotation;
   bool isLinked = false;
 
-  DESCRIBE(CharacterJoint, (Component), connectedBody, anchor, lowLimits, highLimits, tone)
+  DESCRIBE(CharacterJoint, (Component), connectedBody, anchor, lowLimits, highLimits, tone, damping)
 };

@@ -47,12 +47,15 @@ JointLink::~JointLink() {
 }
 
 void JointLink::BeforeStep() {
+  const btVector3 spin = limb.Native().getAngularVelocity() - trunk.Native().getAngularVelocity();
+  constraint.calculateTransforms();
   for (int axis = 0; axis < 3; ++axis) {
     const int index = kFirstTurningAxis + axis;
-    // Without a goal, a motor that wants no movement is friction.
     constraint.setServo(index, joint.goal.has_value());
     constraint.setTargetVelocity(index, joint.goal ? kFastestTurn : 0);
     if (joint.goal) constraint.setServoTarget(index, -Radians((*joint.goal)[axis]));
-    constraint.setMaxMotorForce(index, joint.tone);
+    // A motor that wants no movement never does more than end it.
+    const float resistance = joint.goal ? 0 : joint.damping * std::abs(spin.dot(constraint.getAxis(axis)));
+    constraint.setMaxMotorForce(index, joint.tone + resistance);
   }
 }

@@ -9,55 +9,59 @@
 
 namespace {
 
-// Newton metres for each kilogram that they hold. Arms fall as they will.
-constexpr float kHeaviestArm = 3;
-constexpr float kToneOfArm = 1;
-constexpr float kTone = 26;
-constexpr float kHighestTone = 250;
-constexpr float kHighestToneOfSeated = 3;
-constexpr float kSlackShare = 0.02f;
-constexpr float kPullingSeconds = 1.5f;  // a pull that went on would make the body crawl
+// How much flesh slows a joint, in newton metres for each radian a second. Arms and head land last.
+constexpr float kDampingOfTrunk = 30;
+constexpr float kDampingOfNeck = 1.5f;
+constexpr float kDampingOfHip = 25;
+constexpr float kDampingOfKnee = 18;
+constexpr float kDampingOfShoulder = 0.6f;
+constexpr float kDampingOfElbow = 0.25f;
+constexpr float kShareOnSeat = 0.35f;  // or he would sink too slowly
 
-constexpr float kSecondsOfCollapse = 0.8f;
-constexpr float kStrengthAfterCollapse = 0.5f;  // enough to stretch out, too little to stand up
-constexpr float kStrengthOfWedged = 0.06f;      // between the benches of a boat half of it would lift him
+// His knees give way, one a little before the other.
+constexpr float kBucklingSeconds = 0.3f;
+constexpr float kSecondKneeAfter = 0.1f;
+constexpr float kBucklingTone = 40;  // newton metres
+
+// Legs slow him as long as they fold under his weight. If they still did as he tips over, his feet would rise.
+constexpr float kSecondsUntilLegsAreSlack = 0.6f;
+constexpr float kSlackShare = 0.1f;
 
 constexpr float kUprightBack = 0.6f;  // the height of its direction
-constexpr float kFallingSpeed = 2;    // metres a second
-constexpr float kSettlingSeconds = 1.1f;
-constexpr float kSettlingTone = 5;
-constexpr float kSettlingToneOfArm = 1.4f;  // too little to lift it
-constexpr float kSlackUntil = 1.8f;         // seconds
-constexpr float kSlackTone = 0.1f;
-constexpr float kLastTone = 1;
+constexpr float kSettlingSeconds = 1.2f;
+constexpr float kSettlingSecondsInTheAir = 0.5f;  // over a chair, legs that went on would lift him
+constexpr float kSettlingTone = 2;                // newton metres for each kilogram
 
-constexpr float kFlatOnFace = 0.75f;  // his front's direction to the ground: from his side he wouldn't roll over
-constexpr float kLeastAside = 0.4f;   // by which his front turns from the ground
-constexpr float kRollingMoment = 160;
-constexpr float kMomentOnKnees = 450;
-constexpr float kHighestHips = 0.22f;  // over a knee, of one who doesn't kneel
+// Whoever hardly moves any more stays so, or he would creep and swing on.
+constexpr float kSecondsUntilRest = 1.8f;
+constexpr float kRestingSpeed = 0.4f;  // metres a second
+constexpr float kLastTone = 3;         // newton metres for each kilogram
+
+// Nobody dead balances on his feet or his knees.
+constexpr float kHighestLying = 0.4f;       // metres, of his trunk over the lowest of him
+constexpr float kHighestHips = 0.22f;       // over a knee, of one who doesn't kneel
+constexpr float kHighestSquatting = 0.45f;  // of his hips
+constexpr float kLongestBalance = 0.6f;
+constexpr float kLongestToppling = 1.6f;
+constexpr float kTopplingForce = 300;
+constexpr float kTopplingSpeed = 0.8f;
 
 // Degrees about the axes of each joint, for the right side: inwards, forwards, and away from the body.
 struct Posture {
   Vec3 upperLeg;
   Vec3 lowerLeg;
-  Vec3 upperArm;
-  Vec3 lowerArm;
+  Vec3 upperArm{};
+  Vec3 lowerArm{};
   Vec3 head{};
 };
 
-constexpr Posture kFalling{{0, 12, 4}, {0, -30, 0}, {0, 10, 0}, {0, 20, 0}};
+constexpr Posture kBuckled{{0, 60, 4}, {0, -100, 0}};
 
-// One leg is drawn up, the other one nearly straight.
-struct Rest {
-  Posture drawnUp;
-  Posture straight;
-};
-
-constexpr Rest kOnBack{{{-50, 32, 40}, {0, -80, 0}, {-50, 0, 60}, {0, 50, 0}},
-                       {{-20, 5, 12}, {0, -22, 0}, {0, 10, -5}, {0, 40, 0}}};
-constexpr Rest kOnFront{{{0, 75, 30}, {0, -85, 0}, {0, 75, 20}, {0, 60, 0}, {0, -25, 0}},
-                        {{-10, 0, 5}, {0, -20, 0}, {0, 20, 30}, {0, 50, 0}, {0, -25, 0}}};
+// Legs slide out to about here. Without that, what came down bent would stay so.
+constexpr Posture kUpperLegOnBack{{0, 35, 15}, {0, -65, 0}};
+constexpr Posture kLowerLegOnBack{{0, 10, 6}, {0, -30, 0}};
+// A bent knee would hold up the foot, and a bent neck tuck the head under his chest.
+constexpr Posture kOnFront{{0, 0, 9}, {0, -8, 0}, {}, {}, {0, -25, 0}};
 
 // Each side of his body in the air. Without them its own spin would stretch him out like a star.
 struct Flight {
@@ -86,19 +90,23 @@ Vec3 GoalOf(const CharacterJoint& joint, const Posture& pose) {
   return bone == "head" ? pose.head : Vec3::Zero;
 }
 
+float DampingOf(const CharacterJoint& joint) {
+  const std::string_view bone = joint.Object().name;
+  if (bone == "head") return kDampingOfNeck;
+  if (bone.ends_with("upper_leg")) return kDampingOfHip;
+  if (bone.ends_with("lower_leg")) return kDampingOfKnee;
+  if (bone.ends_with("upper_arm")) return kDampingOfShoulder;
+  if (bone.ends_with("lower_arm")) return kDampingOfElbow;
+  return kDampingOfTrunk;
+}
+
 float MassOf(const CharacterJoint& joint) { return joint.Object().Find<Rigidbody>()->mass; }
+
+bool IsLeg(const CharacterJoint& joint) { return joint.Object().name.ends_with("leg"); }
 
 }  // namespace
 
-void Muscles::GiveWay() {
-  strength = kStrengthOfWedged;  // with all of it his legs would stay in the air
-  secondsLimp = kPullingSeconds;
-}
-
-void Muscles::Collapse(bool hasRoom) {
-  strength = hasRoom ? kStrengthAfterCollapse : kStrengthOfWedged;
-  secondsLimp = -kSecondsOfCollapse;
-}
+void Muscles::GiveWay() { secondsLimp = kBucklingSeconds; }
 
 void Muscles::Tumble() {
   flight = Random().Range(0, static_cast<int>(std::size(kFlights)));
@@ -108,19 +116,30 @@ void Muscles::Tumble() {
 void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   secondsLimp += Clock::kStepLength;
   if (flight >= 0) return Fly();
-  // A bone's x points down the body.
-  if (isSeated || -chest.Object().Right().y > kUprightBack) return Fall();
+  isComingToRest =
+      secondsLimp > kSecondsUntilRest && std::max(Length(hips.velocity), Length(chest.velocity)) < kRestingSpeed;
+  if (isSeated) return Slacken(kShareOnSeat);
 
-  if (secondsLying == 0) {
-    const Vec3 toRight = hips.Object().Up();
-    const bool isFlat = chest.Object().Forward().y < -kFlatOnFace;
-    isLeftDrawnUp = (onlooker && isFlat ? Dot(toRight, *onlooker - hips.Object().Position()) : toRight.y) < 0;
+  // A bone's x points down the body.
+  const bool isUpright = -chest.Object().Right().y > kUprightBack;
+  const bool isFrontDown = chest.Object().Forward().y < 0;
+  const Vec3 toRight = hips.Object().Up();
+  if (secondsTilted == 0) {
+    isLeftUppermost = onlooker && isFrontDown ? Dot(toRight, *onlooker - hips.Object().Position()) < 0
+                                              : Dot(toRight, chest.velocity) > toRight.y;
   }
-  const bool isInTheAir = hips.velocity.y < -kFallingSpeed;
-  if (!isInTheAir) secondsLying += Clock::kStepLength;
-  const bool isOnBack = chest.Object().Forward().y > 0;
-  if (!isInTheAir && !isOnBack && secondsLying < kSettlingSeconds) RollAside(hips, chest);
-  Settle(isOnBack);
+  if (!isUpright || secondsTilted > 0) secondsTilted += Clock::kStepLength;
+  const Stance stance = StanceOf(hips);
+  if (secondsTilted > 0) {
+    Settle(isFrontDown, stance);
+  } else {
+    Sink();
+  }
+  if (secondsLimp > kLongestBalance && secondsLimp < kLongestToppling && (isUpright || stance == Stance::Balancing)) {
+    const Vec3 way = Normalize(Flat(toRight)) * (isLeftUppermost ? 1.0f : -1.0f);
+    Rigidbody& top = chest.Object().Position().y > hips.Object().Position().y ? chest : hips;
+    if (Dot(top.velocity, way) < kTopplingSpeed) top.AddForce(way * kTopplingForce);
+  }
 }
 
 void Muscles::Fly() {
@@ -134,47 +153,49 @@ void Muscles::Fly() {
   GiveWay();
 }
 
-void Muscles::Fall() {
-  const bool isPulling = secondsLimp >= 0 && secondsLimp < kPullingSeconds;
+// Without goals.
+void Muscles::Slacken(float shareOfLegs) {
   for (const Ref<CharacterJoint>& joint : joints) {
-    const float mass = MassOf(*joint);
-    const float whole = std::min(mass * (mass <= kHeaviestArm ? kToneOfArm : kTone), kHighestTone) * strength;
-    joint->tone = std::min(whole, isSeated ? kHighestToneOfSeated : whole) * (isPulling ? 1 : kSlackShare);
+    joint->damping = DampingOf(*joint) * (isSeated || IsLeg(*joint) ? shareOfLegs : 1);
+    joint->tone = isComingToRest ? MassOf(*joint) * kLastTone : 0;
     joint->goal.reset();
-    if (isPulling) joint->goal = GoalOf(*joint, kFalling);
   }
 }
 
-// Both carry him, and he would stay so.
-bool Muscles::IsOnKnees(const Rigidbody& hips) const {
-  return std::ranges::none_of(joints, [&](const Ref<CharacterJoint>& joint) {
-    const SceneObject& bone = joint->Object();
-    return bone.name.ends_with("lower_leg") && hips.Object().Position().y - bone.Position().y < kHighestHips;
-  });
-}
-
-// Nobody lies flat on his face: he comes to rest on the arm and the knee of one side.
-void Muscles::RollAside(Rigidbody& hips, Rigidbody& chest) const {
-  const Vec3 toUpperSide = hips.Object().Up() * (isLeftDrawnUp ? -1.0f : 1.0f);
-  const Vec3 axis = Cross(toUpperSide, Vec3::Up);
-  const float moment = IsOnKnees(hips) ? kMomentOnKnees : kRollingMoment;
-  for (Rigidbody* const body : {&hips, &chest}) {
-    const float left = std::max(-kLeastAside - body->Object().Forward().y, 0.0f);
-    body->AddRelativeTorque(Vec3::Right * (Sign(Dot(axis, body->Object().Right())) * left * moment));
-  }
-}
-
-void Muscles::Settle(bool isOnBack) {
-  const Rest& rest = isOnBack ? kOnBack : kOnFront;
-  const bool isSettling = secondsLying < kSettlingSeconds;
+void Muscles::Sink() {
+  Slacken(Lerp(1, kSlackShare, InverseLerp(kBucklingSeconds, kSecondsUntilLegsAreSlack, secondsLimp)));
   for (const Ref<CharacterJoint>& joint : joints) {
-    const float mass = MassOf(*joint);
-    const float settlingTone = mass <= kHeaviestArm ? kSettlingToneOfArm : kSettlingTone;
-    // It ebbs away, so that nothing stays up in the air.
-    joint->tone = mass * (secondsLying < kSlackUntil
-                              ? Lerp(settlingTone, kSlackTone, std::min(secondsLying / kSettlingSeconds, 1.0f))
-                              : kLastTone);
-    joint->goal.reset();
-    if (isSettling) joint->goal = GoalOf(*joint, IsLeft(*joint) == isLeftDrawnUp ? rest.drawnUp : rest.straight);
+    const float start = IsLeft(*joint) == isLeftUppermost ? kSecondKneeAfter : 0;
+    if (!IsLeg(*joint) || secondsLimp < start || secondsLimp > kBucklingSeconds) continue;
+    joint->tone = kBucklingTone;
+    joint->goal = GoalOf(*joint, kBuckled);
   }
+}
+
+void Muscles::Settle(bool isFrontDown, Stance stance) {
+  Slacken(kSlackShare);
+  if (secondsTilted > (stance == Stance::Hanging ? kSettlingSecondsInTheAir : kSettlingSeconds)) return;
+  for (const Ref<CharacterJoint>& joint : joints) {
+    const bool isNeck = isFrontDown && stance != Stance::Balancing && joint->Object().name == "head";
+    if (!IsLeg(*joint) && !isNeck) continue;
+    const Posture& onBack = IsLeft(*joint) == isLeftUppermost ? kUpperLegOnBack : kLowerLegOnBack;
+    joint->tone = MassOf(*joint) * kSettlingTone;
+    joint->goal = GoalOf(*joint, isFrontDown ? kOnFront : onBack);
+  }
+}
+
+Muscles::Stance Muscles::StanceOf(const Rigidbody& hips) const {
+  const float height = hips.Object().Position().y;
+  float lowest = height;
+  float highest = height;
+  bool isOnKnees = true;
+  for (const Ref<CharacterJoint>& joint : joints) {
+    const std::string_view bone = joint->Object().name;
+    const float at = joint->Object().Position().y;
+    lowest = std::min(lowest, at);
+    if (bone == "chest" || bone == "head") highest = std::max(highest, at);
+    if (bone.ends_with("lower_leg") && height - at < kHighestHips) isOnKnees = false;
+  }
+  if (height - lowest > kHighestSquatting) return Stance::Hanging;
+  return isOnKnees || highest - lowest > kHighestLying ? Stance::Balancing : Stance::Lying;
 }

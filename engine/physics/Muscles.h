@@ -5,41 +5,42 @@
 
 #include "engine/physics/CharacterJoint.h"
 
-// What moves a limp body beside its weight. As he falls, his legs keep him stretched out for a moment, so that he
-// topples with the blow instead of folding up. On the ground his limbs sink into one of the ways in which people lie.
+// What moves a limp body beside its weight. Flesh slows its joints, but holds nothing up. First the knees give way,
+// then he tips over, and on the ground his legs slide out.
 class Muscles {
  public:
   void Add(CharacterJoint& joint) { joints.emplace_back(&joint); }
 
-  // Before the first step of one who goes limp in a clip's fall: from here on only his weight lays him down.
+  // Before the first step of one who goes limp in a clip's fall: his knees have given way already.
   void GiveWay();
-  // Likewise for one with bent legs: he sinks to the ground before he stretches out, if he has the room.
-  void Collapse(bool hasRoom);
   // Likewise on a seat, where only his trunk sinks.
   void StaySeated() { isSeated = true; }
   bool IsSeated() const { return isSeated; }
   // Of one who is thrown through the air: his limbs stay bent, in one of several ways, until he comes down.
   void Tumble();
 
-  // Whoever comes down flat on his face turns it to that side.
+  // Whoever comes down on his front turns it to that side, if he still can.
   void ShowFrontTo(Vec3 place) { onlooker = place; }
 
   // Before each step of the simulation, while he is limp.
   void Pull(Rigidbody& hips, Rigidbody& chest);
 
  private:
+  // Balancing on feet, knees or his seat; hanging while he falls, or over a thing.
+  enum class Stance { Balancing, Hanging, Lying };
+
   void Fly();
-  void Fall();
-  void Settle(bool isOnBack);
-  bool IsOnKnees(const Rigidbody& hips) const;
-  void RollAside(Rigidbody& hips, Rigidbody& chest) const;
+  void Slacken(float shareOfLegs);
+  void Sink();
+  void Settle(bool isFrontDown, Stance stance);
+  Stance StanceOf(const Rigidbody& hips) const;
 
   std::vector<Ref<CharacterJoint>> joints;
-  float strength = 1;     // of one who stood
-  int flight = -1;        // the way in which he tumbles, while he does
-  float secondsLimp = 0;  // less than 0 as long as his legs give way
-  float secondsLying = 0;
+  int flight = -1;  // the way in which he tumbles, while he does
+  float secondsLimp = 0;
+  float secondsTilted = 0;  // since his back is no longer upright
   bool isSeated = false;
-  bool isLeftDrawnUp = false;
+  bool isComingToRest = false;
+  bool isLeftUppermost = false;  // of his sides, as he comes to lie
   std::optional<Vec3> onlooker;
 };

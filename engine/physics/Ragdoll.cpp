@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/animation/HumanBone.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CapsuleCollider.h"
@@ -103,6 +104,7 @@ void Ragdoll::OnStep() {
 
 void Ragdoll::NoteJoints() {
   sockets.assign(bodies.size(), {});
+  secondsTorn.assign(bodies.size(), 0);
   for (std::size_t i = 0; i < bodies.size(); ++i) {
     const auto* const joint = bodies[i] ? bodies[i]->Object().Find<CharacterJoint>() : nullptr;
     if (!joint || !joint->connectedBody) continue;
@@ -111,17 +113,19 @@ void Ragdoll::NoteJoints() {
 }
 
 // A head in a low roof, or a hand in a wall, would stay there and stretch him as he falls. It passes through until it
-// is back in its joint.
+// is back in its joint. A hard landing tears it for a moment, too: if it passed through then, it would stay below.
 void Ragdoll::FreeCaughtLimbs() {
   constexpr float kTorn = 0.16f;  // metres
   constexpr float kJoined = 0.08f;
+  constexpr float kSeconds = 0.1f;
   for (std::size_t i = 0; i < bodies.size(); ++i) {
     const auto* const joint = bodies[i] ? bodies[i]->Object().Find<CharacterJoint>() : nullptr;
     Collider* const flesh = joint ? bodies[i]->Object().Find<Collider>() : nullptr;
     if (!flesh || !joint->connectedBody) continue;
     const Vec3 socket = joint->connectedBody->Object().ToWorld(sockets[i]);
     const float gap = Distance(socket, bodies[i]->Object().Position());
-    if (gap > kTorn) flesh->isTrigger = true;
+    secondsTorn[i] = gap > kTorn ? secondsTorn[i] + Clock::kStepLength : 0;
+    if (secondsTorn[i] > kSeconds) flesh->isTrigger = true;
     if (gap < kJoined) flesh->isTrigger = false;
   }
 }

@@ -50,6 +50,7 @@ class Ragdoll : public Component {
   std::vector<Ref<Rigidbody>> bodies;
   std::vector<Pose> followed;  // where the clip had the bodies in the last frame
   std::vector<Vec3> sockets;   // where each is joined to the next, in the space of that one
+  std::vector<float> secondsTorn;
   bool isLimp = false;
 
   DESCRIBE(Ragdoll, (Component), rig)

@@ -329,15 +329,7 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   // A blow at close quarters knocks a sitter off his seat.
   const bool isKnockedOff = IsSeated(*animator) && curHitType == HitType::Npc && !curVehicle;
   const bool isSeated = IsSeated(*animator) && !isFalling && !isKnockedOff;
-  // A leg that is struck gives way.
-  const bool isLame = curHitType == HitType::Bullet && (CurHitPos == HitPos::LeftLeg || CurHitPos == HitPos::RightLeg);
-  // A rocket or a gatling lifts him more than it pushes him, and stiff he would land on his feet.
-  const bool isBlownUp = curHitType == HitType::RPG || curHitType == HitType::UavGatling;
-  // In the film of a lost mission one would see that he keeps his knees stiff. In play, levels count on where he falls.
-  const bool isFilmed = MissionCtrl::CurrentState() == MissionState::Fail;
-  const bool isHighUp = IsHighUp(*BoneNode(HumanBone::Hips));
-  const bool isSinking =
-      Slump::End(*animator) || !MayFallByClip(*animator) || isLame || isBlownUp || isFilmed || isHighUp;
+  Slump::End(*animator);
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
   if (isSeated) {
@@ -345,14 +337,7 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
     npcModelCtrl->Limbs().HoldByHips();
     return npcModelCtrl->AddForce(*BoneNode(HumanBone::Spine), Object().Forward(), kForceOfSlump);
   }
-  // In a hatch, a barrel or between chairs his walls would hold him up, once he stretches out.
-  // From high up he tumbles: stretched out he would come down like a board.
-  const bool hasRoom = !isHighUp && (curVehicle || DieDirWithRoom(Object(), direction));
-  if (isFalling) {
-    npcModelCtrl->Limbs().muscles.GiveWay();
-  } else if (isSinking || !hasRoom) {
-    npcModelCtrl->Limbs().muscles.Collapse(hasRoom);
-  }
+  if (isFalling) npcModelCtrl->Limbs().muscles.GiveWay();
   npcModelCtrl->AddForce(struck, isKnockedOff ? Object().Forward() : direction, force);
 }
 

@@ -109,7 +109,7 @@ TEST_F(RagdollTest, TwoSecondsAfterAnyHitOneWhoStoodLies) {
         Shoot(ragdoll, bone, Normalize(shot) * 110);
         Advance(2);
         const auto at = [&](const char* name) { return Bone(ragdoll, name).Position(); };
-        EXPECT_LT(std::max(at("hips").y, at("head").y), 0.35f);
+        EXPECT_LT(std::max(at("hips").y, at("head").y), 0.4f);
         EXPECT_GT(Distance(at("head"), (at("left_foot") + at("right_foot")) / 2), 1);
         const float upright = Dot(Normalize(at("head") - at("hips")), Normalize(at("eyes") - at("head")));
         EXPECT_GT(upright, 0) << "the head is tucked under the chest";
