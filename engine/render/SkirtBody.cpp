@@ -8,7 +8,7 @@ namespace {
 
 // In metres, with some room for trousers.
 constexpr float kThigh = 0.104f;
-constexpr float kKnee = 0.082f;
+constexpr float kKnee = 0.094f;
 constexpr float kAnkle = 0.056f;
 constexpr float kBottom = 0.118f;
 constexpr float kPalm = 0.036f;

@@ -353,7 +353,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
     bool isWool = weave < 7.5;
     vec2 threads = isWool ? vec2(place.x + place.y, place.x * 0.2) : place + 0.0010 * sin(place.yx * vec2(83.0, 117.0));
     float every = isWool ? 0.0066 : 0.0052;
-    return color * (1.04 - (isWool ? 0.15 : 0.09) * (Line(threads.x, every, 0.0022, pixels.x) + Line(threads.y, every, 0.0018, pixels.y)));
+    return color * (1.04 - (isWool ? 0.15 : 0.07) * (Line(threads.x, every, 0.0022, pixels.x) + Line(threads.y, every, 0.0018, pixels.y)));
   }
   if (weave > 5.5) return color * (1.02 - 0.14 * max(Line(place.x, 0.0062, 0.0012, pixels.x), Line(place.y, 0.0062, 0.0012, pixels.y)));
   // Washed out where it is worn, and dark along the seams.
@@ -412,7 +412,7 @@ Surface ThisPerson() {
   float brightness = dot(surface.color.rgb, kLuminance);
   float black = foldUv.x < 1.0 ? 1.0 - smoothstep(0.01, 0.06, brightness) : 0.0;
   // Light cloth shows the faintest of its folds.
-  float pale = foldUv.x < 1.0 ? smoothstep(0.25, 0.6, brightness) : 0.0;
+  float pale = foldUv.x < 1.0 ? smoothstep(0.12, 0.45, brightness) : 0.0;
   surface.color.rgb *= 1.0 + 1.2 * black;
 
   bool isEye = int(foldUv.x) == kEye;
@@ -456,7 +456,7 @@ Surface ThisPerson() {
   if (int(foldUv.x) == 1 && inRest.y > 1.5) surface.light += (ambientAbove + 0.25 * sunColor) * (kFaceFill * (1.0 - inSun));
   // Folds show best in light from the side, so they get it wherever one stands.
   float slope = dot(folded - surface.normal, normalize(sunSide + surface.toEye * 0.15 + vec3(0.0, 0.45, 0.0)));
-  float lean = slope * (int(foldUv.x) == 1 ? 1.1 : 2.9) * (1.0 + black - 0.25 * pale);
+  float lean = slope * (int(foldUv.x) == 1 ? 1.1 : 2.9) * (1.0 + black - 0.45 * pale);
   // Cloth is matt, and its folds are soft: bright crests are satin's.
   if (foldUv.x < 1.0) lean *= (lean > 0.0 ? mix(kCrest, 1.0, black) : 1.0) / (1.0 + abs(lean));
   relief = folds.b * clamp(1.0 + lean, 0.4, 1.6 + 0.8 * black);
