@@ -34,7 +34,10 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
   constexpr float kRoomForCompany = 1.15f;
   FindOthers();
   stand.emplace(victim, lens.Position(), film.pullDis * (company.empty() ? 1 : kRoomForCompany), film.pullHeight);
-  if (film.isWitness) stand->CutTo(lens.Position());
+  // Round a corner one wouldn't see him fall.
+  constexpr float kLeastSeen = 0.75f;
+  staysThere = film.isWitness && Vantage::ShareSeen(lens.Position(), victim.AsHeWillLie()) > kLeastSeen;
+  if (staysThere) stand->CutTo(lens.Position());
   ReturnToPace(0);
   ClearTheSet();
   if (!victim.person) return;
@@ -137,7 +140,7 @@ void KillFall::Film(float passed) {
     LookForBody(nextLook == 0);
   }
   if (lastShot) return;
-  const float pulledBack = film.isWitness ? 1 : Clamp01((progress - 1) / kPullBackProgress);
+  const float pulledBack = staysThere ? 1 : Clamp01((progress - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
   if (secondsMoving >= kSecondsUntilFallen + nextLook && (nextLook > 0 || HasComeToRest())) {
     const bool isFirstLook = nextLook == 0;

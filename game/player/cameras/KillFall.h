@@ -53,6 +53,7 @@ class KillFall {
   std::vector<Ref<NpcController>> company;  // the living about him
   const bool isSwimmer;
   std::optional<KillStand> stand;
+  bool staysThere = false;           // where one has seen the impact
   std::optional<LastShot> lastShot;  // from the moment in which he lands
   Vec3 viewPoint;
 

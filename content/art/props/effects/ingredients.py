@@ -211,8 +211,8 @@ def gore():
     """Blood that the last bullet draws out of a body along +z: slow enough to be looked at, and torn along its way."""
     solid, thin = "0:ffffffff .7:ffffffff 1:ffffff00", "0:ffffffff .35:ffffffd0 1:ffffff00"
     return [
-        stream("mist", "mist", life=(.7, 1.2), size=(.10, .34, .52),
-               colour="0:9a0c1400 .12:9a0c14a8 .5:8a0a1258 1:8a0a1200", speed=(.5, 2.2), burst=9,
+        stream("mist", "mist", life=(.7, 1.2), size=(.07, .24, .40),
+               colour="0:9a0c1400 .12:9a0c1480 .5:8a0a1240 1:8a0a1200", speed=(.7, 2.6), burst=7,
                aim="0,0,1", spread=14, drag=2.2, turn=25, blend="mix"),
         stream("spray", "blood_spray", life=(.35, .65), size=(.12, .28, .33), colour=thin, speed=(.3, .9), burst=3,
                aim="0,0,1", spread=9, drag=1.5, facing="jet", stretch=1.5, turn="none", blend="mix"),
