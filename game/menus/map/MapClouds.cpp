@@ -26,7 +26,7 @@ void MapClouds::PaintContent(ui::Painter& painter, Color) const {
     float width;
   };
   constexpr std::array<Cloud, 5> kClouds{
-      {{0.05f, 0.2f, 190}, {0.28f, 0.72f, 230}, {0.45f, 0.12f, 150}, {0.62f, 0.5f, 210}, {0.85f, 0.88f, 170}}};
+      {{0.05f, 0.06f, 190}, {0.28f, 0.97f, 230}, {0.45f, 0.02f, 150}, {0.62f, 0.95f, 210}, {0.85f, 0.04f, 170}}};
   constexpr float kFlat = 0.625f;
   constexpr float kSeconds = 240;     // over the map
   constexpr float kNearness = 0.35f;  // nearer than the city, they move more when it is dragged

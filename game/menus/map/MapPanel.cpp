@@ -273,7 +273,9 @@ void MapPanel::ShowStops() {
     ui::Panel& row = list.Row(index);
     show(row);
     show(row.Child("btn_spin"));
-    row.Child("btn_level").SetScale(step.SizeOf(index + 1) * opening.SizeOf(index + 1));
+    const float size = step.SizeOf(index + 1) * opening.SizeOf(index + 1);
+    row.Child("btn_level").SetScale(size);
+    row.Child("stalk").SetScale(size);
   }
   show(GetChild("btn_hideout"));
 }
