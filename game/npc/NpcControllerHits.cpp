@@ -53,8 +53,8 @@ constexpr float kPercent = 100;
 constexpr float kSecondsUntilEquipmentFalls = 0.25f;
 constexpr float kSecondsUntilCorpseVanishes = 3.5f;
 // A ragdoll bleeds once its wound has moved less than this in one interval.
-constexpr float kRestingDistance = 0.1f;
-constexpr float kRestingInterval = 1;
+constexpr float kRestingDistance = 0.05f;
+constexpr float kRestingInterval = 0.4f;
 constexpr float kFallenProgress = 0.7f;  // of a death animation
 constexpr float kForceOfSlump = 16;
 constexpr float kForceLeftAfterXRay = 0.3f;  // the push was seen as he sagged
