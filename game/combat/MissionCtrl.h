@@ -42,6 +42,7 @@ class MissionCtrl : public Component {
   std::vector<Ref<SceneObject>> lstCamKill;
   std::vector<Ref<SceneObject>> lstCamDeath;
   Ref<SceneObject> backdrop;   // the last picture has it behind the dead, if that can be
+  Ref<SceneObject> keepsake;   // likewise a copy of it beside him
   bool autoGps = false;        // props show their GPS tip as soon as play begins
   float missionTime = 0;       // the seconds left, counted down by the mode; 0 for no limit
   bool UseBallistics = false;  // bullets drop
@@ -130,5 +131,5 @@ class MissionCtrl : public Component {
   Tracked interruption;
 
   DESCRIBE(MissionCtrl, (Component), PlayerContainer, NpcContainer, showKillCam, lstCamKill, showDeathCam, lstCamDeath,
-           backdrop, autoGps, missionTime, UseBallistics, ShowAimHelper, Wind, windScale, DistanceScale)
+           backdrop, keepsake, autoGps, missionTime, UseBallistics, ShowAimHelper, Wind, windScale, DistanceScale)
 };

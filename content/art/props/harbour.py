@@ -117,12 +117,12 @@ def cask_table(m, d):
 
 @THINGS.add(reach=.4, ground=False)
 def dinghy(m, d):
-    """The floor lies 0.2 m above the water, and the thwart suits one who sits at the origin."""
+    """The floor lies 0.2 m above the water, and the thwart, which can be left out, suits one who sits at the origin."""
     h = Hull(3.8, 1.5, .2, .52, .16)
     h.build(m, '#3d5a66', deck=PLANK, open_=(-1, 1.55), n=11)
     h.afloat(d, "whole")
     tub(m, h, -1.05, 1.6, .2, '#dcd3bf', PLANK, .1)
-    m.box((0, .08, .6), (1.36, .34, .06), WOOD)
+    d.part("thwart", parent="whole").box((0, .08, .6), (1.36, .34, .06), WOOD)
     m.box((0, 2, .62), (.26, .3, .4), DARK, .05)
     d.solid("whole_col", (-.7, -1.6, -.2), (.7, 1.9, .2))
 

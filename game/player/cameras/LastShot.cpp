@@ -30,6 +30,7 @@
 #include "game/npc/props/PropBase.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
+#include "game/player/cameras/Keepsake.h"
 #include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SceneryShapes.h"
 
@@ -54,6 +55,7 @@ constexpr Kind kKinds[] = {
     {50, 125, 2.1f, 0.55f, 0.8f},                              // as one who comes upon him sees him
     {18, 55, 1.6f, 0.6f, 0.55f, LastShot::Extent::Bust},       // all his length behind his face
     {40, 130, 0.8f, 1.7f, 0.7f, LastShot::Extent::Bust, 15}};  // from above, where walls are near
+constexpr int kFavourites = 3;                                 // the first of them: from above there is only a floor
 constexpr float kSizeOfSitter = 0.75f;
 constexpr int kWithBackdrop = 1;      // that the mission names: of those, the one with most of the place
 constexpr float kLeftOfBackdrop = 8;  // degrees
@@ -357,7 +359,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
                                    const Body& body, float size, const Previous& previous, int taste) {
   const Vec3 length = Flat(body.front().center - body.back().center);
   const Vec3 along = Normalize(length);
-  const Kind& favourite = kKinds[backdrop ? kWithBackdrop : taste % std::ssize(kKinds)];
+  const Kind& favourite = kKinds[backdrop ? kWithBackdrop : taste % kFavourites];
   const auto* const tableau = person.Object().Find<Tableau>();
   const Vec3 openSide = tableau ? tableau->OpenSide() : Vec3::Zero;
   const Vec3 toBackdrop = backdrop ? Normalize(Flat(backdrop->Position() - trunk)) : Vec3::Zero;
@@ -478,8 +480,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     if (std::abs(previous.heading) <= kKnownHeading) headAt = HeadSeenFrom(front, person);
   }
   // Only in another picture may he lie in another way.
-  const bool isLaidOut =
-      Tableau::Arrange(person, seen, front, headAt, taste + taste / static_cast<int>(std::size(kKinds)));
+  const bool isLaidOut = Tableau::Arrange(person, seen, front, headAt, taste + taste / kFavourites);
   if (!isLaidOut && seen != Tableau::Seen::Lying) return std::nullopt;
   const Body body = BodyOf(person);
   const Vec3 trunk = TrunkOf(person);
@@ -516,6 +517,8 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
   constexpr float kMostGrowth = 2.2f;
   seconds = kSecondsToComeNear;  // he must fit at last, too
   for (Pan(); !IsWholeInView() && this->size < kMostGrowth * size; Pan()) this->size *= kStep;
+  const View atLast = ViewFromPlace();
+  Keepsake::Lay(person, {watched + offset, atLast.rotation, atLast.slope, camera.camera->Aspect()});
   seconds = 0;
   ChooseDrift();
   drift = wantedDrift;

@@ -1,0 +1,217 @@
+#include "game/player/cameras/Keepsake.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+#include <vector>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/Clone.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/core/Water.h"
+#include "game/npc/LaidBody.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/RestingHead.h"
+#include "game/npc/Support.h"
+#include "game/player/cameras/Vantage.h"
+
+namespace {
+
+constexpr std::string_view kName = "Keepsake";
+constexpr float kLimb = 0.1f;  // half as thick as one, with its sleeve
+
+// What a picture shows of a ball: in halves of its height, from its middle.
+struct Disc {
+  Vec2 middle;
+  float radius = 0;
+  float depth = 0;
+  float scale = 0;  // of a metre
+};
+
+Disc Seen(const Keepsake::View& view, const Framing::Ball& ball) {
+  constexpr float kNearest = 0.05f;
+  const Vec3 seen = Inverse(view.rotation) * (ball.center - view.place);
+  const float scale = 1 / (view.slope * std::max(seen.z, kNearest));
+  return {{seen.x * scale, seen.y * scale}, ball.radius * scale, seen.z, scale};
+}
+
+std::vector<Framing::Ball> LimbsOf(const NpcController& person) {
+  constexpr float kHead = 0.15f;
+  constexpr float kTrunk = 0.17f;
+  constexpr int kSteps = 3;
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  std::vector<Framing::Ball> limbs{{at(HumanBone::Head) + PointsTo(person, HumanBone::Head, Vec3::Up) * 0.1f, kHead}};
+  for (const auto& [from, to] : LaidBody::kParts) {
+    const float thickness = from == HumanBone::Hips || from == HumanBone::Chest ? kTrunk : kLimb;
+    for (int step = 0; step <= kSteps; ++step) {
+      limbs.push_back({Lerp(at(from), at(to), static_cast<float>(step) / kSteps), thickness});
+    }
+  }
+  return limbs;
+}
+
+Bounds BoundsOfThing(const SceneObject& thing) {
+  Bounds bounds{Vec3::One * kInfinity, Vec3::One * -kInfinity};
+  for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) bounds.Include(part->WorldBounds());
+  return bounds;
+}
+
+// Where it lies, and how good that is.
+struct Spot {
+  Vec3 foot;
+  float worth = 0;
+};
+
+// `limbs` begins with his head, which it must not hide.
+std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>& limbs, const Keepsake::View& view) {
+  constexpr float kAir = 0.04f;     // metres between him and it
+  constexpr float kFrame = 0.9f;    // of half the picture
+  constexpr float kResult = 0.62f;  // likewise: the result comes on the right
+  constexpr float kBestWay = 0.7f;  // from his face, in halves of the picture's height
+  constexpr float kMostHidden = 0.3f;
+  constexpr float kMostHiding = 0.4f;
+  constexpr float kCostOfHidden = 3;
+  constexpr float kCostOfHiding = 1.5f;
+  constexpr float kWorthOfSize = 1.5f;
+  constexpr int kSteps = 2;  // from its middle to each edge
+  const float half = std::max(size.x, size.z) / 2;
+  const Vec3 middle = foot + Vec3::Up * (size.y / 2);
+  const Disc seen = Seen(view, {middle});
+  const float fromAbove = std::abs(Normalize(middle - view.place).y);
+  const Vec2 extent{size.x / 2 * seen.scale, (size.y + size.z * fromAbove) / 2 * seen.scale};
+  if (seen.depth <= 0 || seen.middle.x - extent.x < -kFrame * view.aspect ||
+      seen.middle.x + extent.x > kResult * view.aspect || seen.middle.y - extent.y < -kFrame) {
+    return std::nullopt;
+  }
+  std::vector<Disc> others;
+  for (const Framing::Ball& limb : limbs) {
+    if (Length(Flat(limb.center - foot)) < half + limb.radius + kAir) return std::nullopt;
+    others.push_back(Seen(view, limb));
+  }
+  int hidden = 0;
+  int hiding = 0;
+  for (int column = -kSteps; column <= kSteps; ++column) {
+    for (int row = -kSteps; row <= kSteps; ++row) {
+      const Vec2 part = seen.middle + Vec2{extent.x * static_cast<float>(column) / kSteps,
+                                           extent.y * static_cast<float>(row) / kSteps};
+      const auto covers = [&](const Disc& other) { return Length(part - other.middle) < other.radius; };
+      if (seen.depth < others.front().depth && covers(others.front())) return std::nullopt;
+      const auto other = std::ranges::find_if(others, covers);
+      if (other != others.end()) ++(other->depth < seen.depth ? hidden : hiding);
+    }
+  }
+  constexpr float kParts = (2 * kSteps + 1) * (2 * kSteps + 1);
+  const float shareHidden = static_cast<float>(hidden) / kParts;
+  const float shareHiding = static_cast<float>(hiding) / kParts;
+  if (shareHidden > kMostHidden || shareHiding > kMostHiding) return std::nullopt;
+  std::vector<Ref<Collider>> touched;
+  constexpr LayerMask kOthers = kSolidToTheDead | LayerMask::Of({Layer_Dead, Layer_Npc, Layer_Prop});
+  Physics().SphereAll(middle + Vec3::Up * kAir, std::min(half, size.y / 2), kOthers, touched);
+  if (!touched.empty()) return std::nullopt;
+  const float way = Length(seen.middle - others.front().middle);
+  return Spot{foot, kWorthOfSize * extent.x - std::abs(way - kBestWay) - kCostOfHidden * shareHidden -
+                        kCostOfHiding * shareHiding};
+}
+
+std::optional<Vec3> PlaceBy(const NpcController& person, Vec3 size, const Keepsake::View& view) {
+  constexpr float kReach = 1.5f;
+  constexpr float kStep = 0.15f;
+  constexpr float kAbove = 0.5f;
+  constexpr float kLevel = 0.12f;  // metres that the ground may differ
+  const std::vector<Framing::Ball> limbs = LimbsOf(person);
+  const Vec3 chest = person.animator->Bone(HumanBone::Chest)->Position();
+  const auto groundBelow = [&](Vec3 point) {
+    return Physics().RayNearest({point + Vec3::Up * kAbove, -Vec3::Up}, 3 * kAbove, kGroundOfTheDead);
+  };
+  const auto ground = groundBelow(chest);
+  if (!ground) return std::nullopt;
+  std::vector<Spot> spots;
+  for (float x = -kReach; x <= kReach; x += kStep) {
+    for (float z = -kReach; z <= kReach; z += kStep) {
+      const auto below = groundBelow(chest + Vec3{x, 0, z});
+      if (!below || std::abs(below->point.y - ground->point.y) > kLevel || Water::Covers(below->point)) continue;
+      if (const auto spot = Judge(below->point, size, limbs, view)) spots.push_back(*spot);
+    }
+  }
+  std::ranges::stable_sort(spots, std::greater(), &Spot::worth);
+  const auto isInSight = [&](const Spot& spot) {
+    const Vec3 top = spot.foot + Vec3::Up * size.y;
+    const Vec3 middle = spot.foot + Vec3::Up * (size.y / 2);
+    return Vantage::IsFree(view.place, top) && Vantage::IsDrawnFree(view.place, top) &&
+           Vantage::IsDrawnFree(view.place, middle);
+  };
+  const auto best = std::ranges::find_if(spots, isInSight);
+  return best == spots.end() ? std::nullopt : std::optional(best->foot);
+}
+
+// What was higher than wide lies on its side, its broad face is turned to the lens, and one can tell what it is.
+void Topple(SceneObject& thing) {
+  constexpr float kTall = 1.25f;
+  constexpr float kLeast = 0.16f;  // metres
+  constexpr float kMostGrowth = 2;
+  const Vec3 size = BoundsOfThing(thing).Size();
+  const bool isThinAside = size.x < size.z;
+  const bool isTall = size.y > kTall * std::max(size.x, size.z);
+  const Quat fall = !isTall ? Quat() : isThinAside ? Quat::Euler(90, 0, 0) : Quat::Euler(0, 0, 90);
+  thing.SetLocalRotation(Quat::Euler(0, isThinAside ? 90 : 0, 0) * fall * thing.LocalRotation());
+  const Vec3 shown = BoundsOfThing(thing).Size();
+  const float growth = Clamp(kLeast / std::sqrt(shown.x * shown.y), 1, kMostGrowth);
+  thing.SetLocalScale(thing.LocalScale() * growth);
+}
+
+// It may be what he held, which has fallen somewhere.
+void TakeAwayLikes(const SceneObject& thing, const MissionCtrl& mission, Vec3 place) {
+  constexpr float kReach = 5;
+  const auto* const shown = thing.FindBelow<MeshRenderer>();
+  for (const Rigidbody* const other : mission.Object().FindAllBelow<Rigidbody>()) {
+    auto* const part = other->Object().FindBelow<MeshRenderer>();
+    const bool isLike = part && shown && part->mesh == shown->mesh;
+    if (isLike && Distance(other->Object().Position(), place) < kReach) part->SetEnabled(false);
+  }
+}
+
+}  // namespace
+
+void Keepsake::Lay(const NpcController& person, const View& view) {
+  constexpr float kTurn = 16;  // degrees, past the lens
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !mission->keepsake) return;
+  if (SceneObject* const before = mission->Object().Child(kName)) Destroy(*before);
+  SceneObject& holder = mission->Object().AddChild(std::string(kName));
+  holder.SetPose(Vec3::Zero, {});
+  SceneObject& thing = Clone(*mission->keepsake, &holder);
+  thing.SetActive(true);
+  for (Collider* const part : thing.FindAllBelow<Collider>()) part->SetEnabled(false);
+  for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) part->castShadows = true;
+  GameObjectUtil::SetLayer(holder, person.animator->Object().layer);
+  Topple(thing);
+
+  const Vec3 chest = person.animator->Bone(HumanBone::Chest)->Position();
+  const Bounds bounds = BoundsOfThing(thing);
+  const std::optional<Vec3> foot = PlaceBy(person, bounds.Size(), view);
+  if (!foot) return Destroy(holder);
+  TakeAwayLikes(thing, *mission, *foot);
+  Keepsake& keepsake = holder.Add<Keepsake>();
+  const Vec3 middle = bounds.Center();
+  keepsake.rotation = Quat::LookRotation(Flat(view.place - *foot)) * Quat::Euler(0, kTurn, 0);
+  keepsake.place = *foot - keepsake.rotation * Vec3{middle.x, bounds.min.y, middle.z};
+  keepsake.from = chest - keepsake.rotation * middle;
+  keepsake.OnLateFrame();
+}
+
+void Keepsake::OnLateFrame() {
+  constexpr float kSeconds = 0.45f;
+  constexpr float kHop = 0.22f;  // metres
+  constexpr float kSpin = 150;   // degrees
+  const float share = Clamp01(seconds / kSeconds);
+  seconds += Time().Delta();
+  const float eased = 1 - (1 - share) * (1 - share);
+  const Vec3 hop = Vec3::Up * (4 * kHop * share * (1 - share));
+  Object().SetPose(Lerp(from, place, eased) + hop, Quat::Euler(0, kSpin * (1 - eased), 0) * rotation);
+}
