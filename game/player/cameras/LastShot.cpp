@@ -204,10 +204,12 @@ bool GoesThroughTheDead(const MeshRenderer& piece) {
   });
 }
 
-// What he or others have thrown off may yet come to rest before him, and a piece of a wreck may lie in somebody.
-void ClearOfFalling(const NpcController& person) {
+// What he or others have thrown off may yet come to rest before him, or lies right before the lens at `place`, and a
+// piece of a wreck may lie in somebody.
+void ClearOfFalling(const NpcController& person, Vec3 place) {
   constexpr float kSlow = 0.3f;  // metres a second
   constexpr float kSmall = 0.6f;
+  constexpr float kForeground = 0.7f;  // of the way to him
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
@@ -219,8 +221,10 @@ void ClearOfFalling(const NpcController& person) {
     }
     const bool isFalling = Length(thing->velocity) >= kSlow;
     for (MeshRenderer* const part : object.FindAllBelow<MeshRenderer>()) {
-      const bool isLarge = Length(part->WorldBounds().Size()) > kSmall;
-      if (isLarge && (isFalling || (IsDebris(object) && GoesThroughTheDead(*part)))) part->SetEnabled(false);
+      const Bounds box = part->WorldBounds();
+      const bool isLarge = Length(box.Size()) > kSmall;
+      const bool isBeforeHim = Distance(box.Center(), place) < kForeground * Distance(TrunkOf(person), place);
+      if (isLarge && (isFalling || isBeforeHim || (IsDebris(object) && GoesThroughTheDead(*part)))) part->SetEnabled(false);
     }
   }
 }
@@ -492,7 +496,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     Tableau::Undo(person);
     return std::nullopt;
   }
-  ClearOfFalling(person);
+  ClearOfFalling(person, best->place);
   Framing::ClearSight(best->place, body, person.Object());
   Framing::ThinOutHeap(person, best->place);
   if (GazeTowards(person, best->place) != Vantage::GazeOf(person)) RestingHead::Turn(person, best->place);
