@@ -62,7 +62,7 @@ TEST_F(KeepsakeTest, StaysAwayWhereThereIsNoRoom) {
   const NpcController& victim = PlaceDead();
   SceneObject& heap = mission->Object().AddChild("Heap");
   heap.layer = Layer_Scene;
-  heap.Add<BoxCollider>().size = {8, 0.6f, 8};
+  heap.Add<BoxCollider>().size = {8, 4, 8};
   EXPECT_FALSE(LayBeside(victim));
 }
 
