@@ -635,6 +635,7 @@ NpcController* CameraDeath::NearestWitness() const {
 Routine CameraDeath::ShowBurst() {
   constexpr float kSeconds = 1.5f;
   constexpr float kSlowest = 0.05f;
+  const bool isSmall = SizeOf(*targetTrans) <= kSmallThing;  // of a large one, the pieces tell it
   for (float seconds = 0; seconds < kSeconds; seconds += Time().RealDelta()) {
     const float share = seconds / kSeconds;
     Time().Slow(*this, Lerp(kSlowest, 1, share * share * share));
@@ -643,7 +644,7 @@ Routine CameraDeath::ShowBurst() {
   Time().Release(*this);
   manner = Manner::AsItHappens;
   if (!targetTrans) co_return;
-  if (NpcController* const witness = NearestWitness()) {
+  if (NpcController* const witness = isSmall ? NearestWitness() : nullptr) {
     if (witness->npcModelCtrl) witness->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
     SetTarget(&witness->Object(), Manner::Saved);
     watched = PlaceOfTarget();

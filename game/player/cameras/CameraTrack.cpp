@@ -33,6 +33,8 @@ constexpr float kOpeningShare = 0.45f;       // of the way round him, while he s
 constexpr float kHalfWay = 0.42f;            // progress
 constexpr float kShortestPass = 12;          // metres to there, and from there on
 constexpr Vec3 kBesideWay[] = {{0.42f, -0.1f, 0}, {-0.42f, -0.1f, 0}, {0.3f, 0.3f, 0}};
+constexpr float kCostOfRail = 0.6f;  // across all of him
+constexpr float kAnkles = 0.2f;
 constexpr int kOrbitsTried = 3;
 constexpr float kNextOrbit = 0.6f;
 constexpr float kCostOfLift = 0.006f;  // a degree
@@ -105,9 +107,15 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
     }
   }
 
-  const auto best = PlaceSearch::Best(
-      candidates, cut.at < 1 ? worthOfRide * kWorthOfUnwantedRide : worthOfRide,
-      {[&](Candidate& one) { one.worth *= ShareOfClearView(victim, middle + one.lookout.toCamera); }});
+  const auto best =
+      PlaceSearch::Best(candidates, cut.at < 1 ? worthOfRide * kWorthOfUnwantedRide : worthOfRide,
+                        {[&](Candidate& one) { one.worth *= ShareOfClearView(victim, middle + one.lookout.toCamera); },
+                         [&](Candidate& one) {
+                           if (!cut.showsFeet || !victim.person) return;
+                           const Framing::Ball whole[] = {victim.closeUp.front(),
+                                                          {victim.person->Object().Position() + Vec3::Up * kAnkles}};
+                           one.worth *= 1 - kCostOfRail * Vantage::ShareCrossed(middle + one.lookout.toCamera, whole);
+                         }});
   if (!best) return;
   lookout = best->lookout;
   // Where there is no room to come from, it stands still.

@@ -32,6 +32,7 @@ class CameraTrack {
     float orbit = 0;        // how much farther round him it begins
     float lift = 0;         // how steeply it looks down on him, or up to him
     bool showsFace = true;  // or what he sees
+    bool showsFeet = false;
     float distance = 1.1f;  // from him, by that of a ride's ending
     // Until so much progress it is beside the victim at first, and between these two it waits half way; at `kFromStart`
     // it doesn't.

@@ -34,9 +34,11 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
   constexpr float kRoomForCompany = 1.15f;
   FindOthers();
   stand.emplace(victim, lens.Position(), film.pullDis * (company.empty() ? 1 : kRoomForCompany), film.pullHeight);
-  // Round a corner one wouldn't see him fall.
+  // Round a corner or behind a rail one wouldn't see him fall.
   constexpr float kLeastSeen = 0.75f;
-  staysThere = film.isWitness && Vantage::ShareSeen(lens.Position(), victim.AsHeWillLie()) > kLeastSeen;
+  constexpr float kMostCrossed = 0.1f;
+  staysThere = film.isWitness && Vantage::ShareSeen(lens.Position(), victim.AsHeWillLie()) > kLeastSeen &&
+               Vantage::ShareCrossed(lens.Position(), victim.AsHeWillLie()) < kMostCrossed;
   if (staysThere) stand->CutTo(lens.Position());
   ReturnToPace(0);
   ClearTheSet();

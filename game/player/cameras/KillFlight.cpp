@@ -50,6 +50,7 @@ KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens,
                                  .orbit = film.cutOrbit,
                                  .lift = film.cutLift,
                                  .showsFace = film.cutShowsFace,
+                                 .showsFeet = film.isWitness,
                                  .distance = film.cutMetres > 0 ? asWished
                                              : film.isWitness   ? kStepsAway
                                                                 : kBesideHim,
