@@ -52,7 +52,6 @@ struct Posture {
   Vec3 lowerLeg;
   Vec3 upperArm{};
   Vec3 lowerArm{};
-  Vec3 head{};
 };
 
 constexpr Posture kBuckled{{0, 60, 4}, {0, -100, 0}};
@@ -60,8 +59,7 @@ constexpr Posture kBuckled{{0, 60, 4}, {0, -100, 0}};
 // Legs slide out to about here. Without that, what came down bent would stay so.
 constexpr Posture kUpperLegOnBack{{0, 35, 15}, {0, -65, 0}};
 constexpr Posture kLowerLegOnBack{{0, 10, 6}, {0, -30, 0}};
-// A bent knee would hold up the foot, and a bent neck tuck the head under his chest.
-constexpr Posture kOnFront{{0, 0, 9}, {0, -8, 0}, {}, {}, {0, -25, 0}};
+constexpr Posture kOnFront{{0, 0, 9}, {0, -8, 0}};  // a bent knee would hold up the foot
 
 // Each side of his body in the air. Without them its own spin would stretch him out like a star.
 struct Flight {
@@ -87,7 +85,7 @@ Vec3 GoalOf(const CharacterJoint& joint, const Posture& pose) {
   if (bone.ends_with("lower_leg")) return own(pose.lowerLeg);
   if (bone.ends_with("upper_arm")) return own(pose.upperArm);
   if (bone.ends_with("lower_arm")) return own(pose.lowerArm);
-  return bone == "head" ? pose.head : Vec3::Zero;
+  return Vec3::Zero;
 }
 
 float DampingOf(const CharacterJoint& joint) {
@@ -176,7 +174,8 @@ void Muscles::Settle(bool isFrontDown, Stance stance) {
   Slacken(kSlackShare);
   if (secondsTilted > (stance == Stance::Hanging ? kSettlingSecondsInTheAir : kSettlingSeconds)) return;
   for (const Ref<CharacterJoint>& joint : joints) {
-    const bool isNeck = isFrontDown && stance != Stance::Balancing && joint->Object().name == "head";
+    // Bent, it would look broken, or lie under his chest.
+    const bool isNeck = stance != Stance::Balancing && joint->Object().name == "head";
     if (!IsLeg(*joint) && !isNeck) continue;
     const Posture& onBack = IsLeft(*joint) == isLeftUppermost ? kUpperLegOnBack : kLowerLegOnBack;
     joint->tone = MassOf(*joint) * kSettlingTone;
