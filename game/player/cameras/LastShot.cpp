@@ -237,9 +237,12 @@ bool HasComeDown(const NpcController& person) {
          !(corpse && corpse->Speed() > kFastestCarrier);
 }
 
-// His head rolls to one side, unless he shows his face anyhow.
+// His head rolls to one side, unless he shows his face anyhow. Of who sits it hangs, and would have to rise.
 Vec3 GazeTowards(const NpcController& person, Vec3 place) {
+  constexpr float kUpright = 0.14f;  // his chest over his hips
   const Vec3 gaze = Vantage::GazeOf(person);
+  const auto height = [&](HumanBone bone) { return person.animator->Bone(bone)->Position().y; };
+  if (height(HumanBone::Chest) - height(HumanBone::Hips) > kUpright) return gaze;
   const bool isKnown = Dot(gaze, Normalize(place - person.animator->Bone(HumanBone::Head)->Position())) > kFaceInView;
   return isKnown ? gaze : RestingHead::GazeFor(person, place);
 }
