@@ -36,8 +36,8 @@ constexpr float kShortestLying = 0.8f;  // metres
 constexpr float kSteepestSlope = 0.7f;
 constexpr float kHeadOfStanding = 1.4f;
 constexpr float kHeadOfLying = 0.7f;
-constexpr float kUnevenGround = 0.08f;  // his clip lays him on flat ground
-constexpr float kTiltingSpeed = 50;     // degrees a second
+constexpr float kMarrow = 0.04f;     // of his trunk, whose middle lies some 10 cm above the ground
+constexpr float kTiltingSpeed = 50;  // degrees a second
 
 // The trunk has landed when its fall stops.
 constexpr float kFallingSpeed = 1.2f;  // metres a second
@@ -184,16 +184,20 @@ void Corpse::LieOnSlope() {
   Object().SetRotation(tilt * Inverse(before) * Object().Rotation());
 }
 
-// Whether his trunk has come down on more than the ground, or his head or a limb has met what stands there.
+// Whether he has met what stands on the ground, or his trunk sinks into it, since his clip lays him on flat ground.
 bool Corpse::HasMetSomething() const {
   std::vector<Ref<Collider>> touched;
+  // What falls on him buries him in its own way.
+  const auto isSolid = [](const Ref<Collider>& thing) { return !thing->Object().FindAbove<PropLoad>(); };
   for (const Ref<NpcCollider>& part : npc->npcModelCtrl->bodyColliders) {
     if (!part || !part->collider) continue;
     PlacedShape shape = part->collider->Placed();
-    shape.pose.position += Vec3::Up * (IsOfTrunk(part->bone) ? kUnevenGround : kHighestKerb);
+    const Vec3 marrow = shape.pose.position;
+    shape.pose.position += Vec3::Up * kHighestKerb;
     Physics().ShapeAll(shape, kSurroundings, touched);
-    // What falls on him buries him in its own way.
-    const auto isSolid = [](const Ref<Collider>& thing) { return !thing->Object().FindAbove<PropLoad>(); };
+    if (std::ranges::any_of(touched, isSolid)) return true;
+    if (!IsOfTrunk(part->bone)) continue;
+    Physics().SphereAll(marrow, kMarrow, kSurroundings, touched);
     if (std::ranges::any_of(touched, isSolid)) return true;
   }
   return false;
