@@ -24,6 +24,10 @@ constexpr Vec3 kToss{0.3f, 1.4f, -0.9f};  // metres a second, in the wearer's ax
 constexpr Vec3 kTumble{-5, 1.5f, 1};      // radians a second
 constexpr float kRollingDrag = 0.6f;
 
+// A long gun goes down on his right, and turns away from a cover that he aimed over.
+constexpr Vec3 kSlip{0.9f, -0.8f, -1.2f};
+constexpr Vec3 kTurnFlat{0.4f, 2.6f, 1.6f};
+
 // For a model without a shape of its own, which would fall through the ground: the box round what is seen of it. A gun
 // lies on its stock: on the tip of its bolt it would hover.
 void BoxIn(SceneObject& thing) {
@@ -89,10 +93,8 @@ class Afloat : public Component {
   std::optional<float> surface;
 };
 
-}  // namespace
-
 // It gets its body only now: while it is worn, the simulation needn't know of it.
-void LetFall(SceneObject& thing, Quat wearer, float force) {
+void Part(SceneObject& thing, Vec3 velocity, Vec3 tumble) {
   const NpcController* const owner = thing.FindAbove<NpcController>();
   const MissionCtrl* const mission = MissionCtrl::Current();
   thing.SetParent(mission ? &mission->Object() : nullptr);
@@ -109,10 +111,16 @@ void LetFall(SceneObject& thing, Quat wearer, float force) {
   Rigidbody& body = thing.FindOrAdd<Rigidbody>();
   body.angularDrag = kRollingDrag;
   Flung& flight = thing.FindOrAdd<Flung>();
-  flight.velocity = wearer * kToss * force;
-  flight.tumble = wearer * kTumble;
+  flight.velocity = velocity;
+  flight.tumble = tumble;
   const float filmed = owner && owner->humanSkeleton ? owner->humanSkeleton->pace.animSpeed_Hited : 0;
   if (filmed > 0) flight.pace = filmed;
 }
+
+}  // namespace
+
+void LetFall(SceneObject& thing, Quat wearer, float force) { Part(thing, wearer * kToss * force, wearer * kTumble); }
+
+void LetSlip(SceneObject& gun, Quat holder) { Part(gun, holder * kSlip, holder * kTurnFlat); }
 
 void LetFloat(SceneObject& thing) { thing.Add<Afloat>(); }

@@ -18,7 +18,7 @@ class NpcPropController : public Component {
 
   const NpcPropEntity* npcPropEntity = nullptr;
   Ref<SceneObject> propModel;
-  float gripSeconds = 0;  // for which one who dies still holds it
+  bool slipsFromHands = false;  // of one who dies, who else tosses it away
 
   // The template of that row; null when there is none.
   static const SceneObject* ModelOf(const NpcPropEntity& row);

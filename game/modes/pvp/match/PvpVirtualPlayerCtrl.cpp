@@ -41,7 +41,6 @@ constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
 constexpr float kHeadCounts = 1.8f;  // times the body, and more in good armour
 constexpr float kStunSeconds = 1;
-constexpr float kGripSeconds = 0.3f;  // on his rifle, as he falls
 constexpr float kPaceOfWounded = 0.75f;
 constexpr float kArrived = 0.02f;     // metres
 constexpr float kTurnsBack = 1.3f;    // before he arrives
@@ -169,7 +168,7 @@ void PvpVirtualPlayerCtrl::Flinch() {
 }
 
 void PvpVirtualPlayerCtrl::OnDead(const Blow& blow) {
-  if (npcModelCtrl->curPropCtrl) npcModelCtrl->curPropCtrl->gripSeconds = kGripSeconds;
+  if (npcModelCtrl->curPropCtrl) npcModelCtrl->curPropCtrl->slipsFromHands = true;
   NpcController::OnDead(blow);
   ChangeState(StateID::Die);
 }
