@@ -13,6 +13,7 @@
 #include "game/core/Water.h"
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
+#include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 
@@ -22,12 +23,20 @@ using enum HumanBone;
 
 constexpr float kSecondsToComeUp = 1.5f;
 
+// Below a point, and no farther than that. An open sea stops nothing, and bears only who floats.
+std::optional<Vec3> SurfaceBelow(const NpcController& person, Vec3 above, float reach) {
+  const auto ground = Physics().RayNearest({above, -Vec3::Up}, reach, kGroundOfTheDead);
+  if (ground && Water::IsSurface(ground->point)) return ground->point;
+  const Vec3 lowest = ground ? ground->point : above - Vec3::Up * reach;
+  const bool isInSea = person.Object().Find<Floats>() && Water::Covers(lowest);
+  return isInSea ? std::optional(Water::SurfaceOver(lowest)) : std::nullopt;
+}
+
 // On the water below his hips, if they are no higher than that over it, or in it.
 std::optional<Vec3> WaterBelow(const NpcController& person, float highest) {
   constexpr float kDeepest = 1;
   const Vec3 above = person.animator->Bone(Hips)->Position() + Vec3::Up * kDeepest;
-  const auto surface = Physics().RayNearest({above, -Vec3::Up}, kDeepest + highest, kGroundOfTheDead);
-  return surface && Water::IsSurface(surface->point) ? std::optional(surface->point) : std::nullopt;
+  return SurfaceBelow(person, above, kDeepest + highest);
 }
 
 // With some of it about him: at the rim there are ladders.
@@ -38,8 +47,7 @@ bool IsOverWater(const NpcController& person) {
   return std::ranges::all_of(std::array{Head, Hips, LeftHand, RightHand, LeftFoot, RightFoot}, [&](HumanBone part) {
     const Vec3 place = person.animator->Bone(part)->Position();
     const Vec3 above = place + Normalize(Flat(place - hips)) * kRoom + Vec3::Up * kHeight;
-    const auto below = Physics().RayNearest({above, -Vec3::Up}, 2 * kHeight, kGroundOfTheDead);
-    return below && Water::IsSurface(below->point);
+    return SurfaceBelow(person, above, 2 * kHeight).has_value();
   });
 }
 

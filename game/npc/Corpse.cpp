@@ -117,7 +117,8 @@ std::optional<Vec3> Corpse::SplashIfSunk(const NpcController& person) {
   constexpr std::string_view kSplash = "187";
   constexpr float kSeconds = 6;
   const SceneObject* const head = person.BoneNode(HumanBone::Head);
-  if (!head || person.Object().Find<Adrift>() || !Water::Covers(head->Position())) return std::nullopt;
+  const bool comesUp = person.Object().Find<Adrift>() || person.Object().Find<Floats>();
+  if (!head || comesUp || !Water::Covers(head->Position())) return std::nullopt;
   const Vec3 surface = Water::SurfaceOver(head->Position());
   EffectManager::Instance().PlayEffect(kSplash, nullptr, surface, Vec3::Zero, 1, kSeconds);
   return surface;

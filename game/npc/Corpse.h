@@ -10,7 +10,7 @@
 
 class NpcController;
 
-// On a person who goes into a pool, or into a harbour that has a surface to lie on: who dies there floats.
+// On a person who goes into a pool or may fall into the sea: who dies there floats.
 class Floats : public Component {
   DESCRIBE(Floats, (Component))
 };

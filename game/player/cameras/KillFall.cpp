@@ -11,6 +11,7 @@
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
+#include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
@@ -199,11 +200,13 @@ bool KillFall::BeginLastShot(Tableau::Seen seen) {
   if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
   // This film's own picture of him is wide enough.
   const std::vector<Ref<Renderer>> shown = PartsInPicture();
+  const bool wasAdrift = victim.person->Object().Find<Adrift>();
   lastShot = LastShot::Of(*victim.person, camera, seen, /*mayBeWide=*/false);
   // Nothing may vanish before one's eyes.
   const bool isSameSet =
       std::ranges::all_of(shown, [](const Ref<Renderer>& part) { return part && part->IsEnabled(); });
-  if (lastShot && isSameSet) lastShot->GlideFrom(lens.Position(), lens.Rotation(), lens.FieldOfView());
+  const bool isSamePlace = wasAdrift || !victim.person->Object().Find<Adrift>();
+  if (lastShot && isSameSet && isSamePlace) lastShot->GlideFrom(lens.Position(), lens.Rotation(), lens.FieldOfView());
   if (lastShot && !lastShot->Film(0)) lastShot.reset();
   return HasLastShot();
 }
