@@ -33,8 +33,8 @@ def shirt(m, S):
     shell(m, T, [1.0, 1.02] + OPEN, lambda i, j: yoke if i >= 8 else top, cap=(False, True))
     T.strip(m, zz(1.03, 1.470), -.012, .012, shade(yoke, 1.15), .0035)
     stand_up_collar(m, S, yoke)
-    # dark over the shoulders, with patches on the elbows
-    sleeve = lambda i, j: yoke if i < 5 or 7 <= i < 10 and 4 <= j <= 8 else top
+    # with patches on the elbows
+    sleeve = lambda i, j: yoke if 7 <= i < 10 and 4 <= j <= 8 else top
     arms(m, S, sleeve, length=S.get('sleeve', .515), glove=S.get('glove'), cuff=yoke)
     low_kit(m, dict(S, light=True), T0)
 
