@@ -30,6 +30,7 @@ constexpr float kOutlineSeconds = 3;
 constexpr float kSecondsOfWarning = 1.3f;
 constexpr float kNearPlayer = 25;   // metres
 constexpr float kBesideSight = 15;  // degrees
+constexpr float kInLineOfFire = 3;
 constexpr float kSecondsUntilBodyVanishes = 2;
 constexpr float kSecondsUntilKillSound = 0.3f;
 
@@ -74,7 +75,7 @@ void PvpMultiVirtualPlayerCtrl::OnFrame() {
 }
 
 void PvpMultiVirtualPlayerCtrl::HideFromScope() {
-  const bool isBefore = StaysLow() && IsBeforeScope(kBesideSight);
+  const bool isBefore = IsNearPlayer() && IsBeforeScope(kBesideSight);
   if (isBefore) HideHpBar();
   if (!npcModel || std::exchange(isUnseen, isBefore) == isBefore) return;
   for (Renderer* const part : npcModel->FindAllBelow<Renderer>()) {
@@ -139,8 +140,12 @@ void PvpMultiVirtualPlayerCtrl::DoDie(float dt) {
 
 // ---- Attacking
 
+bool PvpMultiVirtualPlayerCtrl::IsNearPlayer() const {
+  return Distance(Object().Position(), ctrl->selfCtrl->Object().Position()) < kNearPlayer;
+}
+
 bool PvpMultiVirtualPlayerCtrl::StaysLow() const {
-  return camp == PvpCamp::Allied && Distance(Object().Position(), ctrl->selfCtrl->Object().Position()) < kNearPlayer;
+  return camp == PvpCamp::Allied && (IsNearPlayer() || IsBeforeScope(kInLineOfFire));
 }
 
 void PvpMultiVirtualPlayerCtrl::OnSeek() {

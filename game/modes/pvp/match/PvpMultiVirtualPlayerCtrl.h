@@ -7,8 +7,8 @@
 class PvpMultiCtrl;
 
 // A team-mate or an opponent in a team match. A wound outlines him for a while; an opponent's new life begins under a
-// shield, a mate's in an outline. Mates near the player keep down, so that he sees past them. Who is after the player
-// takes aim before he fires, and his scope glints meanwhile.
+// shield, a mate's in an outline. Mates near the player or in his line of fire keep down, so that he sees past them.
+// Who is after the player takes aim before he fires, and his scope glints meanwhile.
 class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer {
  public:
   bool firstSeek = false;  // authored: his first search takes the row's longer time
@@ -40,13 +40,14 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
 
  private:
   void OnDead(const Blow& blow) override;
-  // A mate before the player's scope isn't drawn in it.
+  // A near mate before the player's scope isn't drawn in it.
   void HideFromScope();
   void FallToPlayer(const Blow& blow);
 
   void SeekTarget() override;
   bool HasTarget() const override;
   void HitTarget() override;
+  bool IsNearPlayer() const;
   bool StaysLow() const override;
   bool IsAfterPlayer() const;
 
