@@ -406,7 +406,7 @@ void NpcController::Bleed() {
   // Through an arm the bullet goes on into the trunk, and he may have flung that arm far out.
   const bool isArm = hit.hitPos == HitPos::LeftArm || hit.hitPos == HitPos::RightArm;
   const SceneObject* const trunk = isArm ? BoneNode(HumanBone::Hips) : nullptr;
-  pool = NpcWounds::PlayPool((trunk ? *trunk : NodeHitBy(hit)).Position());
+  pool = NpcWounds::PlayPool((trunk ? *trunk : NodeHitBy(hit)).Position(), Object().Parent());
 }
 
 void NpcController::BleedHere() {

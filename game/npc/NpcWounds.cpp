@@ -69,13 +69,15 @@ void NpcWounds::PlayBulletHole(const HitInfo& hit) {
   }
 }
 
-EffectController* NpcWounds::PlayPool(Vec3 wound) {
+EffectController* NpcWounds::PlayPool(Vec3 wound, SceneObject* carrier) {
   constexpr LayerMask kGround = LayerMask::Of({Layer_Scene, Layer_Vehicle});
   const auto ground = Physics().RayNearest({wound + Vec3::Up * kBoneAboveGround, -Vec3::Up}, kFarthestDrip, kGround);
   if (!ground) return nullptr;
   EffectController* const pool = Play(kBloodPool, nullptr, ground->point + Vec3::Up * kPoolAboveGround, kEndless);
   // It goes with its mission: an agent's next room begins in the same scene.
-  if (pool && MissionCtrl::Current()) pool->Object().SetParent(&MissionCtrl::Current()->Object());
+  SceneObject* const mission = MissionCtrl::Current() ? &MissionCtrl::Current()->Object() : nullptr;
+  const bool isCarried = carrier && ground->object->IsBelow(*carrier);
+  if (pool && mission) pool->Object().SetParent(isCarried ? carrier : mission);
   return pool;
 }
 

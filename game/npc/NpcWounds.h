@@ -13,8 +13,9 @@ namespace NpcWounds {
 void PlayImpact(Vec3 point);
 // It moves with the body.
 void PlayBulletHole(const HitInfo& hit);
-// On the ground below a wound, where it stays. Nobody sees where the blood goes that drips from a balcony.
-EffectController* PlayPool(Vec3 wound);
+// On the ground below a wound, where it stays, or on the boat that carries the dead. Nobody sees where the blood goes
+// that drips from a balcony.
+EffectController* PlayPool(Vec3 wound, SceneObject* carrier);
 // Fire and smoke that grow on a bone, and stay.
 void SetAlight(SceneObject& bone);
 // Leaves only the smoke.
