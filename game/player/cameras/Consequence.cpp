@@ -48,6 +48,12 @@ bool Arrives(const SceneObject& target) {
   return mission && person && !person->invincible2All && !mission->CheckTarget(person);
 }
 
+// A stage hand, who only keeps the time until what was shot has happened.
+bool IsUnseen(const Ref<SceneObject>& target) {
+  const auto* const person = target->Find<NpcController>();
+  return person && person->invincible2All;
+}
+
 // With all the drums that it sets off, one after the other.
 std::vector<const PropBase*> ChainFrom(const PropBase& danger) {
   std::vector<const PropBase*> chain{&danger};
@@ -90,8 +96,10 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   // A lure, a door or a latch brings nobody down, and while it works the player needs his scope.
   const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
   const PropBase* const danger = collider ? collider->GetProp()->Danger() : nullptr;
+  const auto isIt = [&](const Ref<SceneObject>& target) { return thing.IsBelow(*target); };
+  if (collider && std::ranges::any_of(left, isIt)) std::erase_if(left, IsUnseen);
   const auto isReached = [&](const Ref<SceneObject>& target) {
-    if (thing.IsBelow(*target)) return true;
+    if (isIt(target)) return true;
     if (collider) return danger && BringsDown(*danger, *target);
     const bool isOtherThing = !part && target->Find<PropBase>();
     const float reach = part || left.size() == 1 ? kReach : kReachOfSeveral;
@@ -227,10 +235,7 @@ bool Consequence::WatchArrival() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (hasDone || !mission) return hasDone && secondsShown < kLongest;
   std::vector<Ref<SceneObject>> left = mission->LastTargets();
-  std::erase_if(left, [](const Ref<SceneObject>& target) {
-    const auto* const person = target->Find<NpcController>();
-    return person && person->invincible2All;
-  });
+  std::erase_if(left, IsUnseen);
   hasDone = !left.empty() && std::ranges::all_of(left, [](const Ref<SceneObject>& one) { return Arrives(*one); });
   if (!hasDone) return false;
   reached = std::move(left);
