@@ -145,12 +145,12 @@ def bandolier(m, S):
     middle = lambda z: .092 - .55 * (1.41 - z)
     for back in (False, True):
         m.of_kind(None, 'leather', T.lay, m, [1.052, 1.13, 1.18, 1.23, 1.28, 1.33, 1.38, 1.425],
-                  lambda z: middle(z) - .030, lambda z: middle(z) + .030, v, .016, back=back, nx=2)
+                  lambda z: middle(z) - .030, lambda z: middle(z) + .030, v, .007 if back else .014, back=back, nx=2)
     m.of_kind(None, 'leather', strap, m, T, .088, .029, 1.400, 1.400, v, .014)
     slant = V((.84, 0, -.54))
     for i in range(9):
         z = 1.110 + .0325 * i
-        at = T.front(middle(z), z, .024)
+        at = T.front(middle(z), z, .0155)
         m.tube([(at - slant * .027, .0072), (at + slant * .016, .0072), (at + slant * .030, .0030)], '#8d7a4c', chest,
                6, (0, 1, 0))
         m.box(at + V((0, -.004, 0)), (.017, .010, .015), shade(v, .8), chest)
