@@ -5,7 +5,9 @@
 // The district's seas, rivers and pools.
 namespace Water {
 
-// The point itself, or if that is under water the one above it on the surface.
+constexpr float kWaves = 0.15f;  // metres, by which the highest rise over its level
+
+// The point itself, or if that is under water the one above it on the highest waves.
 Vec3 SurfaceOver(Vec3 point);
 bool Covers(Vec3 point);
 

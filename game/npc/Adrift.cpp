@@ -29,7 +29,7 @@ std::optional<Vec3> SurfaceBelow(const NpcController& person, Vec3 above, float 
   if (ground && Water::IsSurface(ground->point)) return ground->point;
   const Vec3 lowest = ground ? ground->point : above - Vec3::Up * reach;
   const bool isInSea = person.Object().Find<Floats>() && Water::Covers(lowest);
-  return isInSea ? std::optional(Water::SurfaceOver(lowest)) : std::nullopt;
+  return isInSea ? std::optional(Water::SurfaceOver(lowest) - Vec3::Up * Water::kWaves) : std::nullopt;
 }
 
 // On the water below his hips, if they are no higher than that over it, or in it.
