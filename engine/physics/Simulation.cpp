@@ -122,7 +122,8 @@ void Simulation::Gather(const ColliderSet& colliders, const LayerTable& layers) 
     if (collider->isTrigger) continue;
     const int layer = collider->Object().layer;
     const SolidPart part{collider->serial, layer, layers.TouchedBy(layer), collider->group, collider->Placed()};
-    if (part.shape.Reach() == 0) continue;
+    // What only rays meet has no weight, either: it would tip over the thing that it is on.
+    if (part.shape.Reach() == 0 || part.touchedLayers == LayerMask()) continue;
 
     if (const Rigidbody* body = collider->Body(); IsSimulated(body)) {
       ownedParts.push_back({body, part});

@@ -8,6 +8,8 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/core/Layers.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 
@@ -55,6 +57,21 @@ BonePlaces BonePlaces::Of(const Animator& figure) {
 void BonePlaces::Restore() const {
   for (const auto& [bone, turn] : turns) bone->SetLocalRotation(turn);
   hips->SetPosition(place);
+}
+
+std::vector<Vec3> LaidBody::PlacesOfDeadAbout(const NpcController& person) {
+  constexpr float kReach = 5;  // metres
+  std::vector<Vec3> places;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return places;
+  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+    const bool isDead = other == &person || other->Object().layer == Layer_Dead;
+    if (!isDead || !other->animator || !other->animator->Bone(HumanBone::Hips)) continue;
+    const auto at = [other](HumanBone bone) { return other->animator->Bone(bone)->Position(); };
+    if (Distance(at(HumanBone::Hips), person.Object().Position()) > kReach) continue;
+    for (const auto& [from, to] : kParts) places.insert(places.end(), {(at(from) + at(to)) / 2, at(to)});
+  }
+  return places;
 }
 
 LaidBody::LaidBody(const NpcController& person) : animator(*person.animator), wearer(&person), front(FrontOf(person)) {}

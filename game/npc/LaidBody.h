@@ -36,6 +36,9 @@ class LaidBody {
                                                                {HumanBone::LeftLowerArm, HumanBone::LeftHand},
                                                                {HumanBone::RightLowerArm, HumanBone::RightHand}};
 
+  // Points of those parts, of him and of all the dead near him.
+  static std::vector<Vec3> PlacesOfDeadAbout(const NpcController& person);
+
   explicit LaidBody(const NpcController& person);
 
   // `top`: of what holds him, over the ground.

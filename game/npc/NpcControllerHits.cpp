@@ -42,6 +42,7 @@
 #include "game/npc/PositionMgr.h"
 #include "game/npc/RestingHead.h"
 #include "game/npc/Slump.h"
+#include "game/npc/Support.h"
 #include "game/npc/Tableau.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/progression/AgentStatisticsType.h"
@@ -57,6 +58,7 @@ constexpr float kRestingDistance = 0.05f;
 constexpr float kRestingInterval = 0.4f;
 constexpr float kFallenProgress = 0.7f;  // of a death animation
 constexpr float kForceOfSlump = 16;
+constexpr float kForceOffSeat = 42;
 constexpr float kForceLeftAfterXRay = 0.3f;  // the push was seen as he sagged
 
 void CountKill(const Blow& blow) {
@@ -74,6 +76,17 @@ bool HasRoomToFold(const SceneObject& victim) {
   constexpr float kRadius = 0.55f;
   return !Physics().SphereTouchesAny(victim.Position() + victim.Forward() * kBentHead + Vec3::Up * kHeight, kRadius,
                                      LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
+}
+
+// For a sitter to fall on the ground before him: nothing stands there, as a table does.
+bool HasRoomBefore(const SceneObject& sitter) {
+  constexpr float kRadius = 0.35f;
+  constexpr float kHeight = 0.6f;
+  const auto isFree = [&](float metres) {
+    return !Physics().SphereTouchesAny(sitter.Position() + sitter.Forward() * metres + Vec3::Up * kHeight, kRadius,
+                                       kSolidToTheDead);
+  };
+  return isFree(1) && isFree(1.6f);
 }
 
 // Who takes aim behind a cover would jump up first. But levels count on where people fall.
@@ -326,10 +339,11 @@ void NpcController::PlayDeath(const Blow& blow) {
 void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float force) {
   // One who falls over passes through the pose of a sitter. His clip ends where he meets something.
   const bool isFalling = AnimId(curAnimId).family == StateID::Die;
-  // A blow at close quarters knocks a sitter off his seat.
-  const bool isKnockedOff = IsSeated(*animator) && curHitType == HitType::Npc && !curVehicle;
+  // A blow at close quarters knocks a sitter off his seat. Whoever is filmed falls off it if he sits before no table.
+  const bool isFilmed = Slump::End(*animator);
+  const bool isKnockedOff =
+      IsSeated(*animator) && !curVehicle && (curHitType == HitType::Npc || (isFilmed && HasRoomBefore(Object())));
   const bool isSeated = IsSeated(*animator) && !isFalling && !isKnockedOff;
-  Slump::End(*animator);
   animator->SetEnabled(false);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
   if (isSeated) {
@@ -338,6 +352,9 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
     return npcModelCtrl->AddForce(*BoneNode(HumanBone::Spine), Object().Forward(), kForceOfSlump);
   }
   if (isFalling) npcModelCtrl->Limbs().muscles.GiveWay();
+  if (isKnockedOff && isFilmed) {
+    return npcModelCtrl->AddForce(*BoneNode(HumanBone::Spine), Object().Forward(), kForceOffSeat);
+  }
   npcModelCtrl->AddForce(struck, isKnockedOff ? Object().Forward() : direction, force);
 }
 

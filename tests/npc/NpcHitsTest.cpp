@@ -192,16 +192,17 @@ TEST(NpcHits, AClipsFallEndsOnWhateverStandsInItsWay) {
   }
 }
 
-TEST(NpcHits, WhoIsDownNeverRisesToDieAndASeatKeepsItsSitter) {
+TEST(NpcHits, WhoIsDownNeverRisesToDieAndASeatKeepsItsSitterUntilHeIsFilmed) {
   struct Case {
     const char* animation;
-    bool staysSeated;
+    bool isSeated;
   };
-  for (const auto& [animation, staysSeated] :
+  for (const auto& [animation, isSeated] :
        {Case{"611", true}, Case{"615", true}, Case{"616", false}, Case{"617", false}, Case{"618", false},
         Case{"628", false}, Case{"113", false}, Case{"627", false}}) {
     for (const bool underXRay : {false, true}) {
       SCOPED_TRACE(Format("{0} {1}", animation, underXRay));
+      const bool staysSeated = isSeated && !underXRay;  // filmed, he falls off: there is no table before him
       PeopleStage stage;
       NpcController& npc = stage.Place();
       npc.defaultAnimId = animation;

@@ -24,17 +24,22 @@ def banner(m, d, top, bottom, width, cloth, ink):
 
 # ---------------------------------------------------------------- rain
 def umbrella(m, d, cloth, holed=False):
-    rings = [(.62, .60), (.48, .73), (.27, .82), (.01, .86)][:3 if holed else 4]
+    """`holed`: a barrel is its stick, which has scorched the cloth round its muzzle."""
+    rings = [(.62, .60), (.48, .73), (.27, .82), (.05 if holed else .01, .86)]
     rings = [[(cos(i * pi / 5) * r, sin(i * pi / 5) * r, z) for i in range(10)] for r, z in rings]
-    m.loft(rings, lambda i, j: shade(cloth, (1, .85)[j % 2]), (False, not holed))
+    m.loft(rings, lambda i, j: shade(cloth, (1, .85)[j % 2] * (.3 if holed and i == 2 else 1)), (False, not holed))
     m.loft([[(x, y, z - .01) for x, y, z in ring] for ring in reversed(rings)], shade(cloth, .6), (False, False))
     if holed:
         m.box((0, 0, -.12), (.06, .13, .45), OAK, .01)
         m.bar((0, 0, 0), (0, 0, 1.3), .028, DARK, 6, True)
         m.bar((0, 0, 1.2), (0, 0, 1.34), .05, DARK, 6, True)
+        for x, y, z in rings[1][::2]:
+            m.bar((0, 0, .45), (x, y, z - .01), .008, STEEL, 4)
     else:
         m.bar((0, 0, -.12), (0, 0, .9), .008, STEEL, 5)
-    d.solid("whole_col", (-.4, -.4, -.1), (.4, .4, .86))
+    # Dropped, it lies on its rim and its handle, which is the heavier end.
+    d.solid("whole_col", (-.52, -.52, .58), (.52, .52, .6))
+    d.solid("handle_col", (-.07, -.07, -.34 if holed else -.12), (.07, .07, .4))
 
 
 named("prop_umbrella_red", umbrella, '#e0483a', ground=False)

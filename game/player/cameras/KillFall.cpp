@@ -13,7 +13,9 @@
 #include "game/core/Water.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
+#include "game/npc/Furniture.h"
 #include "game/npc/KillMgr.h"
+#include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/Slump.h"
@@ -44,10 +46,17 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
   ReturnToPace(0);
   ClearTheSet();
   if (!victim.person) return;
+  if (!victim.person->CurVehicle() && !IsSeated(*victim.person->animator)) MakeRoomToLie();
   const bool isFree = IsUpright(*victim.person->animator) && !victim.person->CurVehicle();
   if (!isFree) return;
   PartFellows();
   Framing::ClearGround(victim.AsHeWillLie(/*obstacles=*/{}), *victim.person);
+}
+
+void KillFall::MakeRoomToLie() const {
+  std::vector<Vec3> taken = LaidBody::PlacesOfDeadAbout(*victim.person);
+  for (const Framing::Ball& part : victim.AsHeWillLie(/*obstacles=*/{})) taken.push_back(part.center);
+  KnockOverFurniture(taken, stand->AtRest());
 }
 
 // Whom the same bullet has struck falls the same way, and would come down in him. In the close-up one doesn't see that

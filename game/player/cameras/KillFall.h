@@ -34,6 +34,7 @@ class KillFall {
   float PaceUnderXRay() const;
   void ReturnToPace(float passed);
   void FindOthers();
+  void MakeRoomToLie() const;
   void PartFellows() const;
   void ClearTheSet() const;
   bool BeginLastShot(Tableau::Seen seen);

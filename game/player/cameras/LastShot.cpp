@@ -22,6 +22,7 @@
 #include "game/effects/PostEffect_Bokeh.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
+#include "game/npc/Furniture.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcWounds.h"
@@ -230,6 +231,18 @@ void ClearOfFalling(const NpcController& person, Vec3 place) {
   }
 }
 
+// It lies neither in him nor between him and the lens at `place`.
+bool ClearOfFurniture(const NpcController& person, Vec3 place) {
+  constexpr float kPartsOfWay[] = {0.25f, 0.5f, 0.75f};
+  std::vector<Vec3> taken = LaidBody::PlacesOfDeadAbout(person);
+  for (const HumanBone bone : {HumanBone::Head, HumanBone::Hips, HumanBone::LeftFoot}) {
+    for (const float part : kPartsOfWay) {
+      taken.push_back(Lerp(person.animator->Bone(bone)->Position(), place, part));
+    }
+  }
+  return KnockOverFurniture(taken, place);
+}
+
 // He may still be falling, from far up. And around one who is carried away, things come and go.
 bool HasComeDown(const NpcController& person) {
   const auto* const corpse = person.Object().Find<Corpse>();
@@ -288,6 +301,13 @@ float ShareOfFaceCovered(Vec3 place, const NpcController& person) {
     });
   };
   return static_cast<float>(std::ranges::count_if(kFace, isCovered)) / std::size(kFace);
+}
+
+// Once he has turned his head as far as it goes.
+bool ShowsFace(const NpcController& person, Vec3 place) {
+  constexpr float kLeast = 0.15f;  // the cosine of the angle from which one sees more than his ear
+  const Vec3 head = person.animator->Bone(HumanBone::Head)->Position();
+  return Dot(GazeTowards(person, place), Normalize(place - head)) > kLeast;
 }
 
 // On a chair, or against a wall.
@@ -500,11 +520,20 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     Tableau::Undo(person);
     return std::nullopt;
   }
+  // Rather than his back, one sees him lie in another way.
+  const bool hasHisPlace =
+      person.CurVehicle() || person.CurHitType() == HitType::JZX || person.npcModelCtrl->Limbs().muscles.IsSeated();
+  if (seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace && !ShowsFace(person, best->place)) {
+    if (auto shot = Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide)) return shot;
+  }
+  const bool turnsHead = GazeTowards(person, best->place) != Vantage::GazeOf(person);
+  const bool hasMoved = ClearOfFurniture(person, best->place) || isLaidOut || turnsHead;
   ClearOfFalling(person, best->place);
   Framing::ClearSight(best->place, body, person.Object());
   Framing::ThinOutHeap(person, best->place);
-  if (GazeTowards(person, best->place) != Vantage::GazeOf(person)) RestingHead::Turn(person, best->place);
+  if (turnsHead) RestingHead::Turn(person, best->place);
   LastShot shot(person, camera, best->place, best->size, best->extent);
+  shot.hasMoved = hasMoved;
   if (auto* const tableau = person.Object().Find<Tableau>()) tableau->ComeDown();
   return shot;
 }
@@ -575,6 +604,7 @@ void LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
   constexpr float kNearest = 0.9f;      // metres
   constexpr float kMostForeground = 0.04f;
   constexpr float kPartsOfWay[] = {0.2f, 0.4f, 0.6f, 0.8f};
+  if (hasMoved) return;
   glide = {eye - watched, gaze, fieldOfView};
   const auto isClear = [&, before = eye](float part) mutable {
     const Vec3 place = watched + OffsetOnGlide(part);

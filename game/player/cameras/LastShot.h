@@ -31,7 +31,8 @@ class LastShot {
   static void LightUp(const NpcController& person, const CameraBase& camera, Vec3 place, Vec3 towardsCamera,
                       float share = 1);
 
-  // Instead of a cut from where the camera was, it goes there in one move, if nothing is in the way.
+  // Instead of a cut from where the camera was, it goes there in one move, if nothing is in the way and he lies as he
+  // did: the dead don't turn their heads before one's eyes.
   void GlideFrom(Vec3 eye, Quat gaze, float fieldOfView);
   // Places the camera for the next frame. False once he can't be seen any more.
   bool Film(float passed);
@@ -67,7 +68,8 @@ class LastShot {
   Ref<NpcController> person;
   Ref<CameraBase> camera;
   Ref<PostEffect_Bokeh> lens;
-  bool liesToTheRight;  // with his head
+  bool hasMoved = false;  // his body, his head or a chair, for this picture
+  bool liesToTheRight;    // with his head
   Extent extent;
   Vec3 watched;
   Vec3 offset;           // from there to the camera
