@@ -55,9 +55,7 @@ constexpr float kShadeBeyondBones = 0.75f;
 constexpr float kFullShadeBelow = 0.25f;
 constexpr float kNoShadeAbove = 0.9f;
 
-bool IsOfTrunk(HumanBone bone) {
-  return bone == HumanBone::Hips || bone == HumanBone::Spine || bone == NpcCollider::kEgg;
-}
+bool IsOfTrunk(HumanBone bone) { return bone == HumanBone::Hips || bone == HumanBone::Spine; }
 
 }  // namespace
 
