@@ -1,5 +1,5 @@
-// The body that falls: the shared skeleton with flesh, weight and joints. Metres, z up, it looks along -y, +x is its
-// left.
+// The body that falls: the shared skeleton with flesh, weight and joints.
+// Metres, z up, it looks along -y, +x is its left.
 export const rad = d => d * Math.PI / 180;
 const A = rad(42);
 const along = s => [Math.sin(A) * s, 0, -Math.cos(A)];  // an arm at rest; s: 1 left, -1 right
@@ -33,9 +33,9 @@ const fromTo = (a, b) => {
 // An arm's turn when it hangs: degrees forwards, away from the body.
 export const arm = (s, forwards, out) => mul(about([1, 0, 0], -forwards), about([0, 1, 0], (42 - out) * s));
 
-const joint = (name, axis, low, high, damping = 1, armature = .01) => ({name, axis, low, high, damping, armature});
-export const ARM_AHEAD = s =>
-    fromTo(along(s), norm([.55 * s, -.75, -.35]));  // from here an arm reaches as far in all directions
+const joint = (name, axis, low, high, damping) => ({name, axis, low, high, damping});
+// From here an arm reaches as far in all directions.
+const armAhead = s => fromTo(along(s), norm([.55 * s, -.75, -.35]));
 
 function side(s) {
   const n = s > 0 ? 'left_' : 'right_';
@@ -50,7 +50,7 @@ function side(s) {
       at: shoulder,
       mass: 2.2,
       ball: true,
-      reference: ARM_AHEAD(s),
+      reference: armAhead(s),
       reach: 105,
       damping: 1.1,
       shapes: [{from: add(shoulder, along(s), .02), to: add(elbow, along(s), -.01), r: .05}]
@@ -167,33 +167,48 @@ export const BODY = [
 const AT = Object.fromEntries(BODY.map(b => [b.name, b.at]));
 const text = v => v.map(x => x.toFixed(5)).join(' ');
 
-function element(bone) {
-  const flat = p => text(add(p, bone.at, -1));
-  const place = bone.parent ? add(bone.at, AT[bone.parent], -1) : bone.at;
-  const grip = bone.name.endsWith('foot') || bone.name.endsWith('toes') ? 1 : .7;
-  const joints = !bone.parent ? '<freejoint/>' :
-      bone.ball ? `<joint name="${bone.name}" type="ball" range="0 ${bone.reach}" limited="true" damping="${
-                      bone.damping}" armature=".01"/>` :
-                  bone.joints
-                      .map(
-                          j => `<joint name="${bone.name}_${j.name}" axis="${text(norm(j.axis))}" range="${j.low} ${
-                              j.high}" limited="true" damping="${j.damping}" armature="${j.armature}"/>`)
-                      .join('');
-  const shapes = bone.shapes
-                     .map(
-                         s => `<geom type="capsule" fromto="${flat(s.from)} ${flat(s.to)}" size="${s.r}" mass="${
-                             bone.mass / bone.shapes.length}" friction="${grip} .01 .005"/>`)
-                     .join('');
-  const children = BODY.filter(b => b.parent == bone.name).map(element).join('');
-  return `<body name="${bone.name}" pos="${text(place)}" quat="${text(bone.reference ?? [1, 0, 0, 0])}">${joints}${
-      shapes}${children}</body>`;
+const tag = (name, attributes, ...children) => {
+  const told = Object.entries(attributes).map(([key, value]) => ` ${key}="${value}"`);
+  return `<${name}${told.join('')}>${children.join('')}</${name}>`;
+};
+
+function jointsOf(bone) {
+  if (!bone.parent) return [tag('freejoint', {})];
+  const limited = true, armature = .01;
+  if (bone.ball) {
+    const {name, reach, damping} = bone;
+    return [tag('joint', {name, type: 'ball', range: `0 ${reach}`, limited, damping, armature})];
+  }
+  return bone.joints.map(({name, axis, low, high, damping}) => {
+    const range = `${low} ${high}`;
+    return tag('joint', {name: `${bone.name}_${name}`, axis: text(norm(axis)), range, limited, damping, armature});
+  });
 }
 
-export const model = step => `<mujoco><compiler angle="degree"/><option timestep="${
-    step}" integrator="implicitfast" cone="elliptic" impratio="5"/>
-<default><geom solref=".012 1" solimp=".9 .98 .004" condim="4"/><joint solreflimit=".02 1"/></default>
-<worldbody><geom name="ground" type="plane" size="20 20 .1" friction=".8 .01 .005"/>${element(BODY[0])}</worldbody>
-<contact>${pairs().map(([a, b]) => `<exclude body1="${a}" body2="${b}"/>`).join('')}</contact></mujoco>`;
+function element(bone) {
+  const own = point => text(add(point, bone.at, -1));
+  const grip = /foot|toes/.test(bone.name) ? 1 : .7;
+  const shapes = bone.shapes.map(({from, to, r}) => {
+    const mass = bone.mass / bone.shapes.length;
+    return tag(
+        'geom', {type: 'capsule', fromto: `${own(from)} ${own(to)}`, size: r, mass, friction: `${grip} .01 .005`});
+  });
+  const place = bone.parent ? add(bone.at, AT[bone.parent], -1) : bone.at;
+  const children = BODY.filter(b => b.parent == bone.name).map(element);
+  const turn = text(bone.reference ?? [1, 0, 0, 0]);
+  return tag('body', {name: bone.name, pos: text(place), quat: turn}, ...jointsOf(bone), ...shapes, ...children);
+}
+
+export function model(step) {
+  const ground = {name: 'ground', type: 'plane', size: '20 20 .1', friction: '.8 .01 .005'};
+  return tag(
+      'mujoco', {}, tag('compiler', {angle: 'degree'}),
+      tag('option', {timestep: step, integrator: 'implicitfast', cone: 'elliptic', impratio: 5}),
+      tag('default', {}, tag('geom', {solref: '.012 1', solimp: '.9 .98 .004', condim: 4}),
+          tag('joint', {solreflimit: '.02 1'})),
+      tag('worldbody', {}, tag('geom', ground), element(BODY[0])),
+      tag('contact', {}, ...pairs().map(([body1, body2]) => tag('exclude', {body1, body2}))));
+}
 
 // What is close together at rest can't touch.
 function pairs() {
