@@ -183,7 +183,7 @@ TEST(NpcHits, AClipsFallEndsOnWhateverStandsInItsWay) {
 
     PeopleStage::Shoot(npc, HumanBone::Spine, 1000);
     stage.Advance(5);
-    EXPECT_TRUE(npc.IsLimp());
+    EXPECT_EQ(npc.IsLimp(), height > 0) << "on level ground his clip plays to its end";
     const Bounds crate{middle - size / 2, middle + size / 2};
     for (const HumanBone bone : {HumanBone::Head, HumanBone::Spine, HumanBone::Hips, HumanBone::LeftLowerLeg}) {
       EXPECT_FALSE(crate.Contains(npc.BoneNode(bone)->Position())) << static_cast<int>(bone);
