@@ -55,8 +55,6 @@ constexpr float kShadeBeyondBones = 0.75f;
 constexpr float kFullShadeBelow = 0.25f;
 constexpr float kNoShadeAbove = 0.9f;
 
-bool IsOfTrunk(HumanBone bone) { return bone == HumanBone::Hips || bone == HumanBone::Spine; }
-
 }  // namespace
 
 void Corpse::Init(NpcController& person, const SceneObject* shadow) {
@@ -195,7 +193,7 @@ bool Corpse::HasMetSomething() const {
     shape.pose.position += Vec3::Up * kHighestKerb;
     Physics().ShapeAll(shape, kSurroundings, touched);
     if (std::ranges::any_of(touched, isSolid)) return true;
-    if (!IsOfTrunk(part->bone)) continue;
+    if (part->bone != HumanBone::Hips && part->bone != HumanBone::Spine) continue;
     Physics().SphereAll(marrow, kMarrow, kSurroundings, touched);
     if (std::ranges::any_of(touched, isSolid)) return true;
   }

@@ -225,8 +225,9 @@ void ClearOfFalling(const NpcController& person, Vec3 place) {
       const Bounds box = part->WorldBounds();
       const bool isLarge = Length(box.Size()) > kSmall;
       const bool isBeforeHim = Distance(box.Center(), place) < kForeground * Distance(TrunkOf(person), place);
-      if (isLarge && (isFalling || isBeforeHim || (IsDebris(object) && GoesThroughTheDead(*part))))
+      if (isLarge && (isFalling || isBeforeHim || (IsDebris(object) && GoesThroughTheDead(*part)))) {
         part->SetEnabled(false);
+      }
     }
   }
 }

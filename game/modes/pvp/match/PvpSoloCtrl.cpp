@@ -133,8 +133,9 @@ void PvpSoloCtrl::InitNextRound() {
 // From where the player is, his cover would hide how he falls. Only the kill that decides the match is filmed at
 // leisure.
 void PvpSoloCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
-  if (curState == MissionState::Sniping && cameraKill && selfKillNum + 1 < kTargetKillNum)
+  if (curState == MissionState::Sniping && cameraKill && selfKillNum + 1 < kTargetKillNum) {
     cameraKill->pace = kPaceOfEarlierFilm;
+  }
   PvpMatchCtrl::MissionStateChangedCallback(oldState, curState);
 }
 
