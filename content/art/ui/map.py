@@ -20,8 +20,9 @@ from cityscape import Camera, Cityscape, CONTENT, everything, is_far, MARK, Part
 
 ART = Path(__file__).resolve().parent
 SHARPNESS = 1.5  # pixels to the unit of the window
-# What the window's buttons never cover, however the map is moved: from the left, top, right and bottom edge.
-COVERED = (166, 150, 474, 138)
+# What the window's buttons never cover, however the map is moved: from the left, top, right and bottom edge. The next
+# mission's sign rises above its stop.
+COVERED = (166, 205, 474, 138)
 APART = 76  # from stop to stop
 BOSSES_FROM = 35  # of a chapter's missions
 WHEEL = np.array([0, 62])  # from a stop to its wheel

@@ -26,11 +26,11 @@ void MapClouds::PaintContent(ui::Painter& painter, Color) const {
     float width;
   };
   constexpr std::array<Cloud, 5> kClouds{
-      {{0.05f, 0.06f, 190}, {0.28f, 0.97f, 230}, {0.45f, 0.02f, 150}, {0.62f, 0.95f, 210}, {0.85f, 0.04f, 170}}};
+      {{0.05f, 0.13f, 190}, {0.28f, 0.97f, 230}, {0.45f, 0.1f, 150}, {0.62f, 0.95f, 210}, {0.85f, 0.12f, 170}}};
   constexpr float kFlat = 0.625f;
   constexpr float kSeconds = 240;     // over the map
   constexpr float kNearness = 0.35f;  // nearer than the city, they move more when it is dragged
-  constexpr Vec2 kToShadow{60, 130};
+  constexpr Vec2 kToShadow{45, 75};
   constexpr Color kShadow{0.04f, 0.07f, 0.16f, 0.26f};
   const Color light = isEvening ? Color{0.9f, 0.68f, 0.74f, 0.9f} : Color{1, 1, 1, 0.94f};
 
@@ -43,7 +43,10 @@ void MapClouds::PaintContent(ui::Painter& painter, Color) const {
     const Vec2 size{width, width * kFlat};
     const float way = std::fmod(start + seconds / kSeconds, 1.f);
     const Vec2 place{Lerp(-width, mapSize.x + 2 * width, way), mapSize.y * row};
-    paint(i % shapes.size(), place + kToShadow, size, kShadow);
-    paint(i % shapes.size(), place + mapCorner * kNearness, size, light);
+    const Vec2 cloud = place + mapCorner * kNearness;
+    // Without its cloud, which has left the screen at its top, it would be a blot.
+    const float inSight = Clamp01((cloud.y + size.y / 2 + mapCorner.y) / size.y);
+    paint(i % shapes.size(), place + kToShadow, size, kShadow.WithAlpha(kShadow.a * inSight));
+    paint(i % shapes.size(), cloud, size, light);
   }
 }
