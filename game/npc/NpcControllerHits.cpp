@@ -383,8 +383,9 @@ void NpcController::PlayXRayDeath(const Blow& blow) {
 }
 
 void NpcController::Sag(Vec3 push) {
-  Slump::Begin(*animator, push);
-  if (humanSkeleton && humanSkeleton->animator) Slump::Begin(*humanSkeleton->animator, push);
+  const Slump::Seat seat = curVehicle && curVehicle->HasSeats() ? Slump::Seat::Backrest : Slump::Seat::Open;
+  Slump::Begin(*animator, push, seat);
+  if (humanSkeleton && humanSkeleton->animator) Slump::Begin(*humanSkeleton->animator, push, seat);
 }
 
 // Whoever lives again gets a new body, which nothing must lay down.

@@ -21,6 +21,8 @@ constexpr float kWeightOfPush = 0.7f;  // against the forward pull of his own we
 constexpr float kArmDegrees = 25;
 constexpr std::pair<HumanBone, float> kDegreesOfTrunk[] = {
     {HumanBone::Spine, 22}, {HumanBone::Chest, 20}, {HumanBone::Neck, 16}, {HumanBone::Head, 22}};
+constexpr std::pair<HumanBone, float> kDegreesAgainstBackrest[] = {
+    {HumanBone::Chest, 12}, {HumanBone::Neck, 20}, {HumanBone::Head, 28}};
 
 Vec3 PlaceOf(const Animator& figure, HumanBone bone) {
   const SceneObject* const node = figure.Bone(bone);
@@ -48,13 +50,19 @@ bool IsSeated(const Animator& figure) {
   return IsDown(figure) && hips.y > kLowestSeated && reach > kLeastReachOfLegs;
 }
 
-void Slump::Begin(Animator& figure, Vec3 push) {
+void Slump::Begin(Animator& figure, Vec3 push, Seat seat) {
   figure.SetEnabled(false);
   SceneObject& body = figure.Object();
   Slump& slump = body.Add<Slump>();
   slump.figure = &figure;
-  const Vec3 axis = Normalize(Cross(body.Up(), body.Forward() + Normalize(Flat(push)) * kWeightOfPush));
-  for (const auto& [bone, degrees] : kDegreesOfTrunk) slump.Add(figure.Bone(bone), axis, degrees);
+  if (seat == Seat::Backrest) {
+    constexpr float kRoll = 0.5f;  // to the side to which he is pushed
+    const Vec3 axis = Normalize(-body.Right() - body.Forward() * (kRoll * Dot(Normalize(Flat(push)), body.Right())));
+    for (const auto& [bone, degrees] : kDegreesAgainstBackrest) slump.Add(figure.Bone(bone), axis, degrees);
+  } else {
+    const Vec3 axis = Normalize(Cross(body.Up(), body.Forward() + Normalize(Flat(push)) * kWeightOfPush));
+    for (const auto& [bone, degrees] : kDegreesOfTrunk) slump.Add(figure.Bone(bone), axis, degrees);
+  }
   for (const HumanBone arm : {HumanBone::LeftUpperArm, HumanBone::RightUpperArm}) {
     slump.Add(figure.Bone(arm), body.Right(), kArmDegrees);
   }

@@ -22,7 +22,10 @@ bool IsSeated(const Animator& figure);
 // sags with the push, at the animator's pace.
 class Slump : public Component {
  public:
-  static void Begin(Animator& figure, Vec3 push);
+  // In a car it sinks back, whichever way it is pushed: bowed over the wheel, it would hide its face.
+  enum class Seat { Open, Backrest };
+
+  static void Begin(Animator& figure, Vec3 push, Seat seat);
   // Says whether it did.
   static bool End(Animator& figure);
 

@@ -172,6 +172,8 @@ bool KillStand::LookForBody(bool isFirstLook) {
   constexpr float kWorthOfCut = 0.3f;
   constexpr float kFarthest = 1.4f;  // by the usual distance
   const KillVictim::Body body = victim.Whole();
+  // His car hides his legs from everywhere.
+  if (victim.IsDriving() && Vantage::ShareSeen(atRest, victim.CloseUp()) == 1) return false;
   const float seen = Vantage::ShareSeen(atRest, body);
   const bool isNear = Distance(atRest, body.back().center) < kFarthest * metres;
   if (isNear && !isFirstLook && seen >= kLeastSeenLater) return false;
