@@ -168,7 +168,9 @@ void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves) {
 }
 
 float Scenery::Trace(const Ray& ray, float length) const {
-  for (const Piece& piece : pieces) {
+  for (std::size_t index = 0; index < pieces.size(); ++index) {
+    if (sharedMaterials[index]->GetShader()->LiesOnSurface()) continue;  // the light of a lamp hides nothing
+    const Piece& piece = pieces[index];
     for (const TriangleClusters& clusters : piece.clusters) length = clusters.Trace(piece.mesh, ray, length);
   }
   return length;

@@ -54,6 +54,16 @@ TEST(District, ThePlazasFloorIsWhereItsPavingIs) {
   }
 }
 
+TEST(District, TheLightOfALampHidesNothingOnTheSlopeBelowIt) {
+  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
+  ASSERT_TRUE(display);
+  TestEngine test;
+  Rendering().Attach(*display);
+  LoadBareDistrict("CJ_03_Sunny");
+  constexpr Vec3 kRoad{103.4f, 13.54f, 44};
+  EXPECT_NEAR(District::SightAlong({kRoad + Vec3::Up, -Vec3::Up}, 2), 1, 0.02f);
+}
+
 TEST(District, ANestsLimitsSwapTheirEnds) {
   TestEngine test;
   LoadBareDistrict("CJ_01_Sunny");
