@@ -375,7 +375,10 @@ void CameraDeath::TakePlace(Vec3 wish) {
   Object().SetPosition(watched + offset);
 
   const float clutter = Vantage::Clutter(Object().Position(), watched);
-  for (const float wanted : {kSwing, -kSwing, 0.0f}) {
+  // Of who is saved one sees more and more of the face.
+  const bool leavesHisFront = Dot(Cross(Vec3::Up, offset), targetTrans->Forward()) < 0;
+  const float first = manner == Manner::Saved && leavesHisFront ? -kSwing : kSwing;
+  for (const float wanted : {first, -first, 0.0f}) {
     swing = manner == Manner::AsPhotographed ? 0 : wanted;
     const Vec3 end = PlaceAfter(kSwingSeconds);
     if (Vantage::HasRoom(end) && ShareInSight(end, watched, ownRoom, StateOfTarget()) == 1 &&
@@ -567,12 +570,13 @@ void CameraDeath::Watch() {
   watched = PlaceOfTarget();
   lastWatched = watched + Vec3::Up * kHighestDrop;
   ShapeSceneryAround(watched, Length(Wish()));
-  // A film of how it came to that goes on from where it is, if that is near.
+  // A film of how it came to that goes on from where it is, if that is near. Of who is saved one must see the relief.
   constexpr float kNearest = 0.8f;  // by the distance that it wishes
   constexpr float kFarthest = 1.8f;
   const std::optional<Vec3> eye = CameraKill::Instance ? CameraKill::Instance->HandOver() : std::nullopt;
   const float share = eye ? Distance(*eye, watched) / Length(Wish()) : 0;
-  const bool goesOn = manner != Manner::Buried && share > kNearest && share < kFarthest;
+  const bool maySeeItFromThere = manner != Manner::Buried && manner != Manner::Saved;
+  const bool goesOn = maySeeItFromThere && share > kNearest && share < kFarthest;
   const bool isThere = std::exchange(isAwaiting, false);
   TakePlace(isThere ? Object().Position() - watched : goesOn ? *eye - watched : Wish());
   LookAtTarget();
