@@ -1,6 +1,6 @@
 // Burns away what is nearer to "_StartPoint" than "_Threshold" times "_MaxDistance", with a glowing border as wide as
-// "_EdgeLength". There `XRay` shows a person's inside, and `XRayGlass` what is left of him and of all that he wears or
-// holds. His eyes stay.
+// "_EdgeLength". That of things is soft and doesn't glow: a whole car would flash. There `XRay` shows a person's inside,
+// and `XRayGlass` what is left of him and of all that he wears or holds. His eyes stay.
 #pragma twoSided
 #pragma property _Threshold 0
 #pragma property _EdgeLength 0.05
@@ -45,7 +45,11 @@ uniform float _DistanceEffect;
 
 void main() {
   vec3 offset = worldPosition - _StartPoint.xyz;
+#ifdef SKINNED
   float grain = Noise((offset.xy + offset.z * vec2(0.8, 0.3)) * 30.0);
+#else
+  float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));  // from pixel to pixel
+#endif
   float reach = length(offset) / _MaxDistance + 1.5 * _EdgeLength * (grain - 0.5);
   float left = mix(grain, reach, _DistanceEffect) - _Threshold;
 #ifdef SKINNED
@@ -66,7 +70,7 @@ void main() {
 #ifdef SKINNED
   float glow = (1.0 - along * along) * min(_Threshold * 10.0, 1.0);
 #else
-  const float glow = 0.0;  // a whole car would flash
+  const float glow = 0.0;
 #endif
   result = vec4(mix(Shown(surface, light), ember * texture(_RampTex, vec2(along, 0.5)).rgb, glow), 1.0);
 }

@@ -133,8 +133,8 @@ void NpcModelController::HideVehicle() {
   const VehicleController* const vehicle = npcCtrl->CurVehicle();
   if (!vehicle || vehicle->IsPlace()) return;
   for (MeshRenderer* const part : vehicle->Object().FindAllBelow<MeshRenderer>()) {
-    // Below it there is also the skeleton, whose parts must keep sharing their material.
-    if (std::ranges::none_of(part->sharedMaterials, IsPlain)) continue;
+    // Below it there are also those who ride in it, with all that they wear.
+    if (part->Object().FindAbove<NpcController>() || std::ranges::none_of(part->sharedMaterials, IsPlain)) continue;
     for (const std::shared_ptr<Material>& material : part->Materials()) {
       if (!IsPlain(material)) continue;
       material->SetFloat("_MaxDistance", kReach);
