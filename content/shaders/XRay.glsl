@@ -122,6 +122,8 @@ const vec3 kBlood = vec3(0.30, 0.004, 0.006);
 const vec3 kEmber = vec3(1.0, 0.26, 0.05);
 const float kCooling = 1.9;  // a second
 const vec3 kShock = vec3(0.45, 0.85, 1.0);
+const float kReachOfShot = 0.34;  // metres
+const float kBulletSpeed = 0.8;   // metres a second, through him
 const float kBleeding = 0.085;  // metres from the hole, at last
 const float kTrunk = 0.4;  // metres from the middle; beyond it nothing lies deep
 const float kBreast = 1.27;
@@ -162,7 +164,9 @@ bool IsBrokenOut(vec2 across, float opening) {
 // `glow` is what shines by itself there.
 vec3 Pierced(vec3 color, inout vec3 glow) {
   vec3 offset = worldPosition - _ShotPoint.xyz;
+  if (length(offset) > kReachOfShot) return color;  // its line goes on through a bowed head
   float along = dot(offset, _ShotWay.xyz);
+  if (along > kBulletSpeed * _Pierced) return color;
   bool hasLeft = along > 0.0;
   if (hasLeft) offset -= 2.0 * along * _ShotWay.xyz;
   vec2 across = vec2(dot(offset, _ShotRight.xyz), dot(offset, _ShotUp.xyz));
