@@ -10,11 +10,13 @@
 #include "game/combat/HitInfo.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/data/rows/EffectEntity.h"
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/Support.h"
 
 namespace {
 
@@ -47,6 +49,26 @@ void Kindle(SizedEffect effect, SceneObject& bone) {
   if (started) Tweens().Scale(started->Object(), Vec3::One * effect.scale, kKindlingSeconds);
 }
 
+// How much of a pool there is room for on a seat, or beside a wall.
+float ShareOfPool(Vec3 middle) {
+  constexpr float kRadius = 0.45f;  // metres
+  constexpr float kStep = 0.15f;
+  constexpr float kSlope = 0.12f;  // that it may lie above or in the ground
+  constexpr int kTurns = 8;
+  constexpr float kLeast = 0.3f;
+  float free = kRadius;
+  for (int turn = 0; turn < kTurns; ++turn) {
+    const Vec3 way = Quat::Euler(0, 360.0f * static_cast<float>(turn) / kTurns, 0) * Vec3::Forward;
+    for (float metres = kStep; metres <= free; metres += kStep) {
+      const Vec3 above = middle + way * metres + Vec3::Up * kSlope;
+      const bool hasGround = Physics().RayNearest({above, -Vec3::Up}, 2 * kSlope, kGroundOfTheDead).has_value();
+      if (!hasGround || Physics().Between(middle + Vec3::Up * kSlope, above, kGroundOfTheDead))
+        free = metres - kStep / 2;
+    }
+  }
+  return std::max(free / kRadius, kLeast);
+}
+
 // With all that he wears: a blast leaves nothing as good as new.
 void Blacken(const SceneObject& person) {
   for (Renderer* const part : person.FindAllBelow<Renderer>()) {
@@ -70,13 +92,14 @@ void NpcWounds::PlayBulletHole(const HitInfo& hit) {
 }
 
 EffectController* NpcWounds::PlayPool(Vec3 wound, SceneObject* carrier) {
-  constexpr LayerMask kGround = LayerMask::Of({Layer_Scene, Layer_Vehicle});
-  const auto ground = Physics().RayNearest({wound + Vec3::Up * kBoneAboveGround, -Vec3::Up}, kFarthestDrip, kGround);
-  if (!ground) return nullptr;
-  EffectController* const pool = Play(kBloodPool, nullptr, ground->point + Vec3::Up * kPoolAboveGround, kEndless);
+  const auto ground =
+      Physics().RayNearest({wound + Vec3::Up * kBoneAboveGround, -Vec3::Up}, kFarthestDrip, kGroundOfTheDead);
+  const bool isCarried = ground && carrier && ground->object->IsBelow(*carrier);
+  if (!ground || (!isCarried && Water::IsSurface(ground->point))) return nullptr;
+  const SizedEffect blood{kBloodPool.id, kBloodPool.scale * ShareOfPool(ground->point)};
+  EffectController* const pool = Play(blood, nullptr, ground->point + Vec3::Up * kPoolAboveGround, kEndless);
   // It goes with its mission: an agent's next room begins in the same scene.
   SceneObject* const mission = MissionCtrl::Current() ? &MissionCtrl::Current()->Object() : nullptr;
-  const bool isCarried = carrier && ground->object->IsBelow(*carrier);
   if (pool && mission) pool->Object().SetParent(isCarried ? carrier : mission);
   return pool;
 }
