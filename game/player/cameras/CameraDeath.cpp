@@ -75,7 +75,6 @@ constexpr float kDeepBackdrop = 20;
 constexpr float kWorthOfBackdrop = 0.4f;
 constexpr float kWorthOfOtherSide = 0.9f;
 constexpr float kWorthOfItsBack = 0.2f;  // where the face matters: rather half hidden by a rail
-constexpr float kWorthOfClearView = 2.5f;
 constexpr float kWorthOfNoPost = 0.35f;
 struct Lift {
   float degrees = 0;
@@ -198,10 +197,6 @@ Vec3 OffsetWithFreeSight(const Star& star, Vec3 offset) {
          view.worth *= 1 - star.worthOfBackdrop * (1 - backdrop.value_or(kDeepBackdrop) / kDeepBackdrop);
        },
        [&](View& view) { view.worth *= ShareInSight(star.place + view.place, star.place, star.ownRoom, star.state); },
-       [&](View& view) {
-         const float clutter = Vantage::Clutter(star.place + view.place, star.place);
-         view.worth *= 1 - std::min(kWorthOfClearView * clutter, 0.9f);
-       },
        [&](View& view) {
          // Of the dead one must rather see the face, and the place.
          const bool isUpright = star.state == State::Lives || star.ownRoom >= kHalfVehicle;
@@ -374,17 +369,13 @@ void CameraDeath::TakePlace(Vec3 wish) {
   if (!FindOffset(wish)) offset = wish;
   Object().SetPosition(watched + offset);
 
-  const float clutter = Vantage::Clutter(Object().Position(), watched);
   // Of who is saved one sees more and more of the face.
   const bool leavesHisFront = Dot(Cross(Vec3::Up, offset), targetTrans->Forward()) < 0;
   const float first = manner == Manner::Saved && leavesHisFront ? -kSwing : kSwing;
   for (const float wanted : {first, -first, 0.0f}) {
     swing = manner == Manner::AsPhotographed ? 0 : wanted;
     const Vec3 end = PlaceAfter(kSwingSeconds);
-    if (Vantage::HasRoom(end) && ShareInSight(end, watched, ownRoom, StateOfTarget()) == 1 &&
-        Vantage::Clutter(end, watched) <= clutter) {
-      break;
-    }
+    if (Vantage::HasRoom(end) && ShareInSight(end, watched, ownRoom, StateOfTarget()) == 1) break;
   }
 }
 

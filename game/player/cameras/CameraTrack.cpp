@@ -20,7 +20,6 @@ constexpr float kSwingFrom = 0.82f;       // progress
 constexpr float kCostOfSwing = 0.002f;    // a degree: of calm
 constexpr float kWorthOfNape = 0.4f;      // against a face
 constexpr float kWorthOfHidden = 0.2f;
-constexpr float kCostOfClutter = 1.5f;
 constexpr float kClearAt[] = {0.8f, 0.9f, 1};  // progress
 constexpr float kLeastWorthOfRide = 0.5f;
 constexpr float kWorthOfUnwantedRide = 0.6f;
@@ -177,11 +176,9 @@ float CameraTrack::WorthOfFace(const Victim& victim, Vec3 place) {
 float CameraTrack::ShareOfClearView(const Victim& victim, Vec3 place) {
   const float seen = Vantage::ShareSeen(place, victim.closeUp);
   if (seen == 0) return kWorthOfHidden * kWorthOfHidden;
-  const float clutter = Vantage::Clutter(place, victim.closeUp.front().center);
   const float behindArms =
       victim.person ? Vantage::ShareBehindArms(place, *victim.person, victim.closeUp.back().center) : 0;
-  return Lerp(kWorthOfHidden, 1, seen) * std::max(1 - kCostOfClutter * clutter, kWorthOfHidden) *
-         Lerp(1, kWorthOfWoundBehindArm, behindArms);
+  return Lerp(kWorthOfHidden, 1, seen) * Lerp(1, kWorthOfWoundBehindArm, behindArms);
 }
 
 // The later in the flight, the more the picture matters.

@@ -147,7 +147,6 @@ Vec3 Consequence::PlaceToWatch() const {
   constexpr float kElevations[] = {3, 12, 28};
   constexpr float kCostOfDegree = 0.003f;
   constexpr float kCostOfHidden = 2;
-  constexpr float kCostOfClutter = 1.5f;
   constexpr float kRow = 8;         // of drums: from one end, one wouldn't see the other
   constexpr float kInFront = 0.8f;  // or the thing would hide itself
   std::vector<Framing::Ball> subject = Subject();
@@ -170,10 +169,9 @@ Vec3 Consequence::PlaceToWatch() const {
     }
   }
   using Candidate = PlaceSearch::Candidate;
-  const auto best = PlaceSearch::Best(
-      candidates, -kInfinity,
-      {[&](Candidate& one) { one.worth -= kCostOfHidden * (1 - Vantage::ShareSeen(one.place, subject)); },
-       [&](Candidate& one) { one.worth -= kCostOfClutter * Vantage::Clutter(one.place, middle); }});
+  const auto best = PlaceSearch::Best(candidates, -kInfinity, {[&](Candidate& one) {
+                                        one.worth -= kCostOfHidden * (1 - Vantage::ShareSeen(one.place, subject));
+                                      }});
   return best ? best->place : lens.Position();
 }
 

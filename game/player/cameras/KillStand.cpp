@@ -34,7 +34,6 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   constexpr float kWorthOfRoom = 4;
   constexpr float kWorthOfSight = 12;
   constexpr float kWorthOfWhole = 40;
-  constexpr float kWorthOfClearView = 8;
   constexpr float kWorthOfDepth = 2;
   constexpr float kLeast = -10;
   // Whoever stands there makes way.
@@ -76,8 +75,7 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
            one.worth -=
                kWorthOfWhole * std::max(Vantage::ShareCrossed(from, standing), Vantage::ShareCrossed(from, leaning));
          }
-       },
-       [&](PlaceSearch::Candidate& one) { one.worth -= kWorthOfClearView * Vantage::Clutter(one.place, middle); }});
+       }});
   return best ? std::optional(best->place) : std::nullopt;
 }
 
@@ -126,7 +124,8 @@ void KillStand::GoRoundWound(float seconds) {
 
 bool KillStand::IsHiddenOnTheWay(float pulledBack) const {
   if (!victim.person || atImpact == atRest || victim.sunkAt || victim.IsDriving()) return false;
-  return !Vantage::IsFree(At(pulledBack), victim.person->animator->Bone(HumanBone::Chest)->Position());
+  const Vec3 chest = victim.person->animator->Bone(HumanBone::Chest)->Position();
+  return !Vantage::IsFree(At(pulledBack), chest) || !Vantage::IsDrawnFree(At(pulledBack), chest);
 }
 
 Vec3 KillStand::FallAlong() {
@@ -225,11 +224,9 @@ void KillStand::ChooseDrift() {
     if (!isGood(driftWanted)) driftWanted = 0;  // rather than turn back
     return;
   }
-  const float clutter = Vantage::Clutter(atRest, hipsFollowed);
   driftWanted = 0;
   for (const float wanted : {-kDrift, kDrift}) {
-    const bool staysClear = Vantage::Clutter(PlaceAround(wanted * kLookAhead), hipsFollowed) <= clutter;
-    if (staysClear && isGood(wanted)) driftWanted = wanted;
+    if (isGood(wanted)) driftWanted = wanted;
   }
 }
 

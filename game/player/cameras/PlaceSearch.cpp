@@ -28,9 +28,8 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
   constexpr float kWorthOfFace = 10;
   constexpr float kFaceInProfile = 0.33f;  // the cosine of the angle from which one knows him; more is worth no more
   constexpr float kWorthOfElevation = 9;   // from above one sees a floor
-  constexpr float kWorthOfClearView = 8;
-  constexpr float kWorthOfWhole = 40;   // a lamp post crosses a fifteenth of him
-  constexpr float kWorthOfFall = 2.5f;  // to be seen from half way
+  constexpr float kWorthOfWhole = 40;      // a lamp post crosses a fifteenth of him
+  constexpr float kWorthOfFall = 2.5f;     // to be seen from half way
 
   const bool isGlide = move == Move::Glide;
   const Vec3 middle = Framing::MeanOf(body) + Vec3::Up * kAboveTheBody;
@@ -68,8 +67,7 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
               if (isGlide)
                 one.worth -= kWorthOfFall * (1 - Vantage::ShareSeen(Lerp(from, one.place, 0.5f), {&standing, 1}));
             },
-            [&](Candidate& one) { one.worth -= kWorthOfWhole * Vantage::ShareCrossed(one.place, body); },
-            [&](Candidate& one) { one.worth -= kWorthOfClearView * Vantage::Clutter(one.place, middle); }});
+            [&](Candidate& one) { one.worth -= kWorthOfWhole * Vantage::ShareCrossed(one.place, body); }});
   return best ? std::optional(best->place) : std::nullopt;
 }
 

@@ -164,26 +164,6 @@ bool IsFaceTurnedTo(Vec3 place, const NpcController& person) {
   return gaze == Vec3::Zero || Dot(gaze, Normalize(place - person.BoneNode(HumanBone::Head)->Position())) > kLeast;
 }
 
-float Clutter(Vec3 place, Vec3 subject) {
-  constexpr float kForeground = 0.5f;  // of the way to the subject
-  constexpr int kColumns = 6;          // on each side
-  constexpr int kRowsAbove = 3;
-  constexpr int kRowsBelow = 2;       // below them is the ground, on which a low camera nearly stands
-  constexpr Vec2 kStep{0.1f, 0.15f};  // one metre before the lens
-
-  const Quat rotation = Quat::LookRotation(subject - place);
-  const float reach = Distance(place, subject) * kForeground;
-  int taken = 0;
-  for (int column = -kColumns; column <= kColumns; ++column) {
-    for (int row = -kRowsBelow; row <= kRowsAbove; ++row) {
-      const Vec3 way = rotation * Vec3{static_cast<float>(column) * kStep.x, static_cast<float>(row) * kStep.y, 1};
-      const Vec3 end = place + way * reach;
-      if (!IsInSight(place, end)) ++taken;
-    }
-  }
-  return taken / ((2 * kColumns + 1) * (kRowsBelow + 1 + kRowsAbove));
-}
-
 float DepthBehind(Vec3 point, Vec3 way) {
   constexpr float kFar = 50;
   constexpr float kTurns[] = {-20, 0, 20};  // degrees

@@ -56,8 +56,6 @@ bool IsFaceTurnedTo(Vec3 place, const NpcController& person);
 
 // ---- What else is in the picture
 
-// How much is taken up by things right before the lens. Dear.
-float Clutter(Vec3 place, Vec3 subject);
 // How much of what is right about that point is hidden, so far from it. What cuts off a head hides it, too.
 float ShareHiddenAbout(Vec3 place, Vec3 point, float metres);
 // How much of a picture is taken up by what stands nearer than its subject, which lies on the ground. `slope` goes from
