@@ -147,7 +147,6 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFace) {
           Dot(PointsTo(stage.victim, HumanBone::Head, Vec3::Up), PointsTo(stage.victim, HumanBone::Chest, Vec3::Up)),
           0.4f)
           << "nobody has a broken neck";
-      EXPECT_LT(lens.ToLocal(stage.At("head")).x, 0) << "the result comes on the right";
       for (const char* part : {"head", "hips"}) {
         EXPECT_LT(stage.OffMiddle(stage.At(part), stage.film->camera->Aspect()), 0.85f) << part;
       }

@@ -72,7 +72,6 @@ struct Spot {
 std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>& limbs, const Keepsake::View& view) {
   constexpr float kAir = 0.04f;     // metres between him and it
   constexpr float kFrame = 0.9f;    // of half the picture
-  constexpr float kResult = 0.62f;  // likewise: the result comes on the right
   constexpr float kBestWay = 0.7f;  // from his face, in halves of the picture's height
   constexpr float kMostHidden = 0.3f;
   constexpr float kMostHiding = 0.4f;
@@ -85,8 +84,8 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
   const Disc seen = Seen(view, {middle});
   const float fromAbove = std::abs(Normalize(middle - view.place).y);
   const Vec2 extent{size.x / 2 * seen.scale, (size.y + size.z * fromAbove) / 2 * seen.scale};
-  if (seen.depth <= 0 || seen.middle.x - extent.x < -kFrame * view.aspect ||
-      seen.middle.x + extent.x > kResult * view.aspect || seen.middle.y - extent.y < -kFrame) {
+  if (seen.depth <= 0 || std::abs(seen.middle.x) + extent.x > kFrame * view.aspect ||
+      seen.middle.y - extent.y < -kFrame) {
     return std::nullopt;
   }
   std::vector<Disc> others;

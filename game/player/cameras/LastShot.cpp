@@ -52,15 +52,14 @@ struct Kind {
   float cost = 0;
 };
 constexpr Kind kKinds[] = {
-    {45, 105, 1.3f, 0.3f, 0.5f, LastShot::Extent::Bust},       // at the ground, past his face
-    {50, 125, 2.1f, 0.55f, 0.8f},                              // as one who comes upon him sees him
-    {18, 55, 1.6f, 0.6f, 0.55f, LastShot::Extent::Bust},       // all his length behind his face
-    {40, 130, 0.8f, 1.7f, 0.7f, LastShot::Extent::Bust, 15}};  // from above, where walls are near
-constexpr int kFavourites = 3;                                 // the first of them: from above there is only a floor
+    {50, 115, 2, 0.3f, 0.75f},                                  // at the ground
+    {50, 125, 2.1f, 0.55f, 0.8f},                               // as one who comes upon him sees him
+    {15, 50, 1.5f, 0.55f, 0.55f, LastShot::Extent::Bust},       // all his length behind his face
+    {40, 130, 0.8f, 1.7f, 0.8f, LastShot::Extent::Whole, 70}};  // from above, where walls are near
+constexpr int kFavourites = 3;                                  // the first of them: from above there is only a floor
 constexpr float kSizeOfSitter = 0.75f;
-constexpr int kWithBackdrop = 1;      // that the mission names: of those, the one with most of the place
-constexpr float kLeftOfBackdrop = 8;  // degrees
-constexpr float kLongLens = 2.2f;     // and from so many times as far, which brings the two together
+constexpr int kWithBackdrop = 1;   // that the mission names: of those, the one with most of the place
+constexpr float kLongLens = 2.2f;  // and from so many times as far, which brings the two together
 // Where none of them is good.
 constexpr Kind kLastResorts[] = {
     {0, 180, 2.4f, 0.9f, 0.9f, LastShot::Extent::Whole, 6},  {0, 180, 1.9f, 0.65f, 0.9f, LastShot::Extent::Whole, 7},
@@ -100,7 +99,6 @@ constexpr float kBelow = 0.34f;
 constexpr float kBelowIfHanging = -0.1f;
 constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
-constexpr float kLargestBust = 0.6f;  // of who would only leave the picture with his legs
 constexpr float kHalfHeight = 0.86f;  // metres in the picture, where he lies
 constexpr float kDefocus = 0.2f;
 constexpr float kLastDrift = 4.5f;
@@ -176,10 +174,14 @@ std::vector<MeshRenderer*> MovableThing(const SceneObject& shape) {
   return isLarge ? std::vector<MeshRenderer*>() : parts;
 }
 
-// Puts aside what goes through one of his limbs. False if that is a rail or a floor. What he wears may.
+// Puts aside what goes through one of his limbs. False if that is a rail or a floor. What he wears may, and so may what
+// he has come to sit on: without it he would sit on air.
 bool ClearLimbs(const NpcController& person) {
-  constexpr float kSoft = 0.04f;  // metres that he may sink into what he lies on
+  constexpr float kSoft = 0.04f;   // metres that he may sink into what he lies on
+  constexpr float kToSeat = 0.3f;  // from his hips
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  const auto below = Physics().RayNearest({at(HumanBone::Hips), -Vec3::Up}, kToSeat, kSolidToTheDead);
+  const std::vector<MeshRenderer*> seat = below ? MovableThing(*below->object) : std::vector<MeshRenderer*>();
   return std::ranges::all_of(LaidBody::kParts, [&](const auto& part) {
     const Vec3 way = at(part.second) - at(part.first);
     std::vector<RayHit> hits;
@@ -187,7 +189,9 @@ bool ClearLimbs(const NpcController& person) {
     return std::ranges::all_of(hits, [&](const RayHit& hit) {
       if (hit.object->FindAbove<NpcController>() == &person) return true;
       const std::vector<MeshRenderer*> thing = MovableThing(*hit.object);
-      for (MeshRenderer* const shown : thing) shown->SetEnabled(false);
+      if (thing != seat) {
+        for (MeshRenderer* const shown : thing) shown->SetEnabled(false);
+      }
       return !thing.empty() || hit.object->tag == Tag_Glass;
     });
   });
@@ -317,6 +321,14 @@ bool IsSitting(const Body& body) {
   return body[1].center.y - body[2].center.y > kUpright;
 }
 
+// Limp against a wall, on which he could slide no farther.
+bool StandsOnHead(const Body& body) {
+  constexpr float kHips = 0.35f;  // metres over his head
+  constexpr float kFeet = 0.5f;
+  const float head = body[0].center.y;
+  return body[2].center.y - head > kHips && body[3].center.y - head > kFeet;
+}
+
 // He may sit, and what hides his legs isn't on the way from his head to his feet. A table may hide them.
 float ShareCrossed(Vec3 place, const Body& body) {
   constexpr float kLegsOfSitter = 0.2f;
@@ -369,14 +381,6 @@ Tableau::HeadAt HeadSeenFrom(Vec3 eye, const NpcController& person) {
   return HeadingSeenFrom(eye, person) > 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right;
 }
 
-// With his head at the right of the picture. Who sits or hangs doesn't.
-bool LiesToTheRight(Vec3 eye, const NpcController& person) {
-  constexpr float kLying = 0.35f;  // metres on the ground from his head to his hips
-  const Vec3 length =
-      person.animator->Bone(HumanBone::Head)->Position() - person.animator->Bone(HumanBone::Hips)->Position();
-  return Length(Flat(length)) > kLying && HeadSeenFrom(eye, person) == Tableau::HeadAt::Right;
-}
-
 // What one has seen of him until the cut.
 struct Previous {
   Vec3 eye;
@@ -402,8 +406,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
     worth += kWorthOfFace * std::min(Dot(GazeTowards(person, place), toPlace), most);
     places.push_back({place, shown, extent, worth});
   };
-  // He lies at the left of the picture, and it in the middle.
-  const Quat first = backdrop ? Quat::LookRotation(-toBackdrop) * Quat::Euler(0, -kLeftOfBackdrop, 0) : Quat();
+  const Quat first = backdrop ? Quat::LookRotation(-toBackdrop) : Quat();
   for (int turn = 0; turn < 360; turn += kTurnStep) {
     const Vec3 side = first * Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
     const float depth = Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side);
@@ -512,6 +515,14 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const bool isLaidOut = Tableau::Arrange(person, seen, front, headAt, taste + taste / kFavourites);
   if (!isLaidOut && seen != Tableau::Seen::Lying) return std::nullopt;
   const Body body = BodyOf(person);
+  // Rather than his back or his soles, one sees him lie in another way.
+  const bool hasHisPlace =
+      person.CurVehicle() || person.CurHitType() == HitType::JZX || person.npcModelCtrl->Limbs().muscles.IsSeated();
+  const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
+  const auto moved = [&] { return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide); };
+  if (mayBeMoved && StandsOnHead(body)) {
+    if (auto shot = moved()) return shot;
+  }
   const Vec3 trunk = TrunkOf(person);
   const bool isWide = !person.Object().Find<Adrift>() && !ClearLimbs(person);
   const std::optional<Candidate> best =
@@ -521,14 +532,12 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     Tableau::Undo(person);
     return std::nullopt;
   }
-  // Rather than his back, one sees him lie in another way.
-  const bool hasHisPlace =
-      person.CurVehicle() || person.CurHitType() == HitType::JZX || person.npcModelCtrl->Limbs().muscles.IsSeated();
-  if (seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace && !ShowsFace(person, best->place)) {
-    if (auto shot = Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide)) return shot;
+  if (mayBeMoved && !ShowsFace(person, best->place)) {
+    if (auto shot = moved()) return shot;
   }
   const bool turnsHead = GazeTowards(person, best->place) != Vantage::GazeOf(person);
-  const bool hasMoved = ClearOfFurniture(person, best->place) || isLaidOut || turnsHead;
+  const bool keepsSeat = IsSitting(body) && !isLaidOut;
+  const bool hasMoved = (!keepsSeat && ClearOfFurniture(person, best->place)) || isLaidOut || turnsHead;
   ClearOfFalling(person, best->place);
   Framing::ClearSight(best->place, body, person.Object());
   Framing::ThinOutHeap(person, best->place);
@@ -542,11 +551,10 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
 LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size, Extent extent)
     : person(&person),
       camera(&camera),
-      liesToTheRight(LiesToTheRight(place, person)),
-      extent(liesToTheRight ? Extent::Bust : extent),
+      extent(extent),
       watched(Watched()),
       offset(place - watched),
-      size(liesToTheRight ? std::min(size, kLargestBust) : size),
+      size(size),
       carrierHeading(HeadingOfCarrier(person)) {
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
@@ -636,12 +644,8 @@ LastShot::View LastShot::ViewFromPlace() const {
   return {Quat::Euler(angles.x - Degrees(std::atan(below * slope)), angles.y + pan, 0), slope};
 }
 
-// All of him fits if he lies in the middle, but the result will come on the right: he keeps what room there is on that
-// side. Whose head would be nearer to it than his legs has it just before the middle.
+// He lies across the middle.
 void LastShot::Pan() {
-  constexpr float kUsual = 0.32f;  // of half the picture
-  constexpr float kBeforeMiddle = 0.15f;
-  constexpr float kFrame = 0.8f;
   if (offset.y > Length(Flat(offset))) return;  // looking down, it would only turn the picture
   const Quat level = Quat::LookRotation(-Flat(offset));
   float left = kInfinity;
@@ -652,12 +656,7 @@ void LastShot::Pan() {
     left = std::min(left, part.x / part.z);
     right = std::max(right, part.x / part.z);
   }
-  if (left > right) return;
-  const float half = size * kHalfHeight / Length(offset) * camera->camera->Aspect();
-  const float room = std::max(kFrame * half - (right - left) / 2, 0.0f);
-  const float middle = liesToTheRight ? std::min(right + kBeforeMiddle * half, left + kFrame * half)
-                                      : (left + right) / 2 + std::min(room, kUsual * half);
-  pan = Degrees(std::atan(middle));
+  if (left <= right) pan = Degrees(std::atan((left + right) / 2));
 }
 
 // Neither his head nor a hand or a foot may touch the frame; of a bust, only his head.

@@ -11,8 +11,8 @@ class NpcController;
 class PostEffect_Bokeh;
 
 // The picture that a mission leaves of one who lies dead in the open. The camera stands near, where one knows his face,
-// and slowly goes round him. He lies at its left, whole or from his head to his hips, and behind him is as much of the
-// town as can be, a little out of focus.
+// and slowly goes round him. He lies across its middle, whole or from his head to his hips, and behind him is as much
+// of the town as can be, a little out of focus.
 class LastShot {
  public:
   // What must be seen of him. Of a bust, the legs may run out of the picture.
@@ -69,7 +69,6 @@ class LastShot {
   Ref<CameraBase> camera;
   Ref<PostEffect_Bokeh> lens;
   bool hasMoved = false;  // his body, his head or a chair, for this picture
-  bool liesToTheRight;    // with his head
   Extent extent;
   Vec3 watched;
   Vec3 offset;           // from there to the camera
