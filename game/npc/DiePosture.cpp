@@ -13,8 +13,7 @@ namespace {
 
 // The room that a fall takes: balls in a row, clear of the kerb.
 constexpr std::array kFallMetres{0.6f, 1.1f, 1.6f};
-constexpr float kFallHeight = 0.78f;
-constexpr float kFallRadius = 0.55f;
+constexpr float kAboveKerb = 0.23f;
 constexpr std::array<std::pair<DieDir, Vec3>, 4> kFalls{
     {{DieDir::Forward, {0, 0, 1}}, {DieDir::Back, {0, 0, -1}}, {DieDir::Left, {-1, 0, 0}}, {DieDir::Right, {1, 0, 0}}}};
 
@@ -39,15 +38,15 @@ DieDir DieDirOf(Quat victim, Vec3 shot) {
   return own.x < 0 ? DieDir::Left : DieDir::Right;
 }
 
-std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot) {
+std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot, float halfWidth) {
   auto falls = kFalls;
   std::ranges::sort(falls, std::greater(),
                     [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, shot); });
   for (const auto& [dir, own] : falls) {
     const Vec3 way = victim.Rotation() * own;
     const auto isBlocked = [&](float metres) {
-      return Physics().SphereTouchesAny(victim.Position() + way * metres + Vec3::Up * kFallHeight, kFallRadius,
-                                        LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
+      return Physics().SphereTouchesAny(victim.Position() + way * metres + Vec3::Up * (halfWidth + kAboveKerb),
+                                        halfWidth, LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
     };
     if (std::ranges::none_of(kFallMetres, isBlocked)) return dir;
   }

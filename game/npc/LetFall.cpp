@@ -24,9 +24,9 @@ constexpr Vec3 kToss{0.3f, 1.4f, -0.9f};  // metres a second, in the wearer's ax
 constexpr Vec3 kTumble{-5, 1.5f, 1};      // radians a second
 constexpr float kRollingDrag = 0.6f;
 
-// A long gun goes down on his right, and turns away from a cover that he aimed over.
-constexpr Vec3 kSlip{0.9f, -0.8f, -1.2f};
-constexpr Vec3 kTurnFlat{0.4f, 2.6f, 1.6f};
+// A long gun comes back over his cover, muzzle up, and goes down on one side, clear of where he will lie.
+constexpr Vec3 kSlip{1.3f, -1, -1.1f};
+constexpr Vec3 kTurnFlat{-1.8f, 0.8f, 2.8f};
 
 // For a model without a shape of its own, which would fall through the ground: the box round what is seen of it. A gun
 // lies on its stock: on the tip of its bolt it would hover.
@@ -50,7 +50,8 @@ class Flung : public Component {
  public:
   Vec3 velocity;
   Vec3 tumble;
-  float pace = 1;  // of his film
+  float pace = 1;             // of his film
+  float ground = -kInfinity;  // where it stops
 
   void OnFrame() override {
     Rigidbody* const body = Object().Find<Rigidbody>();
@@ -61,6 +62,8 @@ class Flung : public Component {
       return Destroy(*this);
     }
     const float seconds = Time().Delta() * KillMgr::RealTimePace() * pace;
+    if (Object().Position().y < ground) velocity = tumble = Vec3::Zero;
+    if (velocity == Vec3::Zero) return;
     velocity += Physics().gravity * seconds;
     Object().SetPose(Object().Position() + velocity * seconds,
                      Quat::AngleAxis(Degrees(Length(tumble)) * seconds, Normalize(tumble)) * Object().Rotation());
@@ -121,6 +124,12 @@ void Part(SceneObject& thing, Vec3 velocity, Vec3 tumble) {
 
 void LetFall(SceneObject& thing, Quat wearer, float force) { Part(thing, wearer * kToss * force, wearer * kTumble); }
 
-void LetSlip(SceneObject& gun, Quat holder) { Part(gun, holder * kSlip, holder * kTurnFlat); }
+void LetSlip(SceneObject& gun, Quat holder, float side) {
+  constexpr float kThickness = 0.06f;  // metres
+  const NpcController* const owner = gun.FindAbove<NpcController>();
+  Part(gun, holder * Vec3{kSlip.x * side, kSlip.y, kSlip.z},
+       holder * Vec3{kTurnFlat.x, kTurnFlat.y * side, -kTurnFlat.z * side});
+  if (owner) gun.Find<Flung>()->ground = owner->Object().Position().y + kThickness;
+}
 
 void LetFloat(SceneObject& thing) { thing.Add<Afloat>(); }

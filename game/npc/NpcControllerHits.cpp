@@ -1,5 +1,6 @@
 // How a person takes a blow, and dies.
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -327,12 +328,8 @@ void NpcController::PlayDeath(const Blow& blow) {
   // Under a load nobody sees how he comes to lie there.
   if (!animId.empty() && (MayFallByClip(*animator) || blow.hitType == HitType::JZX)) return ChangeAnim(animId);
   // Limp, he would stand like a post before he tips over.
-  if (!CurrentMode().rules.levelsTimeHits && blow.hitType == HitType::Bullet && MayFallByClip(*animator) &&
-      !curVehicle && !IsHighUp(*BoneNode(HumanBone::Hips))) {
-    if (const std::optional<DieDir> dir = DieDirWithRoom(Object(), blow.direction)) {
-      return ChangeAnim(ClipOfFall(Object(), *dir, blow.hitPos));
-    }
-  }
+  const bool mayJoin = blow.hitType == HitType::Bullet && !IsHighUp(*BoneNode(HumanBone::Hips));
+  if (mayJoin && JoinFall(blow.direction, blow.hitPos)) return;
   GoLimp(node, blow.direction, blow.force);
 }
 
@@ -358,6 +355,32 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
   npcModelCtrl->AddForce(struck, isKnockedOff ? Object().Forward() : direction, force);
 }
 
+// Who kneels or crouches behind a cover falls as others do, from the moment on in which they have come down as far. But
+// levels count on where people fall.
+bool NpcController::JoinFall(Vec3 push, HitPos struck) {
+  constexpr float kHalfWidths[] = {0.55f, 0.33f, 0.2f};  // of the room; beside his cover he makes do with less
+  constexpr float kStanding = 0.96f;                     // metres from the ground to the hips
+  constexpr float kLowestSeat = 0.4f;
+  constexpr float kPull = 2.35f;  // metres a second squared, with which they sink in all clips
+  constexpr float kSecondsOfClip = 1.8f;
+  const SceneObject* const hips = BoneNode(HumanBone::Hips);
+  if (CurrentMode().rules.levelsTimeHits || curVehicle || !hips || Corpse::DepthInPool(*this) > 0) return false;
+  const float height = animator->Object().ToLocal(hips->Position()).y;
+  if (IsSeated(*animator) && height > kLowestSeat) return false;
+
+  std::optional<DieDir> dir;
+  for (const float halfWidth : kHalfWidths) {
+    if (!dir) dir = DieDirWithRoom(Object(), push, halfWidth);
+  }
+  if (!dir) return false;
+  ChangeAnim(ClipOfFall(Object(), *dir, struck));
+  const float seconds = std::sqrt(std::max(kStanding - height, 0.0f) / kPull);
+  for (Animator* const figure : {animator.Get(), humanSkeleton ? humanSkeleton->animator.Get() : nullptr}) {
+    if (figure) figure->Play("Die", seconds / kSecondsOfClip);
+  }
+  return true;
+}
+
 bool NpcController::IsLimp() const { return npcModelCtrl && npcModelCtrl->state == RagdollState::Ragdolled; }
 
 // Body and skeleton fall together, at their own pace in a world that the kill camera has slowed.
@@ -370,6 +393,7 @@ void NpcController::PlayXRayDeath(const Blow& blow) {
   if (!dieAnimXRay.empty()) return ChangeAnim(dieAnimXRay);
   const Ref<IPlayer> player = IPlayer::Current;
   const Vec3 shot = player ? Object().Position() - player->CurTransform().Position() : Object().Forward();
+  if (JoinFall(shot, blow.hitPos)) return;
   const bool fallsOff = curVehicle && curVehicle->HasSeats() && IsAstride(*animator);
   std::optional<DieDir> dir = IsUpright(*animator) && !fallsOff ? DieDirWithRoom(Object(), shot) : std::nullopt;
   // Limp, he might fall through the floor of what he rides in, and would be stuck in a pool.

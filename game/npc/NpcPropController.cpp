@@ -19,7 +19,6 @@
 #include "game/data/rows/WeaponEntity.h"
 #include "game/effects/EffectManager.h"
 #include "game/effects/rockets/MissileSetting.h"
-#include "game/npc/KillMgr.h"
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
@@ -59,7 +58,6 @@ constexpr float kDestroyInterval = 3;  // seconds
 const Quat kAheadAndAside = Quat::Euler(-110, 125, 0);
 const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
 constexpr float kForceFromCover = 1.7f;  // or a long gun would balance on it
-constexpr float kGripSeconds = 0.2f;     // in which his fall takes it off that
 
 bool IsBehindCover(const SceneObject& person) {
   constexpr Vec3 kBelt{0, 0.8f, 0};
@@ -134,13 +132,8 @@ void NpcPropController::UnloadPorp(Holder holder) {
   muzzlePoint = nullptr;
   if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
 
-  if (holder == Holder::Dead && slipsFromHands) {
-    // While the world stands still, it would stay in the air as he falls.
-    After(Wait::Until([] { return !KillMgr::IsSlowMotion(); }), [this, dropped] {
-      After(Wait::Seconds(kGripSeconds), [this, dropped] {
-        if (dropped) LetSlip(*dropped, parent->Object().Rotation());
-      });
-    });
+  if (holder == Holder::Dead && slipsAside != 0) {
+    LetSlip(*dropped, parent->Object().Rotation(), slipsAside);
   } else {
     LetGo(*dropped);
   }

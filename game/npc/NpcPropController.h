@@ -18,7 +18,8 @@ class NpcPropController : public Component {
 
   const NpcPropEntity* npcPropEntity = nullptr;
   Ref<SceneObject> propModel;
-  bool slipsFromHands = false;  // of one who dies, who else tosses it away
+  // Who dies lets it slip: to his right, or for -1 to his left. For 0 he tosses it away.
+  float slipsAside = 0;
 
   // The template of that row; null when there is none.
   static const SceneObject* ModelOf(const NpcPropEntity& row);

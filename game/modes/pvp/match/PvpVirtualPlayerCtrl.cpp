@@ -19,6 +19,7 @@
 #include "game/modes/pvp/match/Bearing.h"
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
+#include "game/npc/DiePosture.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
 #include "game/player/PlayerController.h"
@@ -168,7 +169,8 @@ void PvpVirtualPlayerCtrl::Flinch() {
 }
 
 void PvpVirtualPlayerCtrl::OnDead(const Blow& blow) {
-  if (npcModelCtrl->curPropCtrl) npcModelCtrl->curPropCtrl->slipsFromHands = true;
+  const bool fallsRight = DieDirWithRoom(Object(), blow.direction) == DieDir::Right;
+  if (npcModelCtrl->curPropCtrl) npcModelCtrl->curPropCtrl->slipsAside = fallsRight ? -1 : 1;
   NpcController::OnDead(blow);
   ChangeState(StateID::Die);
 }
