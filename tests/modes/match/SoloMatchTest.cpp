@@ -152,9 +152,13 @@ TEST_F(SoloMatch, AMissTellsHimWhereThePlayerIsAndACloseOneAlwaysMakesHimDuck) {
   EXPECT_EQ(missBy(1), StateID::StrikeBack);
 }
 
-TEST_F(SoloMatch, WhoAimsLooksThroughTheScopeOfTheRifleThatHeHas) {
-  constexpr std::pair<const char*, float> kHeightsOfScopes[] = {{"101", 0.1265f}, {"110", 0.1515f}};
-  for (const auto& [weapon, height] : kHeightsOfScopes) {
+TEST_F(SoloMatch, WhoAimsHasTheButtOfHisRifleInHisShoulderAndHisEyeBehindItsScope) {
+  struct Case {
+    const char* weapon;
+    float scope;  // its height over the grip
+    float butt;   // how far that is behind the grip
+  };
+  for (const auto& [weapon, height, butt] : {Case{"101", 0.1265f, 0.345f}, {"110", 0.1515f, 0.351f}}) {
     LoadMatch(kSolo);
     Player armed = Rival().player;
     armed.weapon = weapon;
@@ -168,7 +172,35 @@ TEST_F(SoloMatch, WhoAimsLooksThroughTheScopeOfTheRifleThatHeHas) {
     EXPECT_NEAR(rightEye.x, 0, 0.02f) << weapon;
     EXPECT_NEAR(rightEye.y, height, 0.01f) << weapon;
     EXPECT_NEAR(rightEye.z, -0.14f, 0.03f) << weapon << ": close behind the eyepiece";
+    const Vec3 shoulder = gun.ToLocal(Rival().animator->Bone(HumanBone::RightUpperArm)->Position());
+    EXPECT_NEAR(shoulder.x, 0, 0.02f) << weapon;
+    EXPECT_NEAR(shoulder.y, height - 0.1f, 0.02f) << weapon << ": the neck is above it";
+    EXPECT_NEAR(shoulder.z, -butt - 0.06f, 0.02f) << weapon << ": the joint is that deep below the skin";
   }
+}
+
+TEST_F(SoloMatch, WhoDiesCrouchingBehindHisCoverLiesThereAndHisRifleBesideHim) {
+  LoadMatch(kSolo);
+  BeginPlay();
+  const auto place = [](HumanBone bone) {
+    return Rival().animator->Bone(bone)->Position() - Vec3::Up * Rival().Object().Position().y;
+  };
+  ASSERT_TRUE(AdvanceUntil([&] { return place(HumanBone::Hips).y < 0.4f; }, 30));
+  const Ref<SceneObject> gun = Rival().npcModelCtrl->curPropCtrl->propModel;
+  Shoot(Rival(), Rival().maxHp * 2);
+  float highest = 0;
+  AdvanceUntil(
+      [&] {
+        highest = std::max(highest, place(HumanBone::Hips).y);
+        return false;
+      },
+      2.5);
+  EXPECT_LT(highest, 0.6f) << "he doesn't rise again";
+  EXPECT_LT(place(HumanBone::Head).y, 0.35f);
+  EXPECT_GT(Distance(place(HumanBone::Head), place(HumanBone::Hips)), 0.5f) << "he isn't folded over his legs";
+  ASSERT_TRUE(gun);
+  EXPECT_LT(gun->Position().y - Rival().Object().Position().y, 0.35f);
+  EXPECT_GT(Distance(gun->Position(), Rival().animator->Bone(HumanBone::Head)->Position()), 0.3f);
 }
 
 TEST_F(SoloMatch, APatientRivalKneelsToFireAgainUnlessHisCoverIsTooHighForThat) {

@@ -6,6 +6,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/combat/HitInfo.h"
 #include "game/core/GameUtil.h"
 #include "game/data/ConfigManager.h"
@@ -21,31 +22,25 @@ namespace {
 
 constexpr Vec3 kEyepieceOfScope{0, 0.04f, -0.1f};  // from where it is mounted
 
-// Degrees by which he bends towards the gun.
-constexpr float kSpineAhead = 16;
-constexpr float kChestAhead = 22;
-constexpr float kShoulderUp = 52;
-constexpr float kNeckAhead = 50;
-constexpr float kNeckAside = 12;
-// Of his face, in the axes of the gun.
-const Quat kGaze = Quat::Euler(2, 8, -24);
+// How he stands to a gun at his shoulder. The axes are those of the gun, or of his chest: right, up, ahead.
+const Quat kChestToGun = Quat::Euler(6, 37, 9);
+const Quat kFaceToGun = Quat::Euler(18, 6, -20);
+constexpr Vec3 kCollarbone{0.902f, 0.354f, -0.249f};  // its way in the chest: he raises that shoulder
+constexpr Vec3 kNeck{0.013f, 0.699f, 0.715f};
+constexpr Vec3 kHollowOfShoulder{-0.037f, -0.01f, 0.055f};  // where the butt lies, from the joint of his arm
 
-// For each metre down: or his upper arm would lie before the butt.
-constexpr float kRightElbowAside = 1.5f;
+constexpr float kHalfBetweenEyes = 0.034f;
+
+// For each metre down.
+constexpr float kRightElbowAside = 1;
 constexpr float kLeftElbowAside = 0.3f;
 
-// Metres.
-constexpr float kHalfBetweenEyes = 0.034f;
-constexpr float kEyeBesideScope = 0.008f;  // or his cheek would have no room
-constexpr float kEyeBehindScope = 0.07f;
-constexpr float kFarthestBack = 0.08f;  // then the butt is in his shoulder
-
-// Where all clips hold the fore-end, from the grip. As one goes over into the next, the hand would leave it.
-constexpr Vec3 kWristAtForeEnd{-0.068f, -0.029f, 0.215f};
-const Quat kPalmAtForeEnd{-0.3136f, 0.0881f, 0.9451f, -0.0273f};
+// The fore-end lies in his palm, and his fingers come up on its other side.
+constexpr Vec3 kWristAtForeEnd{-0.055f, -0.006f, 0.24f};
+const Quat kPalmAtForeEnd = Quat::LookRotation({0.75f, 0.12f, 0.55f}, {-0.25f, -1, 0}) * Quat::AngleAxis(90, Vec3::Up);
 
 // Beyond what the clips show.
-constexpr float kDegreesOfFingers = -50;  // round the grip
+constexpr float kDegreesOfFingers = -15;  // round the grip
 
 constexpr float kSecondsOfJolt = 0.6f;
 
@@ -54,6 +49,9 @@ bool IsUp(const SceneObject& gun, const Animator& figure) {
   constexpr float kBelowShoulder = 0.12f;
   return gun.Position().y > figure.Bone(HumanBone::RightUpperArm)->Position().y - kBelowShoulder;
 }
+
+// A bone of his trunk, as if it were he: it runs down.
+Quat Facing(const SceneObject& bone) { return Quat::LookRotation(bone.Forward(), -bone.Right()); }
 
 // From where his elbow points to `wanted`.
 Vec3 BendTowards(Vec3 wanted, float share, const Animator& figure, HumanBone lowerArm, HumanBone hand) {
@@ -166,31 +164,43 @@ void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& 
   constexpr float kLevel = 0.8f;
   const SceneObject* const eyes = figure.Bone("eyes");
   const WeaponPartsEntity* const parts = ConfigManager::Instance().GetWeaponPartsEntity(held.npcPropEntity->name);
-  if (!eyes || !parts) return;
+  const MeshRenderer* const shape = held.propModel->FindBelow<MeshRenderer>();
+  if (!eyes || !parts || !shape || !shape->mesh) return;
   const SceneObject& gun = *held.propModel;
   const Quat aim = gun.Rotation();
   const Vec3 bore = gun.Forward();
   const Vec3 right = gun.Right();
   const float share = aiming * InverseLerp(kStillLow, kLevel, Dot(bore, Object().Forward()));
   const Vec3 eyepiece = gun.ToWorld(GameUtil::ToVector3(parts->scopeGamePosition) + kEyepieceOfScope);
+  const Vec3 butt = gun.ToWorld({0, 0, shape->mesh->LocalBounds().min.z});
   const SceneObject& hand = *figure.Bone(HumanBone::RightHand);
   const Vec3 wrist = hand.Position();
   const Quat turned = hand.Rotation();
   const Vec3 bend =
       BendTowards(right * kRightElbowAside - gun.Up(), share, figure, HumanBone::RightLowerArm, HumanBone::RightHand);
 
-  pose.Turn(figure, HumanBone::Spine, Quat::AngleAxis(kSpineAhead * share, right));
-  pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kChestAhead * share, right));
-  pose.Turn(figure, HumanBone::RightShoulder, Quat::AngleAxis(kShoulderUp * share, bore));
-  pose.Turn(figure, HumanBone::Neck,
-            Quat::AngleAxis(-kNeckAside * share, bore) * Quat::AngleAxis(kNeckAhead * share, right));
-  pose.Turn(figure, HumanBone::Head, Slerp(Quat(), aim * kGaze * Inverse(eyes->Rotation()), share));
+  const SceneObject& chest = *figure.Bone(HumanBone::Chest);
+  const Quat trunk = Slerp(Quat(), aim * kChestToGun * Inverse(Facing(chest)), share) * chest.Rotation();
+  pose.Turn(figure, HumanBone::Spine, Slerp(Quat(), trunk * Inverse(chest.Rotation()), 0.5f));
+  pose.Turn(figure, HumanBone::Chest, trunk * Inverse(chest.Rotation()));
+  const Quat ahead = Facing(chest);
+  Point(figure, HumanBone::RightShoulder, HumanBone::RightUpperArm, ahead * kCollarbone, share);
+  Point(figure, HumanBone::Neck, HumanBone::Head, ahead * kNeck, share);
+  pose.Turn(figure, HumanBone::Head, Slerp(Quat(), aim * kFaceToGun * Inverse(eyes->Rotation()), share));
 
+  // The scope comes before his eye, and the butt as far back as his shoulder.
   const Vec3 eye = eyes->Position() + eyes->Right() * kHalfBetweenEyes;
-  Vec3 way = eye + right * kEyeBesideScope + bore * kEyeBehindScope - eyepiece;
-  way -= bore * std::min(Dot(way, bore) + kFarthestBack, 0.0f);
+  const Vec3 shoulder = figure.Bone(HumanBone::RightUpperArm)->Position() + ahead * kHollowOfShoulder;
+  Vec3 way = eye - eyepiece;
+  way += bore * (Dot(shoulder - butt, bore) - Dot(way, bore));
   pose.PutHand(figure, HumanBone::RightHand, wrist + way * share, turned, bend);
   if (SceneObject* const fingers = figure.Bone("right_fingers")) {
     pose.Turn(*fingers, Quat::AngleAxis(kDegreesOfFingers * share, fingers->Forward()));
   }
+}
+
+// A bone runs to the next one.
+void Bearing::Point(const Animator& figure, HumanBone bone, HumanBone next, Vec3 wanted, float share) {
+  const Vec3 way = figure.Bone(next)->Position() - figure.Bone(bone)->Position();
+  pose.Turn(figure, bone, Slerp(Quat(), Quat::FromTo(way, wanted), share));
 }

@@ -29,6 +29,7 @@ class Bearing : public Component {
   void HoldForeEnd(const Animator& figure, const SceneObject& gun);
   void HoldWound(const Animator& figure);
   void LookThroughScope(const Animator& figure, const NpcPropController& held);
+  void Point(const Animator& figure, HumanBone bone, HumanBone next, Vec3 wanted, float share);
 
   PoseShift pose;
   float aiming = 0;  // how far he has the gun at his cheek, 0 to 1
