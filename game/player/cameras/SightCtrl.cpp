@@ -171,6 +171,9 @@ void SightCtrl::LayOutWindMarks() {
   };
   for (int i = 0; i < count; ++i) placePair(hGrads, i, *hGrad, static_cast<float>(i) + 1);
   for (int i = 0; i < halves; ++i) placePair(hHalfGrads, i, *hGradHalf, static_cast<float>(i) + 0.5f);
+  // Who allows only for wind holds his man on this scale, and wants to see his face. Else he is held below it.
+  const bool isBelow = distanceScale.baseValue > 0;
+  for (const Ref<SceneObject>& mark : hGrads) mark->Find<SightGradElement>()->SetAbove(isBelow);
   HideFrom(hGrads, 2 * count);
   HideFrom(hHalfGrads, 2 * halves);
 }

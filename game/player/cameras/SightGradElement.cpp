@@ -19,3 +19,11 @@ void SightGradElement::SetSide(float side) {
     number->align = side < 0 ? ui::TextAlign::Right : ui::TextAlign::Left;
   }
 }
+
+void SightGradElement::SetAbove(bool above) {
+  for (const Ref<SceneText>& number : {text, shadow}) {
+    if (!number) continue;
+    const Vec3 place = number->Object().LocalPosition();
+    number->Object().SetLocalPosition({place.x, above ? std::abs(place.y) : -std::abs(place.y), place.z});
+  }
+}

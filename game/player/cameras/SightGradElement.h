@@ -18,6 +18,8 @@ class SightGradElement : public Component {
   void SetValue(float newValue);
   // For a number that stands beside its stroke: -1 puts it on the left, 1 on the right.
   void SetSide(float side);
+  // Likewise above or below it.
+  void SetAbove(bool above);
 
  private:
   float value = 0;

@@ -148,6 +148,15 @@ bool PvpMultiVirtualPlayerCtrl::StaysLow() const {
   return camp == PvpCamp::Allied && (IsNearPlayer() || IsBeforeScope(kInLineOfFire));
 }
 
+// A mate doesn't run across the player's scope.
+bool PvpMultiVirtualPlayerCtrl::MayRunTo(Vec3 place) const {
+  constexpr float kInView = 60;
+  if (camp != PvpCamp::Allied || !IsBeforeScope(kInView)) return true;
+  const SceneObject& eye = ctrl->selfCtrl->playerCamera->Object();
+  const auto aside = [&](Vec3 point) { return Dot(point - eye.Position(), eye.Right()); };
+  return aside(Object().Position()) * aside(place) > 0;
+}
+
 void PvpMultiVirtualPlayerCtrl::OnSeek() {
   seekDuration = firstSeek ? Random().Range(aiEntity.seekDurationMin, aiEntity.seekDurationMax)
                            : Random().Range(aiEntity.reSeekDurationMin, aiEntity.reSeekDurationMax);

@@ -49,6 +49,7 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
   void HitTarget() override;
   bool IsNearPlayer() const;
   bool StaysLow() const override;
+  bool MayRunTo(Vec3 place) const override;
   bool IsAfterPlayer() const;
 
   void OnSeek() override;

@@ -47,7 +47,7 @@ struct Reach {
   float least;
   float most;
 };
-constexpr Reach kReaches[] = {{4, 0, 29}, {12, 25, 50}, {std::numeric_limits<int>::max(), 45, 118}};
+constexpr Reach kReaches[] = {{4, 0, 29}, {12, 25, 50}, {std::numeric_limits<int>::max(), 40, 80}};
 
 Reach ReachOfPlayer() {
   return *std::ranges::lower_bound(kReaches, PvpMgr::GetLevel(PvpMode::Solo), {}, &Reach::lastTier);

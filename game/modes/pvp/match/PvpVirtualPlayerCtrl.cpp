@@ -51,6 +51,8 @@ constexpr float kFeetToChest = 1.2f;
 constexpr float kFlightSeconds = 0.3f;  // of every bullet
 constexpr float kGlintMetres = 1.5f;    // across, at its brightest
 constexpr float kLeastGlint = 0.075f;   // of the picture's height; half of that are its fine rays
+constexpr float kMiddleOfScope = 1.5f;  // degrees
+constexpr float kGlintOfFound = 0.3f;   // there it has told where he is, and leaves his face free
 
 }  // namespace
 
@@ -124,7 +126,10 @@ void PvpVirtualPlayerCtrl::Rise() {
 void PvpVirtualPlayerCtrl::FitGlint() {
   const PlayerController* const player = MissionCtrl::Current() ? MissionCtrl::Current()->PlayerCtrl() : nullptr;
   if (!player || !player->playerCamera) return;
-  const float metres = std::max(kGlintMetres, kLeastGlint * player->HeightOfView(Object().Position()));
+  constexpr float kShrinking = 3;  // per second
+  shareOfGlint =
+      MoveTowards(shareOfGlint, IsBeforeScope(kMiddleOfScope) ? kGlintOfFound : 1, kShrinking * Time().Delta());
+  const float metres = std::max(kGlintMetres, kLeastGlint * player->HeightOfView(Object().Position())) * shareOfGlint;
   SceneObject& star = glint->Object();
   star.SetLocalScale(Vec3::One * (metres / kGlintMetres));
   star.SetLocalPosition({scope.x, kScopeHeights[kneels], scope.z});
@@ -227,7 +232,8 @@ SceneObject* PvpVirtualPlayerCtrl::NextCover() const {
 }
 
 void PvpVirtualPlayerCtrl::ChangeCover() {
-  if (SceneObject* const next = NextCover()) place = next;
+  SceneObject* const next = NextCover();
+  if (next && MayRunTo(next->Position())) place = next;
 }
 
 bool PvpVirtualPlayerCtrl::IsInPlace() const {
@@ -247,7 +253,9 @@ void PvpVirtualPlayerCtrl::RunToPlace() {
 // Unless his time to find somebody would come on the way.
 void PvpVirtualPlayerCtrl::MoveOn() {
   SceneObject* const next = NextCover();
-  if (next && timer + Distance(Object().Position(), next->Position()) / RunSpeed() < seekDuration) place = next;
+  if (next && MayRunTo(next->Position()) &&
+      timer + Distance(Object().Position(), next->Position()) / RunSpeed() < seekDuration)
+    place = next;
 }
 
 void PvpVirtualPlayerCtrl::TakeCover(float seconds) {

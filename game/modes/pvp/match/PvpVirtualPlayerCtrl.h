@@ -66,6 +66,8 @@ class PvpVirtualPlayerCtrl : public NpcController {
   void Glint() { glint->Play(); }
   // Whether he must not stand up now.
   virtual bool StaysLow() const { return false; }
+  // Whether nobody minds if he runs there now.
+  virtual bool MayRunTo(Vec3 /*place*/) const { return true; }
   // Whether he would look out of his cover now.
   virtual bool DaresToLook() const { return true; }
   // Whether the player has his scope up, and points it at most so many degrees past him.
@@ -118,6 +120,7 @@ class PvpVirtualPlayerCtrl : public NpcController {
   Ref<Bearing> bearing;
   Ref<FireLine> streak;
   Vec3 scope;              // authored, before him
+  float shareOfGlint = 1;  // of its size
   Ref<SceneObject> place;  // where he stands, or runs to
   Vec3 watched;            // the middle of what he looks at from there
   float timer = 0;
