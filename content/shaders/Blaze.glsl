@@ -1,4 +1,4 @@
-// A blast or a fire from a sheet of pictures in sequence. The vertices' colour tells how far the sequence has come (red),
+// A fire from a sheet of pictures in sequence. The vertices' colour tells how far the sequence has come (red),
 // how pale its soot is (green), how hot it burns (blue), and how much is left of it.
 #pragma blend alpha
 #pragma twoSided

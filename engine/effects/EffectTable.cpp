@@ -86,10 +86,11 @@ struct Blend {
 };
 
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
-constexpr Blend kBlends[] = {{"water", "Stirred"},
+constexpr Blend kBlends[] = {{"glare", "Particle"},
+                             {"water", "Stirred"},
                              {"smoke", "Smoke", 1.3f},
                              {"column", "Column"},
-                             {"cloud", "Blaze", 0.55f},
+                             {"cloud", "Fireball", 0.55f},
                              {"sequence", "Blaze", 0.35f},
                              {"fire", "Fire"},
                              {"gush", "Gush"},

@@ -22,8 +22,8 @@ constexpr std::size_t kMostTargets = 4;
 // Things on show are looked at closely, and their transparent edges can't be smoothed afterwards.
 constexpr int kTextureSamples = 4;
 
-constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke",   "Fire",     "Blaze", "Column",
-                                          "Shard",    "Drop",        "Stirred", "Additive", "Decal"};
+constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "Fire",    "Blaze",    "Fireball",
+                                          "Column",   "Shard",       "Drop",  "Stirred", "Additive", "Decal"};
 constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 

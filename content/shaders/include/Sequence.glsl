@@ -1,5 +1,5 @@
-// A sheet of pictures in sequence, which `art/props/effects/flames.py` makes. Instead of colours they hold the glow (red) and how
-// much light comes from above (green) and from the right (blue).
+// A sheet of pictures in sequence, which `flames.py` or `fireballs.py` of `art/props/effects` makes. Instead of colours
+// they hold the glow (red) and how much light comes from above (green) and from the right (blue).
 const float kAside = 6.0;  // pictures in a row, and in a column
 const float kPictures = kAside * kAside;
 

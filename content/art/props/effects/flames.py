@@ -1,7 +1,7 @@
-"""Simulates blasts in the air and on the ground, a fire and a column of smoke, and draws each as a sheet of pictures in
-sequence for the shaders Blaze and Column.
-python3 flames.py [blast|burst|fire|column]   (needs python3-numpy, python3-pil; five minutes each, or half a one with
-                                              CELLS=56 for a try)
+"""Simulates a fire and a column of smoke, and draws each as a sheet of pictures in sequence for the shaders Blaze and
+Column.
+python3 flames.py [fire|column]   (needs python3-numpy, python3-pil; five minutes each, or half a one with CELLS=56
+                                   for a try)
 
 A pixel's red says how hot it glows, green how much light falls on its smoke from above, blue from the right, and alpha
 how thick it is."""
@@ -39,13 +39,6 @@ def noise(shape, size, chance):
 def blurred(field, size):
     kx, ky, kz = waves(field.shape)
     return np.fft.irfftn(np.fft.rfftn(field) * np.exp(-(kx**2 + ky**2 + kz**2) * size**2 / 4), field.shape)
-
-
-# Of the simulation, of which a picture is taken: a blast is quick at first.
-STEPS = [
-    0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 14, 16, 18, 20, 22, 24, 27, 30, 33, 36, 39, 42, 46, 50, 54, 58, 62, 67,
-    72, 77, 82, 88, 94
-]
 
 
 class Air:
@@ -120,71 +113,6 @@ def picture(air, thickness, glow, smoke=.9, shade=1):
     right = np.exp(-.45 * (np.cumsum(wide[::-1], 0)[::-1] - wide))
     mean = [(seen * what).sum(2) / (alpha + 1e-4) for what in (shone / 1.4, above, right)]
     return np.stack([*mean, alpha], -1).swapaxes(0, 1)[::-1]
-
-
-def blast(n):
-    """A torn ball of fire, which rolls up as its heat lifts it."""
-    chance = np.random.RandomState(8)
-    shape = (n, n, n)
-    air = Air(shape)
-    place = (air.cells + .5) / n - np.array([.5, .31, .5], "f4")
-    away = np.linalg.norm(place, axis=-1)
-    lumps = noise(shape, .05, chance) * .6 + noise(shape, .018, chance) * .4
-    ball = np.clip((.14 + .05 * lumps - away) * n * .4, 0, 1)
-    air.state[..., HEAT] = ball * (1.15 + 1.1 * lumps)
-    air.state[..., FUEL] = ball * np.clip(1 + 2 * lumps, 0, 3)
-    push = np.exp(-(away / .15)**2)[..., None]
-    flow = place * (.40 + .55 * lumps[..., None]) + np.stack([noise(shape, .05, chance) for _ in range(3)], -1) * .014
-    flow -= (flow * push).sum((0, 1, 2)) / push.sum()  # it doesn't fly off to a side
-    air.state[..., :3] = push * n * flow
-    pictures = []
-    for step in range(STEPS[-1] + 1):
-        swelling = air.burn(.14, 1.75, .05, n * .001)
-        air.whirl(.45)
-        air.settle(swelling)
-        air.carry()
-        air.state[..., :3] *= .97
-        if step in STEPS:
-            pictures.append(picture(air, 90 / n, .5))
-        print(step, end=" ", flush=True)
-    return pictures
-
-
-def burst(n):
-    """Burning fuel that bursts on the ground: it shoots out in tongues, rolls up as its heat lifts it, and goes up as
-    smoke."""
-    chance = np.random.RandomState(5)
-    shape = (n, n * 9 // 8 // 2 * 2, n)
-    air = Air(shape)
-    floor = int(shape[1] * FLOOR)
-    place = (air.cells + .5 - np.array([n / 2, floor, n / 2], "f4")) / n
-    away = np.linalg.norm(place, axis=-1)
-    towards = place / (away[..., None] + 1e-4)
-    lumps = noise(shape, .05, chance) * .5 + noise(shape, .02, chance) * .5
-    tongues = np.zeros(shape, "f4")
-    for i in range(13):
-        around, up = i * 2.4 + chance.uniform(-.5, .5), chance.uniform(.2, .97)
-        aside = np.sqrt(1 - up * up)
-        way = np.array([aside * np.cos(around), up, aside * np.sin(around)], "f4")
-        tongues = np.maximum(tongues, chance.uniform(.5, 1) * np.exp((towards @ way - 1) * chance.uniform(16, 40)))
-    ball = np.clip((.125 + .06 * tongues + .045 * lumps - away) * n * .4, 0, 1) * (place[..., 1] > 0)
-    air.state[..., HEAT] = ball * (1.15 + 1.1 * lumps)
-    air.state[..., FUEL] = ball * np.clip(1 + 2 * lumps, 0, 3)
-    push = np.exp(-(away / .2)**2)
-    air.state[..., :3] = (push * n * (.36 + .6 * tongues + .5 * lumps))[..., None] * place
-    air.state[..., :3] += np.stack([noise(shape, .035, chance) for _ in range(3)], -1) * push[..., None] * n * .016
-    pictures = []
-    for step in range(STEPS[-1] + 1):
-        swelling = air.burn(.14, 2.1, .05, n * .0017)
-        air.whirl(.45)
-        air.state[:, :floor] *= .5
-        air.settle(swelling)
-        air.carry()
-        air.state[..., :3] *= .96
-        if step in STEPS:
-            pictures.append(picture(air, 90 / n, .5))
-        print(step, end=" ", flush=True)
-    return pictures
 
 
 def thinning(high, wide):
@@ -281,8 +209,6 @@ def save(name, pictures, width):
 
 
 if __name__ == "__main__":
-    for name in sys.argv[1:] or ("blast", "burst", "fire", "column"):
-        simulate, cells, width = {
-            "blast": (blast, 96, 256), "burst": (burst, 96, 256), "fire": (fire, 88, 256), "column": (column, 64, 170)
-        }[name]
+    for name in sys.argv[1:] or ("fire", "column"):
+        simulate, cells, width = {"fire": (fire, 88, 256), "column": (column, 64, 170)}[name]
         save(name, simulate(int(os.environ.get("CELLS", cells))), width)

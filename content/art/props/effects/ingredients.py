@@ -1,4 +1,5 @@
 """What several effects consist of: colours by time, and groups of streams."""
+from fireball_times import picture_at, PICTURES
 from particles import light, stream
 
 WIND = ".5,1,.2"  # smoke drifts as it rises
@@ -8,20 +9,33 @@ FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
 TRAIL = "0:ffc070ff .03:d07838a0 .08:5c504880 .3:4c4a4a50 .6:5858582c 1:70707000"
 # It burns away before it could soot.
 GAS = "0:ff4020ff .3:e04028ff .6:c04848b0 1:90507000"
-# Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
-BLAST = "0:004ca8ff .087:574cd8ff .17:834cffff .33:b650ffff .5:d458ffd8 .62:dc68ff80 .85:e078ff00 1:e078ff00"
 FIRELIGHT = "0:ff904030 .3:ff904070 1:ff904000"
 FLARING = "0:ffc890a0 .1:ffb06070 .18:ffa04890 .3:ff984050 .4:ff903868 .6:ff803030 .7:ff80303c 1:ff702000"
-POWDER = "0:18fc00ff .08:60fc00d0 .3:a0fc00a4 .6:c8fc0078 1:f0fc0000"  # no fire, but white and torn like one
-# The same for what goes up on the ground, and whose smoke hangs over the place.
-BURST = "0:104ca8ff .045:574cd8ff .09:834cffff .18:b650ffff .3:d058ffff .5:e464ffc8 .75:f474ff78 1:ff80ff00"
+# Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
 BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
 HEARTH = "0:0050ff00 .06:0850ffff .5:6650e8f0 1:cc50a800"  # what goes on burning under a blast
 SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:b0a9a0e0 .3:aea8a0a0 1:bab6b000"
+SWEPT = "0:e8c898ff .2:c8b090d8 .5:b4a89490 1:b0a89c00"  # a ring that a blast drives over the ground
 HEAVY_DUST = "0:b8b0a4ff .4:b4ada4d8 .7:bab4ac70 1:c0bcb400"
+FLASH = "0:ffe0a0ff .15:ffb040ff .7:ff8020d0 1:ff601000"  # it outshines the day, for a moment
+GLARE = "0:fff0c0ff .2:ffc860ff .7:ff9838b0 1:ff702000"
+BRAND = "0:fffbe0ff .3:ffd860ff .65:ff8a20ff 1:d8381000"  # sparks that are seen before a sunny wall, too
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
+
+
+def burnt_out(life, fades, gone, heat="ff", soot=(.15, .36)):
+    """The colours of a fireball that is eaten up between those seconds: the same four as of the blend sequence."""
+    course = []
+    for moment in sorted({0, .06, .12, .2, .32, .5, .75, 1.1, 1.6, 2.3, 3.2, 4.4, fades, gone, life}):
+        if moment <= life:
+            come = picture_at(moment) / (PICTURES - 1)
+            pale = soot[0] + (soot[1] - soot[0]) * moment / life
+            left = min(1, max(0, (gone - moment) / (gone - fades)))
+            come, pale, left = ("%02x" % round(255 * share) for share in (come, pale, left))
+            course.append(f"{moment / life:.3g}:{come}{pale}{heat}{left}")
+    return " ".join(course)
 
 
 def blast(scale=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
@@ -34,13 +48,14 @@ def blast(scale=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
         stream("smoke", "smoke_2", life=(3, 5), size=(1.4, 4.4, 7), colour=soot, speed=(2.4, 4), scale=scale * smoke,
                burst=2, start=.9, shape="ball", reach=1.6, drag=.6, turn=14, fall=-.6, aim=WIND, spread=50),
         stream("streamers", "smoke_2", life=(2, 3.4), size=(.3, 1, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
-               burst=4, shape="ball", reach=1.2, drag=1.2, fall=8, turn=4600, spread=70, trail=44),
-        stream("sparks", "spark", life=(.6, 1.7), size=(.10, .09, .03), colour=SPARK, speed=(9, 27), scale=scale,
-               burst=70, shape="ball", reach=.2, aim="0,.7,0", spread=95, drag=1.1, fall=9, facing="flight",
-               stretch=.07, blend="add"),
+               burst=5, shape="ball", reach=1.2, drag=1.2, fall=8, turn=4600, spread=70, trail=44),
+        stream("sparks", "spark", life=(.5, 1.5), size=(.24, .20, .05), colour=BRAND, speed=(16, 44), scale=scale,
+               burst=64, shape="ball", reach=.2, aim="0,.7,0", spread=95, drag=1.3, fall=9, facing="flight",
+               stretch=.10, blend="mix"),
         stream("bits", bits, life=(1.1, 2), size=(.20, .20, .16), colour="0:4a4038ff .8:4a4038ff 1:4a403800",
                speed=(7, 17), scale=scale, burst=20, spread=65, fall=11, turn=500, facing="tumble"),
-        light(FLARING, 27 * scale, (1.3, 1.3), reach=3 * scale),
+        light(FLARING, 22 * scale, (1.3, 1.3), reach=4 * scale),
+        light(FLASH, 19 * scale, (.4, .4), "flare", reach=5 * scale),
     ]
     if ground:
         streams += swept_ground(scale)
@@ -48,21 +63,24 @@ def blast(scale=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
 
 
 def fireball_on_ground(scale):
-    return stream("fire", "burst", life=(8, 8.6), size=(11, 12.5, 16), colour=BURST, speed=(.3, .4), scale=scale,
-                  burst=1, aim=".15,1,.06", stretch=1.125, turn="none", facing="standing", blend="cloud")
+    return stream("fire", "burst", life=(8, 8.6), size=(11, 12.5, 16), colour=burnt_out(8, 2.6, 7), speed=(.3, .4),
+                  scale=scale, burst=1, aim=".03,1,.02", stretch=1.125, turn="none", facing="standing", blend="cloud")
 
 
 def fireball_in_air(scale):
-    return stream("fire", "blast", life=(4.2, 4.6), size=(9.5, 10.5, 13), colour=BLAST, speed=(84, 88), scale=scale,
-                  burst=1, turn="none", drag=30, fall=-.5, blend="cloud")
+    return stream("fire", "blast", life=(4.2, 4.6), size=(9.5, 10.5, 13), colour=burnt_out(4.2, 1.4, 3.6),
+                  speed=(84, 88), scale=scale, burst=1, turn="none", drag=30, fall=-.5, blend="cloud")
 
 
 def swept_ground(scale):
-    """What goes on burning under a blast, and what that drives outwards."""
+    """What goes on burning under a blast, and what that drives outwards. Sunny paving is as bright as any gets, so the
+    fire's light is painted on it."""
     return [
+        stream("glare", "glow", life=(.4, .4), size=(28, 34, 32), colour=GLARE, speed=(8, 8), drag=30, scale=scale,
+               burst=1, facing="ground", blend="glare"),
         stream("hearth", "fire", life=(1.5, 2.1), size=(5, 7.5, 6), colour=HEARTH, speed=(.01, .01), scale=scale,
-               burst=2, start=.06, shape="disc", reach=1.6, stretch=.6, **STANDING),
-        stream("dust", "dust", life=(.8, 1.8), size=(1.4, 4, 5.6), colour=DUST, speed=(8, 25), scale=scale, burst=22,
+               burst=2, start=.5, shape="disc", reach=1.6, stretch=.6, **STANDING),
+        stream("dust", "dust", life=(.9, 1.6), size=(1.6, 4.4, 6), colour=SWEPT, speed=(26, 30), scale=scale, burst=44,
                shape="ring", reach=.8, aim="out", drag=3, turn="none", stretch=.4),
         stream("leaves", "leaf", life=(1.6, 2.8), size=(.12, .12, .12), colour="0:9a7a48ff .85:9a7a48ff 1:9a7a4800",
                speed=(7, 15), scale=scale, burst=22, shape="ring", reach=1.5, aim="out", spread=40, drag=2.2, fall=.5,
@@ -194,14 +212,14 @@ def bloodless(cloud="ece4d2", bits="d8ccb4"):
     mist = f"0:{cloud}c0 .4:{cloud}60 1:{cloud}00"
     solid = f"0:{bits}ff .8:{bits}ff 1:{bits}00"
     return [
-        stream("jet", "smoke_1", life=(.22, .22), size=(.34, .44, .46), colour=mist, speed=(.3, .3), burst=1, aim="0,0,1",
-               facing="jet", stretch=2.4, turn="none"),
+        stream("jet", "smoke_1", life=(.22, .22), size=(.34, .44, .46), colour=mist, speed=(.3, .3), burst=1,
+               aim="0,0,1", facing="jet", stretch=2.4, turn="none"),
         stream("cone", "dust", life=(.35, .65), size=(.07, .2, .36), colour=mist, speed=(3, 9), burst=38, aim="0,0,1",
                spread=15, drag=7, turn=60),
         stream("streaks", "spark", life=(.3, .6), size=(.09, .07, .04), colour=solid.replace(bits, cloud), speed=(2, 7),
                burst=26, aim="0,0,1", spread=26, drag=3.5, facing="flight", stretch=.09),
-        stream("drops", "chip", life=(.6, 1.1), size=(.022, .02, .012), colour=solid, speed=(1, 5), burst=44, aim="0,.1,1",
-               spread=32, drag=2.6, fall=1.4, turn=200),
+        stream("drops", "chip", life=(.6, 1.1), size=(.022, .02, .012), colour=solid, speed=(1, 5), burst=44,
+               aim="0,.1,1", spread=32, drag=2.6, fall=1.4, turn=200),
         stream("back", "chip", life=(.4, .8), size=(.014, .012, .008), colour=solid, speed=(.5, 1.8), burst=14,
                aim="0,.2,-1", spread=50, drag=3, fall=1.2, turn=200),
     ]
@@ -212,8 +230,8 @@ def gore():
     solid, thin = "0:ffffffff .7:ffffffff 1:ffffff00", "0:ffffffff .35:ffffffd0 1:ffffff00"
     return [
         stream("mist", "mist", life=(.7, 1.2), size=(.07, .24, .40),
-               colour="0:9a0c1400 .12:9a0c1480 .5:8a0a1240 1:8a0a1200", speed=(.7, 2.6), burst=7,
-               aim="0,0,1", spread=14, drag=2.2, turn=25, blend="mix"),
+               colour="0:9a0c1400 .12:9a0c1480 .5:8a0a1240 1:8a0a1200", speed=(.7, 2.6), burst=7, aim="0,0,1",
+               spread=14, drag=2.2, turn=25, blend="mix"),
         stream("spray", "blood_spray", life=(.35, .65), size=(.12, .28, .33), colour=thin, speed=(.3, .9), burst=3,
                aim="0,0,1", spread=9, drag=1.5, facing="jet", stretch=1.5, turn="none", blend="mix"),
         stream("threads", "blood_spray", life=(.4, .8), size=(.04, .10, .12), colour=thin, speed=(.8, 3), burst=9,
@@ -221,9 +239,9 @@ def gore():
         stream("drops", "drop", life=(.8, 1.4), size=(.011, .010, .006), colour=solid.replace("ffffff", "8c0810"),
                speed=(.9, 3.6), burst=46, aim="0,.08,1", spread=26, drag=1.1, fall=.9, facing="flight", stretch=.032,
                blend="wet"),
-        stream("back", "drop", life=(.5, .9), size=(.008, .007, .004), colour=solid.replace("ffffff", "8c0810"),
-               speed=(.5, 1.6), burst=12, aim="0,.2,-1", spread=45, drag=1.4, fall=.9, facing="flight", stretch=.03,
-               blend="wet"),
+        stream("back", "drop", life=(.5, .9), size=(.008, .007, .004), colour=solid.replace("ffffff",
+                                                                                            "8c0810"), speed=(.5, 1.6),
+               burst=12, aim="0,.2,-1", spread=45, drag=1.4, fall=.9, facing="flight", stretch=.03, blend="wet"),
     ]
 
 

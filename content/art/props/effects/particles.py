@@ -4,8 +4,9 @@ Its columns; sizes in metres and speeds in metres a second at scale 1, which mul
   effect, stream        name of the effect, name of this stream of particles
   texture, blend        picture; mix = painted over, add = light, smoke = painted over and modelled by the sun,
                         glass = flashes as it turns; wet = a round drop that glints, whatever the picture; fire = burns, tears and cools to smoke, with a colour of its
-                        own meaning (see FIRE); sequence = likewise a sheet of flames.py (see BLAST);
-                        cloud = the same, but too large to stand before the lens; column = smoke without end;
+                        own meaning (see FIRE); sequence = likewise a sheet of flames.py (see BURNING);
+                        cloud = one of fireballs.py (see burnt_out); column = smoke without end;
+                        glare = painted over like mix, but under all else: firelight on sunny ground;
                         water = rings and foam on it, of which only the colour's alpha counts;
                         gush = water that is thrown up, and tears as the colour's alpha falls;
                         "point light" instead of a picture: size is how far it shines, reach how high it hangs

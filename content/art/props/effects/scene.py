@@ -1,7 +1,7 @@
 """The effects in the world. Their names are those of the table Effect."""
-from ingredients import (blast, bleed, board, breakage, bloodless, BURNING, clinging, column, DUST, FIRE, GAS, gore, GREY,
-                         HEARTH, HEAVY_DUST, muzzle, paper, plume, POWDER, ring, shards, SOOT, SPARK, sparkle, splash,
-                         splinters, STANDING, stirred, struck, WIND)
+from ingredients import (blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST, FIRE,
+                         GAS, gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, SOOT, SPARK, sparkle,
+                         splash, splinters, STANDING, stirred, struck, WIND)
 from particles import changed, effect, light, stream, without
 
 
@@ -38,7 +38,8 @@ def gas_flare():
 
 def rammed():
     """Its fireball is small and short, since the road ahead has to be seen."""
-    fireball = changed(without(blast(.5, ground=False), "smoke", "streamers"), "fire", life="2|2.4")
+    fireball = changed(without(blast(.34, ground=False), "smoke", "streamers"), "fire", life="2|2.4",
+                       colour=burnt_out(2, .2, .8))
     flames = dict(STANDING, follows=True)
     return fireball + clinging(2.2, 2) + [
         stream("caught", "fire", life=(1.2, 1.6), size=(4, 6, 5), colour=HEARTH, speed=(.01, .01), burst=3,
@@ -65,7 +66,7 @@ BLASTS = [
     effect(
         "blast_powder",
         *changed(without(blast(.5, ground=False), "smoke", "streamers"), "fire", life="1.5|1.6",
-                 colour="0:004ca8ff .087:574cd8ff .17:834cffd0 .25:a04eff80 .33:b050ff00 1:b050ff00"), upright=True),
+                 colour=burnt_out(1.5, .35, .9)), upright=True),
     # helicopter crash
     effect("blast_wreck", *blast(1.15, 1.2), *clinging(2, 1.6), *column(9, 9, .6), upright=True),
     # rocket explosion
@@ -250,8 +251,8 @@ SHOTS = [
     # blood pool
     effect(
         "blood_pool",
-        stream("pool", "blood_pool", life=0, size=(1.2, 3.6, 4.4), colour="0:ffffff00 .06:ffffffd8 1:fffffff0",
-               burst=1, grow=5, facing="ground", turn="none")),
+        stream("pool", "blood_pool", life=0, size=(1.2, 3.6, 4.4), colour="0:ffffff00 .06:ffffffd8 1:fffffff0", burst=1,
+               grow=5, facing="ground", turn="none")),
     # zombie run over: dust and paper
     effect(
         "impact_car",
@@ -373,8 +374,8 @@ OUTBREAKS = [
     # extinguisher bursts
     effect(
         "burst_powder",
-        stream("powder", "blast", life=(3, 3.4), size=(5, 6.4, 8), colour=POWDER, speed=(4, 5), burst=1, turn="none",
-               drag=5, fall=-.1, blend="sequence"),
+        stream("powder", "blast", life=(3, 3.4), size=(5, 6.4, 8), colour=burnt_out(3, .4, 2.8, "00", (1, 1)),
+               speed=(4, 5), burst=1, turn="none", drag=5, fall=-.1, blend="cloud"),
         stream("jets", "smoke_2", life=(1.6, 2.8), size=(.3, 1, 1.8),
                colour="0:ffffffff .1:ffffffa0 .4:ffffff58 1:ffffff00", speed=(9, 18), burst=13, aim="0,1,0", spread=85,
                drag=2.2, fall=4, turn=4600, trail=24),

@@ -1,0 +1,84 @@
+// A blast from a sheet of pictures in sequence, painted in flat tones with crisp edges, which soften as it cools to smoke.
+// The vertices' colour tells how far the sequence has come (red), how pale its soot is (green), how hot it burns (blue),
+// and how much is left of it.
+#pragma blend alpha
+#pragma twoSided
+#include "include/Puff.glsl"
+
+VARYING vec2 sequence;  // its place, and its heat
+
+#ifdef VERTEX
+void main() {
+  vec4 what = ShownColor();
+  PlacePuff(vec3(what.g * what.g));
+  sequence = what.rb;
+}
+#endif
+
+#ifdef FRAGMENT
+#include "include/Noise.glsl"
+#include "include/Sequence.glsl"
+
+const float kHottest = 1.75;
+const float kFloor = 0.93;  // of the way down a picture that is higher than wide: what it shows bursts on the ground
+const float kMiddle = 0.72;  // of the fire in such a picture
+const float kRadius = 0.48;  // of a fireball, in widths of a picture
+const float kSoftest = 0.42;  // edge of smoke, as a share of what alpha tells
+const float kCurls = 17.0;  // across a picture
+
+// The first pictures are enlarged, as `art/props/effects/fireballs.py` has them.
+vec2 Enlarged(float number, vec2 place, vec2 origin) {
+  return origin + (place - origin) * (1.0 + 1.8 * exp(-number / 3.5));
+}
+
+// From soot over dark red, orange and yellow to white.
+vec3 Tone(float heat, vec3 soot) {
+  float soft = 0.012 + fwidth(heat);
+  vec3 tone = mix(soot, vec3(0.42, 0.07, 0.03), smoothstep(0.17 - soft, 0.17 + soft, heat));
+  tone = mix(tone, vec3(0.86, 0.21, 0.04), smoothstep(0.34 - soft, 0.34 + soft, heat));
+  tone = mix(tone, vec3(1.0, 0.50, 0.07), smoothstep(0.56 - soft, 0.56 + soft, heat));
+  tone = mix(tone, vec3(1.0, 0.80, 0.22), smoothstep(0.82 - soft, 0.82 + soft, heat));
+  return mix(tone, vec3(1.0, 0.97, 0.80), smoothstep(1.12 - soft, 1.12 + soft, heat));
+}
+
+void main() {
+  float place = clamp(sequence.x, 0.0, 1.0) * (kPictures - 1.0);
+  float before = floor(place);
+  float after = min(before + 1.0, kPictures - 1.0);
+  ivec2 sheet = textureSize(_MainTex, 0);
+  vec2 origin = vec2(0.5, sheet.y > sheet.x ? kFloor : 0.5);
+  result = vec4(0.0);
+  if (IsEmpty(after, clamp(Enlarged(after, mainUv, origin), 0.0, 1.0))) return;
+
+  float cold = smoothstep(0.45, 0.85, sequence.x);
+  float late = smoothstep(0.72, 0.95, sequence.x);
+  vec2 curl = vec2(Smooth(mainUv * kCurls), Smooth(mainUv.yx * kCurls + 31.0));
+  float fine = Smooth(mainUv * kCurls * 2.6 + curl);
+  curl = (curl + fine * cold) * (mix(0.35, 0.6, cold) / kCurls);
+  vec2 placeAfter = Enlarged(after, mainUv, origin) + curl;
+  vec4 seen = mix(Picture(before, Enlarged(before, mainUv, origin) + curl), Picture(after, placeAfter), place - before);
+  seen.rgb /= max(seen.a, 1e-3);
+  float heat = seen.r * sequence.y * kHottest;
+
+  // Before the lens it would be a veil: there it shrinks towards its middle, and its new edge is dark as the old one.
+  float within = 1.0;
+  if (inShade.a < 1.0) {
+    vec2 middle = vec2(0.5, sheet.y > sheet.x ? kMiddle : 0.5);
+    float beyond = length((placeAfter - middle) * vec2(sheet) / float(sheet.x)) / kRadius;
+    within = mix(inShade.a * 1.6 - beyond - 0.5 * Smooth(placeAfter * 9.0) - 0.2 * fine, 1.0, late);
+  }
+  heat -= 0.9 * smoothstep(0.22, 0.0, within);
+
+  // Smoke has softer edges, and goes in shreds.
+  float soft = mix(0.01 + fwidth(seen.a), kSoftest, cold);
+  float shred = cold > 0.0 ? 0.4 * cold * (Smooth(mainUv * 7.0) + 0.5 * fine) : 0.0;
+  float edge = 0.5 + soft * 0.5 + (1.0 - inShade.a) * 0.3 * cold;
+  float cover = smoothstep(edge - soft, edge + soft, seen.a + shred) * smoothstep(0.0, 0.02 + fwidth(within), within);
+
+  vec3 soot = mix(inShade.rgb, inLight, LitShare(vec4(seen.rgb * (1.0 + 0.35 * fine), 1.0)));
+  // What still burns below lights the smoke's undersides.
+  float burning = sequence.y * smoothstep(0.75, 0.45, sequence.x);
+  soot += vec3(0.55, 0.16, 0.03) * (burning * smoothstep(0.5, 0.1, seen.g));
+  result = vec4(Tone(heat, soot), cover * smoothstep(0.0, mix(0.1, 0.8, late), inShade.a));
+}
+#endif
