@@ -35,6 +35,7 @@ UNHARMED = {
 ONCOMING, CROSSING = 18, 3  # metres a second
 HIGHEST = (35, 5.2)  # metres behind a ramp, and above the road, where the middle of a flying car is
 LOW_ROOF = 1.4  # under a lower one the crew is made smaller, or their heads would show through it
+STRAY = 0.6  # metres by which zombies leave their file: who drives along it still meets them all
 SCRAPING_REACH = 0.55  # of an obstacle's trigger beyond its box: as far as a zombie stands out from the car
 
 
@@ -73,12 +74,12 @@ def car(name):
         f'<object template="{model}">', '  <Rigidbody mass="1500"/>',
         box(half, height, back, front),
         '  <RacingCarCtrl RotateCuver="-1:-1 -0.65:-0.85 -0.35:-0.4 -0.12:-0.06 0:0 0.12:0.06 0.35:0.4 0.65:0.85 1:1"',
-        f'      meshs="body {wheels["front"]} {wheels["back"]}" CarShadow="CarShadow" hurtDuration="{SAFE_SECONDS}"',
+        f'      meshs="body body/bumper body/brake_lamps {wheels["front"]} {wheels["back"]}" CarShadow="CarShadow" hurtDuration="{SAFE_SECONDS}"',
         '      BurstFireShowParticals="nitro_1/Flame nitro_2/Flame" BurstFireHideParticals="nitro_1/Fumes nitro_2/Fumes"',
         '      playerContainer="player_container" teammateContainer="teammate_container"',
         f'      AttachPoints="{" ".join(f"attach_{n}" for n in range(8))}"/>',
-        f'  <RacingCarLook body="body" frontWheels="{wheels["front"]}" backWheels="{wheels["back"]}"',
-        '      whileRolling="Rolling" whileScraping="Scraping" whileBattered="Battered" whileSkidding="Skidding" whileWrecked="Wrecked" crash="Crash"/>'
+        f'  <RacingCarLook body="body" bumper="body/bumper" frontWheels="{wheels["front"]}" backWheels="{wheels["back"]}"',
+        '      whileRolling="Rolling" whileScraping="Scraping" whileBattered="Battered" whileSkidding="Skidding" whileWrecked="Wrecked" whileBraking="body/brake_lamps" crash="Crash"/>'
     ]
     if height < LOW_ROOF:
         lines += [f'  <node name="{seat}_container" scale="0.88"/>' for seat in ("player", "teammate")]
@@ -165,6 +166,7 @@ def stage(name, things, heavy):
     for number, thing in enumerate(things, 1):
         kind, x, z = thing["kind"], -float(thing["x"]), float(thing["z"])
         if thing["what"] == "runner":
+            x += STRAY * (0, 1, -.8, .4, -1, .7, -.3)[number % 7]
             add(f"Zombie_{number}", f"Prefabs/Racing/Zombie/Zombie_{kind}", x, z, ' angles="0 180 0"')
             continue
         template = f"Prefabs/Racing/Obstacle/Obstacle_{kind}"

@@ -44,7 +44,9 @@ constexpr struct {
 
 constexpr float kSmallest = 0.9f;
 constexpr float kTallest = 1.1f;
-constexpr float kFarAhead = 35;  // from here on he is some thirty pixels tall
+constexpr float kMostBent = 9;     // degrees
+constexpr float kMostTurned = 55;  // away from where he walks
+constexpr float kFarAhead = 35;    // from here on he is some thirty pixels tall
 constexpr float kShinesFrom = 8;
 constexpr Color kShine{0.06f, 0.2f, 0.02f};
 constexpr float kBackOnRoad = 9.9f;
@@ -97,6 +99,15 @@ void RacingZombieCtrl::Init() {
   nearMesh = npcModelCtrl->smr_Default->mesh;
   farMesh = FarMeshOf(*npcEntity);
   InitAction();
+  StandAsNoOther();
+}
+
+// Each has turned and bent in his own way. But one who will jump on the car has to face it.
+void RacingZombieCtrl::StandAsNoOther() {
+  if (type == RacingZombiesType::Chase) return;
+  const auto share = [this](float times) { return Repeat(animator->phase * times, 1); };
+  npcModel->SetLocalAngles(
+      {share(11) * kMostBent, Lerp(-kMostTurned, kMostTurned, share(17)), Lerp(-kMostBent, kMostBent, share(29))});
 }
 
 void RacingZombieCtrl::InitAction() { npcFSMMgr->ChangeState(StateID::Idle); }

@@ -64,6 +64,7 @@ class RacingZombieCtrl : public NpcController {
 
  private:
   std::string GetModelID() const;
+  void StandAsNoOther();
   void Shine() const;
   void ChooseMesh();
   void KeepToRoad();
