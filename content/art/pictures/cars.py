@@ -12,7 +12,7 @@ from view import place
 
 for name in share(["sparrow", "magpie", "badger", "heron", "walrus"]):
     reset()
-    place(art("props", "racing", "car_%s.glb" % name), turn=-40, only=lambda node: node != "CarShadow")
+    place(art("props", "racing", "car_%s.glb" % name), turn=-40, only=lambda node: node not in ("CarShadow", "brake_lamps"))
     q = np.concatenate(list(points()))
     lo, hi = q.min(0), q.max(0)
     light((lo + hi) / 2, max(hi - lo) * .8, 2)

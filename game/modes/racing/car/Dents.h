@@ -9,7 +9,5 @@ namespace Dents {
 
 // Pushes in what lies around that point, towards the middle of the car.
 void Beat(Mesh& body, Vec3 point);
-// The back bumper comes off its bolts on one side: -1, left, or 1.
-void LoosenBumper(Mesh& body, float side);
 
 }  // namespace Dents

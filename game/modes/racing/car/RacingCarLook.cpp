@@ -1,6 +1,7 @@
 #include "game/modes/racing/car/RacingCarLook.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/base/CatchUp.h"
 #include "engine/base/Random.h"
@@ -28,6 +29,8 @@ constexpr float kDiveDegrees = 11;
 constexpr float kRocking = 15;
 constexpr float kCalming = 4.5f;
 
+constexpr float kLampSeconds = 0.15f;  // the speed changes in steps, between which they would flicker
+
 }  // namespace
 
 void RacingCarLook::OnCreate() { car = Object().Find<RacingCarCtrl>(); }
@@ -45,6 +48,7 @@ void RacingCarLook::OnFrame() {
   const bool spinsWheels = car->IsDriving() && sinceStart < kWheelSpinSeconds;
   whileSkidding->SetActive(car->IsSkidding() || spinsWheels);
   whileWrecked->SetActive(car->State == RacingCarCtrl::CarState::Dead);
+  LightLamps();
   if (!car->IsDriving()) return;
 
   const float dt = Time().Delta();
@@ -57,6 +61,12 @@ void RacingCarLook::OnFrame() {
   body->SetLocalAngles({dive - squat, -yaw * AlongRail(), turn * leanAngle + dive / 3});
   for (const Ref<SceneObject>& wheel : frontWheels) wheel->SetLocalAngles({roll, turn * steerAngle, 0});
   for (const Ref<SceneObject>& wheel : backWheels) wheel->SetLocalAngles({roll, 0, 0});
+}
+
+void RacingCarLook::LightLamps() {
+  const float speed = car->Speed.z;
+  sinceBraking = speed < std::exchange(lastSpeed, speed) ? 0 : sinceBraking + Time().Delta();
+  whileBraking->SetActive(car->IsDriving() && sinceBraking < kLampSeconds);
 }
 
 float RacingCarLook::AlongRail() {
@@ -81,6 +91,8 @@ void RacingCarLook::OnSolidContact(Collider& other) {
 // At the back, which is all that the driver's camera sees of it.
 void RacingCarLook::Dent(float side) {
   constexpr int kMostDents = 5;  // later ones wouldn't show
+  constexpr float kHangsDegrees = 4;
+  constexpr float kHangs = 0.05f;  // metres
   MeshRenderer* const metal = body->Find<MeshRenderer>();
   if (!metal || dents.size() >= kMostDents) return;
   if (dents.empty()) metal->mesh = std::make_shared<Mesh>(*metal->mesh);
@@ -88,7 +100,10 @@ void RacingCarLook::Dent(float side) {
   const float height = Lerp(whole.min.y, whole.max.y, Random().Range(0.35f, 0.75f));
   dents.push_back({side * whole.max.x, height, whole.min.z + Random().Range(0.0f, 1.2f)});
   Dents::Beat(*metal->mesh, dents.back());
-  if (dents.size() == 2) Dents::LoosenBumper(*metal->mesh, side);
+  if (dents.size() == 2) {
+    bumper->SetLocalAngles({0, 0, -side * kHangsDegrees});
+    bumper->SetLocalPosition({0, -kHangs, 0});
+  }
 }
 
 void RacingCarLook::Batter(SceneObject& otherBody) const {

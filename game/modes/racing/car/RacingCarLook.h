@@ -12,6 +12,7 @@ class RacingCarCtrl;
 class RacingCarLook : public Component {
  public:
   Ref<SceneObject> body;
+  Ref<SceneObject> bumper;
   std::vector<Ref<SceneObject>> frontWheels;
   std::vector<Ref<SceneObject>> backWheels;
   Ref<SceneObject> whileRolling;   // active while the car drives on the road
@@ -19,6 +20,7 @@ class RacingCarLook : public Component {
   Ref<SceneObject> whileBattered;
   Ref<SceneObject> whileSkidding;  // active as the winner brakes
   Ref<SceneObject> whileWrecked;
+  Ref<SceneObject> whileBraking;  // its lamps, as long as it loses speed
   Ref<ParticleSystem> crash;
   float steerAngle = 24;
   float leanAngle = 3.5f;
@@ -31,6 +33,7 @@ class RacingCarLook : public Component {
   void Batter(SceneObject& otherBody) const;
 
  private:
+  void LightLamps();
   // How far its nose is turned back from the rail, 0 to 1.
   float AlongRail();
   // By something on that side: -1, left, or 1.
@@ -42,8 +45,10 @@ class RacingCarLook : public Component {
   float roll = 0;        // of the wheels, in degrees
   float sinceJolt = 60;  // seconds
   float sinceStart = 0;
+  float sinceBraking = 60;
+  float lastSpeed = 0;
   std::vector<Vec3> dents;
 
-  DESCRIBE(RacingCarLook, (Component), body, frontWheels, backWheels, whileRolling, whileScraping, whileBattered,
-           whileSkidding, whileWrecked, crash, steerAngle, leanAngle)
+  DESCRIBE(RacingCarLook, (Component), body, bumper, frontWheels, backWheels, whileRolling, whileScraping,
+           whileBattered, whileSkidding, whileWrecked, whileBraking, crash, steerAngle, leanAngle)
 };
