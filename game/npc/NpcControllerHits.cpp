@@ -121,6 +121,16 @@ bool IsHighUp(const SceneObject& hips) {
                                LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
 }
 
+// Null of whoever has no wound.
+const SceneObject* BleedingPart(const NpcController& person) {
+  const HitInfo* const hit = person.npcModelCtrl->curHitInfo.get();
+  if (!hit) return NpcWounds::BleedsFromHead(person) ? person.BoneNode(HumanBone::Head) : nullptr;
+  // Through an arm the bullet goes on into the trunk, and he may have flung that arm far out.
+  const bool isArm = hit->hitPos == HitPos::LeftArm || hit->hitPos == HitPos::RightArm;
+  if (hit->collider && !isArm) return &hit->collider->Object();
+  return person.BoneNode(isArm ? HumanBone::Hips : HumanBone::Spine);
+}
+
 }  // namespace
 
 // ---- The blow
@@ -424,35 +434,32 @@ void NpcController::ForgetCorpse() {
   createDeadBlood = false;
 }
 
-// ---- The pool of blood, under one who was shot
+// ---- The pool of blood, under one who was shot, has fallen far or was struck by something heavy
 
 void NpcController::LogicDeadBlood() {
-  const HitInfo* const hit = npcModelCtrl->curHitInfo.get();
-  if (!hit || !hit->hitPoint || npcModelCtrl->state != RagdollState::Ragdolled) return;
+  const SceneObject* const part = BleedingPart(*this);
+  if (!part || npcModelCtrl->state != RagdollState::Ragdolled) return;
   timerDeadBlood += Time().Delta();
   if (timerDeadBlood < kRestingInterval) return;
 
   timerDeadBlood = 0;
-  const Vec3 wound = hit->hitPoint->Position();
+  const Vec3 wound = part->Position();
   if (Distance(std::exchange(prevPosHitPos, wound), wound) < kRestingDistance) Bleed();
 }
 
 void NpcController::OnAnimUpdate(int stateId, float progress) {
   const bool hasFallen = stateId == static_cast<int>(StateID::Die) && progress >= kFallenProgress;
-  if (createDeadBlood && hasFallen && npcModelCtrl->curHitInfo) Bleed();
+  if (createDeadBlood && hasFallen) Bleed();
 }
 
 void NpcController::Bleed() {
-  createDeadBlood = false;
-  const HitInfo& hit = *npcModelCtrl->curHitInfo;
-  // Through an arm the bullet goes on into the trunk, and he may have flung that arm far out.
-  const bool isArm = hit.hitPos == HitPos::LeftArm || hit.hitPos == HitPos::RightArm;
-  const SceneObject* const trunk = isArm ? BoneNode(HumanBone::Hips) : nullptr;
-  pool = NpcWounds::PlayPool((trunk ? *trunk : NodeHitBy(hit)).Position(), Object().Parent());
+  const SceneObject* const part = BleedingPart(*this);
+  if (!part) return;
+  pool = NpcWounds::PlayPool(part->Position(), Object().Parent());
+  createDeadBlood = !pool;  // he may still fall from an edge
 }
 
 void NpcController::BleedHere() {
-  const bool isYetToBleed = createDeadBlood && npcModelCtrl->curHitInfo;
   if (pool) pool->Hide();
-  if (pool || isYetToBleed) Bleed();
+  if (pool || createDeadBlood) Bleed();
 }

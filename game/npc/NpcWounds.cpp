@@ -104,6 +104,11 @@ EffectController* NpcWounds::PlayPool(Vec3 wound, SceneObject* carrier) {
   return pool;
 }
 
+bool NpcWounds::BleedsFromHead(const NpcController& person) {
+  const HitType type = person.CurHitType();
+  return type == HitType::Collide || type == HitType::Drop || type == HitType::Vehicle || type == HitType::JZX;
+}
+
 void NpcWounds::SetAlight(SceneObject& bone) {
   if (const NpcController* const person = bone.FindAbove<NpcController>()) Blacken(person->Object());
   Kindle(kFires[Random().Index(kFires.size())], bone);

@@ -3,6 +3,7 @@
 #include "engine/base/Vector.h"
 
 class EffectController;
+class NpcController;
 class SceneObject;
 struct HitInfo;
 
@@ -16,6 +17,8 @@ void PlayBulletHole(const HitInfo& hit);
 // On the ground below a wound, where it stays, or on the boat that carries the dead. Nobody sees where the blood goes
 // that drips from a balcony.
 EffectController* PlayPool(Vec3 wound, SceneObject* carrier);
+// Who has fallen far or was struck by something heavy.
+bool BleedsFromHead(const NpcController& person);
 // Fire and smoke that grow on a bone, and stay.
 void SetAlight(SceneObject& bone);
 // Leaves only the smoke.

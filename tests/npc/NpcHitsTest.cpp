@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <vector>
+
 #include "engine/animation/Animator.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/World.h"
@@ -25,12 +27,12 @@ constexpr MissionEventType kDeath = MissionEventType::目标死亡;
 
 float HeadHeight(const NpcController& npc) { return npc.GetGuidTransformHead()->Position().y; }
 
-int PoolsOfBlood() {
-  int count = 0;
+std::vector<Vec3> PoolsOfBlood() {
+  std::vector<Vec3> places;
   Objects().Walk(Inactive::Skip, [&](const SceneObject& object) {
-    count += object.Find<EffectController>() && Contains(object.name, "blood_pool");
+    if (object.Find<EffectController>() && Contains(object.name, "blood_pool")) places.push_back(object.Position());
   });
-  return count;
+  return places;
 }
 
 TEST(NpcHits, AShotBodyFallsWithThePushComesToRestAndBleeds) {
@@ -55,7 +57,19 @@ TEST(NpcHits, AShotBodyFallsWithThePushComesToRestAndBleeds) {
   EXPECT_LT(head.z, 0);
   stage.Advance(1);
   EXPECT_LT(Distance(head, npc.GetGuidTransformHead()->Position()), 0.001f);
-  EXPECT_EQ(PoolsOfBlood(), 1);
+  EXPECT_THAT(PoolsOfBlood(), SizeIs(1));
+}
+
+TEST(NpcHits, WhoeverIsThrownOffABalconyBleedsWhereHeLands) {
+  PeopleStage stage;
+  GameManager::Instance().SetBloodEffect(true);
+  NpcController& npc = stage.Place({0, 5, 0});
+  stage.Frames(3);
+
+  npc.OnHit({.damage = npc.curHp, .force = 30, .direction = Vec3::Forward, .hitType = HitType::Drop});
+  stage.Advance(5);
+  ASSERT_THAT(PoolsOfBlood(), SizeIs(1));
+  EXPECT_NEAR(PoolsOfBlood().front().y, 0, 0.1f);
 }
 
 TEST(NpcHits, ATargetStandsUntilTheKillShow) {
@@ -159,7 +173,7 @@ TEST(NpcHits, AnAnimatedDeathPlaysItsClipAndBleedsOnlyWhereBloodIsShown) {
     stage.Shoot(npc, HumanBone::Hips, 100);
     stage.Advance(4);
     EXPECT_EQ(npc.animator->ClipName(), "505");
-    EXPECT_EQ(PoolsOfBlood(), blood ? 1 : 0);
+    EXPECT_THAT(PoolsOfBlood(), SizeIs(blood ? 1 : 0));
   }
 }
 

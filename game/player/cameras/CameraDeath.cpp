@@ -18,8 +18,10 @@
 #include "game/core/notifications/PlayInterrupted.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/Face.h"
+#include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/NpcWounds.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropLoad.h"
@@ -29,6 +31,7 @@
 #include "game/player/cameras/PaleWorld.h"
 #include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SceneryShapes.h"
+#include "game/player/cameras/SoakClothes.h"
 
 namespace {
 
@@ -153,6 +156,21 @@ bool IsCrossed(Vec3 eye, Vec3 watched, float ownRoom) {
   return false;
 }
 
+// From who is thrown off a balcony or a ladder, out over the edge. Zero of who has no depth beside him.
+Vec3 WayDown(const NpcController& person, Vec3 watched) {
+  constexpr float kBeside = 1.6f;  // metres
+  constexpr LayerMask kGround = LayerMask::Of({Layer_Scene});
+  if (person.CurHitType() != HitType::Drop) return Vec3::Zero;
+  Vec3 sum;
+  for (int side = 0; side < kSidesTried; ++side) {
+    const Vec3 way = Quat::Euler(0, 360.0f * static_cast<float>(side) / kSidesTried, 0) * Vec3::Forward;
+    const bool isOpen = !Vantage::Obstacle(watched, way, kBeside, kGround) &&
+                        !Vantage::Obstacle(watched + way * kBeside, -Vec3::Up, kDeepFall + kWatchedHeight, kGround);
+    if (isOpen) sum += way;
+  }
+  return Length(sum) > 1 ? Normalize(sum) : Vec3::Zero;
+}
+
 // Whom or what the camera is to see.
 struct Star {
   Vec3 place;
@@ -160,7 +178,7 @@ struct Star {
   State state = State::Lives;
   float worthOfBack = kWorthOfOtherSide;
   float worthOfBackdrop = kWorthOfBackdrop;
-  Vec3 gaze{};  // zero where his face doesn't matter
+  Vec3 gaze{};  // or the way over an edge; zero where his face doesn't matter
 };
 
 // The offset itself if the star can be seen from there before a deep backdrop; else another side, or from higher up,
@@ -295,7 +313,17 @@ bool CameraDeath::BeginLastShot(bool comesToRest) {
     lastShot = LastShot::Of(*targetTrans->Find<NpcController>(), *this,
                             comesToRest ? Tableau::Seen::Lying : Tableau::Seen::Falling, /*mayBeWide=*/comesToRest);
   }
-  return lastShot && lastShot->Film(0);
+  if (!lastShot || !lastShot->Film(0)) return false;
+  ShowBlood();
+  return true;
+}
+
+// Whoever tipped over an edge may have begun to bleed up there.
+void CameraDeath::ShowBlood() {
+  auto* const person = targetTrans->Find<NpcController>();
+  if (!person || !NpcWounds::BleedsFromHead(*person) || !KillMgr::ShowsBlood()) return;
+  person->BleedHere();
+  StartRoutine(SoakClothes(*person, watched - Object().Position()));
 }
 
 bool CameraDeath::IsWagonThrown() {
@@ -352,10 +380,12 @@ bool CameraDeath::FindOffset(Vec3 wish) {
   const float targetsRoom = isInWreck || targetTrans->Find<VehicleController>() ? kHalfVehicle : 0;
   const bool isFaceWanted = manner == Manner::AsPhotographed || manner == Manner::Saved;
   const float worthOfBack = isFaceWanted ? kWorthOfItsBack : kWorthOfOtherSide;
-  const float worthOfBackdrop = manner == Manner::Buried ? 0 : kWorthOfBackdrop;  // the load tells it, from its front
   const auto* const person = targetTrans->Find<NpcController>();
   const bool isKnownByFace = person && person->IsAlive() && !targetTrans->FindAbove<VehicleController>();
-  const Vec3 gaze = isKnownByFace ? Vantage::GazeOf(*person) : Vec3::Zero;
+  const Vec3 wayDown = person && !person->IsAlive() ? WayDown(*person, watched) : Vec3::Zero;
+  const Vec3 gaze = isKnownByFace ? Vantage::GazeOf(*person) : wayDown;
+  // What he has died of tells more than the town: a load, from its front, or what he falls from.
+  const float worthOfBackdrop = manner == Manner::Buried || wayDown != Vec3::Zero ? 0 : kWorthOfBackdrop;
   for (const float vessel : {0.0f, kRoomOfVessel}) {
     ownRoom = targetsRoom + vessel;
     offset = OffsetWithFreeSight({watched, ownRoom, StateOfTarget(), worthOfBack, worthOfBackdrop, gaze}, wish);

@@ -67,6 +67,7 @@ class CameraDeath : public CameraBase {
   bool IsBodyInOpen() const;
   // `comesToRest`: he, or what the camera looks at.
   bool BeginLastShot(bool comesToRest);
+  void ShowBlood();
   // The one whom the mission was about and who died in what has burst or burns, or beside it. Null if nothing has.
   NpcController* VictimOfFire() const;
   // Something as large has moved since the last look, and would come down on whoever was laid beside it.
