@@ -72,8 +72,8 @@ BLASTS = [
     # rocket explosion
     effect(
         "blast_rocket", *blast(1.55, .95),
-        stream("shock", "shock", life=(.35, .35), size=(1, 9, 12), colour="0:fff0d0b0 1:fff0d000", burst=1,
-               blend="add"), upright=True),
+        stream("shock", "shock", life=(.35, .35), size=(2, 22, 30), colour="0:fff0d0e0 1:fff0d000", speed=(8, 8), drag=30,
+               burst=1, facing="ground", blend="add"), upright=True),
     # explosion through a scope
     effect(
         "blast_lens",

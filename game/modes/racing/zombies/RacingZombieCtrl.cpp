@@ -44,9 +44,10 @@ constexpr struct {
 
 constexpr float kSmallest = 0.9f;
 constexpr float kTallest = 1.1f;
-constexpr float kMostBent = 9;     // degrees
-constexpr float kMostTurned = 55;  // away from where he walks
-constexpr float kFarAhead = 35;    // from here on he is some thirty pixels tall
+constexpr float kMostBent = 9;      // degrees
+constexpr float kMostTurned = 55;   // away from where he walks
+constexpr float kReachOut = 0.45f;  // of those who stand, with the arms of one who walks
+constexpr float kFarAhead = 35;     // from here on he is some thirty pixels tall
 constexpr float kShinesFrom = 8;
 constexpr Color kShine{0.06f, 0.2f, 0.02f};
 constexpr float kBackOnRoad = 9.9f;
@@ -105,10 +106,11 @@ void RacingZombieCtrl::Init() {
 // Each has turned and bent in his own way. But one who will jump on the car has to face it.
 void RacingZombieCtrl::StandAsNoOther() {
   if (type == RacingZombiesType::Chase) return;
-  const auto share = [this](float times) { return Repeat(animator->phase * times, 1); };
-  npcModel->SetLocalAngles(
-      {share(11) * kMostBent, Lerp(-kMostTurned, kMostTurned, share(17)), Lerp(-kMostBent, kMostBent, share(29))});
+  npcModel->SetLocalAngles({OwnShare(11) * kMostBent, Lerp(-kMostTurned, kMostTurned, OwnShare(17)),
+                            Lerp(-kMostBent, kMostBent, OwnShare(29))});
 }
+
+float RacingZombieCtrl::OwnShare(float which) const { return Repeat(animator->phase * which, 1); }
 
 void RacingZombieCtrl::InitAction() { npcFSMMgr->ChangeState(StateID::Idle); }
 
@@ -173,6 +175,7 @@ void RacingZombieCtrl::Enter(StateID state) {
 void RacingZombieCtrl::OnIdle() {
   stateDuration = Random().Range(idleDurationMin, idleDurationMax);
   Enter(StateID::Idle);
+  if (OwnShare(23) < kReachOut) ShowAnim(npcModelCtrl->GetModelType() == NpcModel::Woman_Normal ? "209" : "239");
 }
 
 void RacingZombieCtrl::DoIdle(float dt) {

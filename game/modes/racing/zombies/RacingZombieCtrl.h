@@ -65,6 +65,8 @@ class RacingZombieCtrl : public NpcController {
  private:
   std::string GetModelID() const;
   void StandAsNoOther();
+  // From 0 to 1, by which he differs from the others. It takes no chance from the game's.
+  float OwnShare(float which) const;
   void Shine() const;
   void ChooseMesh();
   void KeepToRoad();
