@@ -54,6 +54,26 @@ bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
 
 constexpr float kNear = 0.018f;  // metres in a pixel
 
+// The cloth of a shoulder turns half-way with the arm, about its joint: between a still chest and a raised arm it would
+// collapse.
+void TurnShoulders(std::span<const Ref<SceneObject>> bones, const Mesh& mesh, std::span<Mat4> placements) {
+  constexpr std::string_view kShoulder = "_shoulder", kArm = "_upper_arm";
+  const std::size_t count = std::min(bones.size(), placements.size());
+  for (std::size_t arm = 0; arm < count; ++arm) {
+    if (!bones[arm] || !bones[arm]->name.ends_with(kArm)) continue;
+    const SceneObject* const parent = bones[arm]->Parent();
+    if (!parent || !parent->name.ends_with(kShoulder)) continue;
+    for (std::size_t shoulder = 0; shoulder < count; ++shoulder) {
+      if (bones[shoulder].Get() != parent) continue;
+      const Mat4 turned = Inverse(placements[shoulder]) * placements[arm];
+      const Quat turn = Quat::LookRotation(turned.TransformVector(Vec3::Forward), turned.TransformVector(Vec3::Up));
+      const Quat half = Lerp(Quat(), turn, 0.5f);
+      const Vec3 joint = Inverse(mesh.bindPoses[arm]).Translation();
+      placements[shoulder] = placements[shoulder] * Mat4::Compose(joint - half * joint, half);
+    }
+  }
+}
+
 }  // namespace
 
 bool SkinnedMeshRenderer::Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton,
@@ -110,6 +130,7 @@ void SkinnedMeshRenderer::Submit(DrawList& list) {
     const bool isBound = index < bones.size() && bones[index];
     placements[index] = isBound ? bones[index]->WorldMatrix() * mesh->bindPoses[index] : Object().WorldMatrix();
   }
+  TurnShoulders(bones, *mesh, std::span(placements).first(count));
   const std::span<const Mat4> body = std::span(placements).first(count);
   const SkirtCloth* const cloth = ClothFor(list, body);
   if (!cloth) return list.AddSkinnedMesh(*mesh, body, features);
