@@ -26,7 +26,8 @@ constexpr float kSidednessInStep = 0.6f;
 constexpr float kNearby = 0.07f;
 constexpr float kInLap = 0.2f;  // how near a thigh's middle a hand lies on it, and how far above
 constexpr float kBesideThigh = 0.05f, kOnThigh = 0.07f;
-constexpr float kUnderHand = 0.11f;  // how far aside of a hand cloth is pressed down
+constexpr float kClothedThigh = 0.09f;  // how thick a thigh is in trousers
+constexpr float kUnderHand = 0.11f;     // how far aside of a hand cloth is pressed down
 
 constexpr int kRounds = 6;
 constexpr float kStep = 1 / 60.0f;
@@ -98,13 +99,20 @@ void SkirtCloth::PutOn(const std::shared_ptr<const SkirtPattern>& worn) {
       const std::size_t above = pattern->KnotAt(row - 1, column);
       const std::size_t aboveBeside = pattern->KnotAt(row - 1, column + 1);
       AddThread(above, knot, row == 1 ? kBelowHips : kDown, 0);
+      if (row > 1) AddThread(pattern->KnotAt(row - 2, column), knot, kTwoRows, 0);
+      const std::size_t first = threads.size();
+      AddThread(knot, pattern->KnotAt(row, column + 2), kTwoColumns, kOpens);
+      if (pattern->OpensBetween(row, column, column + 2)) threads.back().closes = true;
       AddThread(knot, beside, kAround, kOpens);
       AddThread(above, beside, kAslant, kOpens);
       AddThread(aboveBeside, knot, kAslant, kOpens);
-      if (row > 1) AddThread(pattern->KnotAt(row - 2, column), knot, kTwoRows, 0);
-      AddThread(knot, pattern->KnotAt(row, column + 2), kTwoColumns, kOpens);
-
-      for (const std::size_t other : {knot, beside, above}) AddProbe(other, knot);
+      AddProbe(knot, knot);
+      AddProbe(above, knot);
+      if (pattern->OpensBetween(row, column, column + 1)) {
+        for (std::size_t thread = first; thread < threads.size(); ++thread) threads[thread].closes = true;
+        continue;
+      }
+      AddProbe(beside, knot);
       AddProbe(above, beside);
       AddProbe(aboveBeside, knot);
     }
@@ -164,6 +172,7 @@ void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {
 
 void SkirtCloth::Stretch(const SkirtBody& body) {
   for (const Thread& thread : threads) {
+    if (thread.closes && body.onFeet > 0.5f) continue;
     const Vec3 way = places[thread.b] - places[thread.a];
     const float length = Length(way);
     const float loose = std::max(body.onFeet, kLooseOnGround * body.Lies());
@@ -269,7 +278,7 @@ void SkirtCloth::KeepUnderHands(const SkirtBody& body) {
     for (const Probe& probe : probes) {
       const Vec3 place = (places[probe.a] + places[probe.b]) * 0.5f;
       const Vec3 palm = hand.CoreAt(Clamp01(hand.Along(place)));
-      const float over = place.y - std::max(palm.y - hand.thick, thighs + kBesideThigh * body.scale);
+      const float over = place.y - std::max(palm.y - hand.thick, thighs + kClothedThigh * body.scale);
       if (over <= 0 || over > kInLap * body.scale || Length(Flat(place - palm)) > kUnderHand * body.scale) continue;
       const Vec3 moved = Vec3::Up * (-over * presses);
       if (!IsSewn(probe.a)) places[probe.a] += moved;
@@ -303,7 +312,9 @@ void SkirtCloth::PlaceBones(const SkirtBody& body) {
     for (int column = 0; column < pattern->columns; ++column) {
       const std::size_t knot = pattern->KnotAt(row, column);
       const auto axesIn = [&](const std::vector<Vec3>& net, Vec3 from) {
-        const Vec3 around = net[pattern->KnotAt(row, column + 1)] - net[pattern->KnotAt(row, column - 1)];
+        const int next = pattern->OpensBetween(row, column, column + 1) ? column : column + 1;
+        const int last = pattern->OpensBetween(row, column - 1, column) ? column : column - 1;
+        const Vec3 around = net[pattern->KnotAt(row, next)] - net[pattern->KnotAt(row, last)];
         const Vec3 down =
             net[pattern->KnotAt(std::min(row + 1, pattern->rows - 1), column)] - net[pattern->KnotAt(row - 1, column)];
         return Axes(around, down, net[knot] - from);

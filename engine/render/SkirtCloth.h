@@ -30,8 +30,9 @@ class SkirtCloth : public Component {
   struct Thread {
     std::size_t a = 0, b = 0;
     float shortest = 0, longest = 0;
-    float opens = 0;  // how much longer it gets for a wide step
-    float gives = 0;  // and how much longer behind one who bends his hips
+    float opens = 0;      // how much longer it gets for a wide step
+    float gives = 0;      // and how much longer behind one who bends his hips
+    bool closes = false;  // a coat down its front, on one who sits or lies
   };
 
   // The middle between two knots, or a knot, if they are the same.

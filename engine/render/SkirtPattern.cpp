@@ -17,6 +17,8 @@ constexpr int kCuts = 2;
 constexpr int kFewestVertices = 24;
 constexpr float kLongGown = 0.75f;
 constexpr int kFewestColumns = 6;
+constexpr float kLastButton = 0.8f;
+constexpr float kShortestCoat = 0.35f;  // that opens
 
 // What a vertex is made of, as include/Person.glsl reads it from its place in the picture of folds.
 constexpr int kSkin = 1;
@@ -247,7 +249,34 @@ struct Net {
   const Girth& GirthAt(float height) const {
     return girths[Clamp(RoundToInt((kWaist - height) / step), 0, static_cast<int>(girths.size()) - 1)];
   }
+
+  // 0 to 1 round the body, from its front. A coat has a column along either edge.
+  static float TurnOf(const SkirtPattern& pattern, int column) {
+    const auto count = static_cast<float>(pattern.columns);
+    if (!pattern.Opens()) return (static_cast<float>(column) + 0.5f) / count;
+    return Lerp(kEdge, 1 - kEdge, static_cast<float>(column) / (count - 1));
+  }
+  // Which column is there; a fraction between two of them.
+  static float ColumnAt(const SkirtPattern& pattern, float turn) {
+    const auto count = static_cast<float>(pattern.columns);
+    if (!pattern.Opens()) return turn * count - 0.5f;
+    return Clamp01(InverseLerp(kEdge, 1 - kEdge, turn)) * (count - 1);
+  }
+  static constexpr float kEdge = 0.015f;
 };
+
+// Who wears trousers up to his hips below it has a coat, and not a dress.
+bool IsCoat(const Mesh& clothes) {
+  constexpr Vec2 kHips{0.85f, kWaist};
+  constexpr float kHalfAsWide = 0.25f;
+  for (std::size_t vertex = 0; vertex < clothes.positions.size(); ++vertex) {
+    const Vec3 place = clothes.positions[vertex];
+    const Vec2 uv = clothes.uvs[vertex];
+    const bool isAtHips = place.y > kHips.x && place.y < kHips.y && std::abs(place.x) < kHalfAsWide;
+    if (isAtHips && static_cast<int>(uv.x) != kSkin && IsWithin(kTrousers, uv)) return true;
+  }
+  return false;
+}
 
 std::vector<Vec3> OutsideOf(const Mesh& clothes, const SkirtPattern::Joints& joints) {
   std::vector<Vec3> outside;
@@ -259,7 +288,7 @@ std::vector<Vec3> OutsideOf(const Mesh& clothes, const SkirtPattern::Joints& joi
 }
 
 // None if the mesh has no room for its bones.
-std::optional<Net> LayNet(SkirtPattern& pattern, const std::vector<Vec3>& outside) {
+std::optional<Net> LayNet(SkirtPattern& pattern, const std::vector<Vec3>& outside, bool isCoat) {
   const float length = kWaist - std::ranges::min(outside, {}, &Vec3::y).y;
   const bool isLong = length > kLongGown;
   const auto room = static_cast<int>(Mesh::kMaxBones - pattern.firstBone);
@@ -268,6 +297,8 @@ std::optional<Net> LayNet(SkirtPattern& pattern, const std::vector<Vec3>& outsid
   if (pattern.columns < kFewestColumns) return std::nullopt;
 
   Net net{length / static_cast<float>(pattern.rows - 1), {}};
+  pattern.opening = pattern.rows;
+  if (isCoat && length > kShortestCoat) pattern.opening = CeilToInt((kWaist - kLastButton) / net.step);
   for (int row = 0; row < pattern.rows; ++row) {
     const float height = kWaist - net.step * static_cast<float>(row);
     Girth& girth = net.girths.emplace_back();
@@ -278,8 +309,7 @@ std::optional<Net> LayNet(SkirtPattern& pattern, const std::vector<Vec3>& outsid
       girth.back = std::max(girth.back, -place.z);
     }
     for (int column = 0; column < pattern.columns; ++column) {
-      const float turn = (static_cast<float>(column) + 0.5f) / static_cast<float>(pattern.columns);
-      pattern.knots.push_back(girth.PlaceAt(turn, height));
+      pattern.knots.push_back(girth.PlaceAt(net.TurnOf(pattern, column), height));
     }
   }
   return net;
@@ -306,8 +336,12 @@ void LightenInside(Mesh& mesh, const std::vector<bool>& hangs, const Net& net) {
   }
 }
 
-// On the knots about that place.
-BoneWeights HangOn(const SkirtPattern& pattern, const Net& net, Vec3 place) {
+bool IsOpenAt(const SkirtPattern& pattern, Vec3 place) {
+  return pattern.Opens() && place.y < kLastButton && place.z > 0;
+}
+
+// On the knots about that place. isOverlap: on those of the other half of a coat, which it lies on.
+BoneWeights HangOn(const SkirtPattern& pattern, const Net& net, Vec3 place, bool isOverlap = false) {
   const float down = Clamp((kWaist - place.y) / net.step, 0, static_cast<float>(pattern.rows - 1) - 0.001f);
   const int row = static_cast<int>(down);
   const float below = down - static_cast<float>(row);
@@ -321,7 +355,7 @@ BoneWeights HangOn(const SkirtPattern& pattern, const Net& net, Vec3 place) {
     for (const int quarter : {0, 1, 2, 3}) add(nearest, (quarter * pattern.columns + 2) / 4, 0.25f);
     return Strongest(shares, shares.size());
   }
-  const float along = girth.TurnOf(place) * static_cast<float>(pattern.columns) - 0.5f;
+  const float along = isOverlap ? 0 : net.ColumnAt(pattern, girth.TurnOf(place));
   const int column = static_cast<int>(std::floor(along));
   const float past = along - std::floor(along);
   add(row + 1, column, below * (1 - past));
@@ -333,6 +367,55 @@ BoneWeights HangOn(const SkirtPattern& pattern, const Net& net, Vec3 place) {
     shares.emplace_back(1 - below, static_cast<std::uint8_t>(pattern.joints.hips));
   }
   return Strongest(shares, shares.size());
+}
+
+// Cuts a coat open down its front. The cloth over its middle belongs to one half, and lies on the other.
+void Open(SkirtPattern& pattern, const Net& net, std::vector<bool>& hangs) {
+  constexpr float kHalfFacing = 0.012f;  // of the strip with the buttons, which ends on the other half
+  if (!pattern.Opens()) return;
+  Mesh& mesh = pattern.mesh;
+  std::map<std::uint32_t, std::uint32_t> overlaps;
+  const auto onOtherHalf = [&](std::uint32_t corner) {
+    const auto [known, isNew] = overlaps.try_emplace(corner, static_cast<std::uint32_t>(mesh.positions.size()));
+    if (isNew) {
+      const auto repeat = [&](auto& values) {
+        if (values.empty()) return;
+        const auto value = values[corner];
+        values.push_back(value);
+      };
+      repeat(mesh.positions);
+      repeat(mesh.normals);
+      repeat(mesh.colors);
+      repeat(mesh.bakedLight);
+      repeat(mesh.uvs);
+      mesh.skin.push_back(HangOn(pattern, net, mesh.positions[corner], true));
+      hangs.push_back(true);
+    }
+    return known->second;
+  };
+  const auto isInside = [&](std::uint32_t corner) {  // what closes it below
+    const Vec3 place = mesh.positions[corner];
+    return hangs[corner] && net.GirthAt(place.y).OutOf(place) < 0.3f;
+  };
+  std::vector<std::uint32_t> kept;
+  for (SubMesh& subMesh : mesh.subMeshes) {
+    const int first = static_cast<int>(kept.size());
+    for (int corner = subMesh.firstIndex; corner < subMesh.firstIndex + subMesh.indexCount; corner += 3) {
+      std::array triangle{mesh.indices[corner], mesh.indices[corner + 1], mesh.indices[corner + 2]};
+      if (std::ranges::any_of(triangle, isInside)) continue;
+      const auto isOnFacing = [&](std::uint32_t index) { return mesh.positions[index].x > -kHalfFacing; };
+      const bool isCloth = std::ranges::all_of(triangle, [&](std::uint32_t index) { return hangs[index]; });
+      if (isCloth && std::ranges::any_of(triangle, isOnFacing)) {
+        for (std::uint32_t& index : triangle) {
+          const Vec3 place = mesh.positions[index];
+          if (place.x <= 0 && IsOpenAt(pattern, place)) index = onOtherHalf(index);
+        }
+      }
+      kept.insert(kept.end(), triangle.begin(), triangle.end());
+    }
+    subMesh = {first, static_cast<int>(kept.size()) - first};
+  }
+  mesh.indices = std::move(kept);
 }
 
 // So that the shader knows what hangs. People have no baked light.
@@ -355,7 +438,7 @@ std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::
   auto pattern = std::make_shared<SkirtPattern>();
   pattern->joints = *joints;
   pattern->firstBone = clothes.bindPoses.size();
-  const std::optional<Net> net = LayNet(*pattern, outside);
+  const std::optional<Net> net = LayNet(*pattern, outside, IsCoat(clothes));
   if (!net) return nullptr;
 
   Mesh& mesh = pattern->mesh;
@@ -368,6 +451,7 @@ std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::
     hangs.push_back(Hangs(mesh, vertex, *joints));
     if (hangs.back()) mesh.skin[vertex] = HangOn(*pattern, *net, mesh.positions[vertex]);
   }
+  Open(*pattern, *net, hangs);
   LightenInside(mesh, hangs, *net);
   Line(mesh, hangs);
   MarkCloth(mesh, pattern->firstBone);

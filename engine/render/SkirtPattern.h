@@ -26,6 +26,9 @@ class SkirtPattern {
   static std::shared_ptr<const SkirtPattern> Cut(const Mesh& clothes, std::span<const Ref<SceneObject>> bones);
 
   std::size_t KnotAt(int row, int column) const { return row * columns + (column + columns) % columns; }
+  bool Opens() const { return opening < rows; }
+  // Whether a coat opens between two columns of a row: between the last one and the first, below its buttons.
+  bool OpensBetween(int row, int column, int next) const { return row >= opening && (column < 0 || next >= columns); }
   // The first row is sewn to the hips and needs no bones.
   std::size_t BoneOf(std::size_t knot) const { return firstBone + knot - columns; }
 
@@ -33,6 +36,7 @@ class SkirtPattern {
   Joints joints;
   int rows = 0;
   int columns = 0;
+  int opening = 0;  // the first row where the halves of a coat part; `rows` for what is closed
   std::size_t firstBone = 0;
   std::vector<Vec3> knots;  // at rest, row by row from the top
 };
