@@ -444,7 +444,11 @@ Surface ThisPerson() {
   float pressed = smoothstep(0.02, 0.30, bent);
   folds.b = max(1.0 - (1.0 - folds.b) * (1.0 + 1.5 * pressed), 0.3);
   if (slack > 0.02) folds.rgb = Crumpled(folds.rgb);
-  vec3 folded = Folded(surface.normal, stepRight, stepUp, (folds.rg - 0.5) * (2.0 * kSteepest * (1.0 + pressed)));
+  // On pale cloth the sun would make bark of its folds where it grazes them.
+  float grazed = pale * smoothstep(0.65, 0.05, dot(surface.normal, toSun));
+  folds.b = mix(folds.b, 1.0, 0.5 * grazed);
+  vec3 folded = Folded(surface.normal, stepRight, stepUp,
+                       (folds.rg - 0.5) * (2.0 * kSteepest * (1.0 + pressed) * (1.0 - 0.6 * grazed)));
   if (folds.a < 0.5) discard;  // between the strands at the edge of hair
 
   // Where the sun doesn't reach, a softer light from its side of the picture models people and their folds.
