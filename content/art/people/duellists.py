@@ -4,19 +4,16 @@ and is charcoal, brown, sand or olive, since another colour would tell of the ot
 from math import cos, pi, radians, sin
 
 from mathutils import Vector as V
-from mathutils.bvhtree import BVHTree
-from mathutils.interpolate import poly_3d_calc
 
-from beneath import CLOTH as CLOTH_STRIPS
 from body import arms, C, chin_strap, HZ, ring_xy, shoes, slot
-from clothes import (band, coat, hoodie, legs, low_kit, OPEN, OUTFITS, shell, stitched, strap, thigh_pockets, trunk,
-                     trunk_in_coat, zz)
+from clothes import (band, BUCKLE, coat, hoodie, legs, low_kit, OPEN, OUTFITS, pouch, shell, stitched, strap,
+                     thigh_pockets, trunk, trunk_in_coat, zz)
 from kit import circle, shade
 
 M, W, F, B = 'man', 'woman', 'fat', 'strong'
 CLOTH, YOKE, PIPING = '#808080', '#565656', '#b0b0b0'  # of his side's colour
 CHARCOAL = '#2b2e33'
-BUCKLE, STEEL = '#17181a', '#6c7076'
+STEEL = '#6c7076'
 BROAD = {M: 1, W: .88, B: 1.12, F: 1.08}
 
 # ---- What is worn below
@@ -63,17 +60,6 @@ def plate(m, T, zs, half, col, off, back=False):
     m.of_kind("vest", "cloth", T.lay, m, zs, lambda z: -half(z), half, col, off, back=back, nx=4)
 
 
-def pouch(m, T, x, z, size, col, out, w, flap=.34, material='cloth'):
-    """With a flap and its tab."""
-    wide, deep, high = size
-    sewn = lambda *a: m.plain(material, m.hard_box, *a)
-    sewn(T.front(x, z, out), size, col, w, .009)
-    top = z + high / 2
-    sewn(T.front(x, top - high * flap / 2 + .003, out + .003), (wide + .005, deep + .005, high * flap),
-         shade(C(col), .74), w, .005)
-    m.box(T.front(x, top - high * flap - .002, out + deep / 2 + .004), (.014, .004, .020), BUCKLE, w)
-
-
 def clip(m, at, w, wide=.040):
     """A plastic buckle."""
     m.box(at, (wide, .011, .024), BUCKLE, w, .003)
@@ -94,11 +80,11 @@ def carrier(m, S):
         for z in (1.122, 1.172):
             m.box(T.at(z, radians(64 * s), .024), (.022, .040, .024), BUCKLE, waist, .004)
     for x in (-.078, 0, .078):
-        pouch(m, T, x * k, 1.140, (.068, .036, .104), shade(v, 1.45), .048, waist)
+        pouch(m, T, x * k, 1.140, (.066, .028, .104), shade(v, 1.45), .030, waist)
     T.lay(m, [1.318, 1.346], -.052 * k, .052 * k, PIPING, .0335)  # the name tape
     m.box(T.front(.094 * k, 1.262, .044), (.046, .030, .082), BUCKLE, chest, .006)
     m.tube([(T.front(.106 * k, 1.30, .044), .0045), (T.front(.112 * k, 1.455, .046), .003)], '#101113', chest, 5)
-    pouch(m, T, -.070 * k, 1.258, (.084, .026, .066), shade(v, 1.25), .042, chest)
+    pouch(m, T, -.070 * k, 1.258, (.084, .022, .066), shade(v, 1.25), .030, chest)
     m.box(T.front(0, 1.25, .060, True), (.20 * k, .060, .20), shade(v, 1.2), chest, .018)
     m.box(T.front(0, 1.235, .096, True), (.14 * k, .030, .11), shade(v, .95), chest, .010)
 
@@ -115,7 +101,7 @@ def chest_rig(m, S, off=.006):
     T.lay(m, [1.300, 1.318], -.076 * k, .076 * k, shade(v, 1.2), .010)
     clip(m, T.front(0, 1.309, .016), chest, .034)
     for x in (-.105, -.035, .035, .105):
-        pouch(m, T, x * k, 1.164, (.062, .034, .112), shade(v, 1.4), .030, ribs)
+        pouch(m, T, x * k, 1.164, (.062, .027, .112), shade(v, 1.4), .012, ribs)
     m.tube([(T.front(-.098 * k, 1.39, .016), .011), (T.front(-.095 * k, 1.345, .022), .013)], BUCKLE, chest, 7)
 
 
@@ -135,7 +121,7 @@ def harness(m, S):
     m.tube([(T.front(cos(a) * .021, 1.234 + sin(a) * .021, .018), .0042) for a in (2 * pi * i / 10 for i in range(11))],
            STEEL, chest, 5, (0, 1, 0))
     m.box(T.front(0, 1.036, .020), (.058, .010, .046), STEEL, hips, .004)
-    pouch(m, T, -.100 * k, 1.345, (.056, .026, .070), shade(v, 1.3), .022, chest, material='leather')
+    pouch(m, T, -.100 * k, 1.345, (.056, .022, .070), shade(v, 1.3), .011, chest, material='leather')
 
 
 def bandolier(m, S):
@@ -157,16 +143,14 @@ def bandolier(m, S):
     m.of_kind(None, 'leather', band, m, T, 1.022, 1.066, v, .012)
     m.box(T.front(0, 1.044, .018), (.056, .010, .048), STEEL, {"spine": 1}, .004)
     for x in (-.108, .108):
-        pouch(m, T, x, 1.010, (.070, .036, .080), shade(v, 1.25), .028, {"hips": .7, "spine": .3}, material='leather')
+        pouch(m, T, x, 1.010, (.070, .030, .080), shade(v, 1.25), .012, {"hips": .7, "spine": .3}, material='leather')
 
 
 def fighter(wear, kit):
 
     def outfit(m, S):
         wear(m, S)
-        first = len(m.v)
         kit(m, S)
-        m.kit = range(first, len(m.v))
 
     return outfit
 
@@ -275,47 +259,18 @@ def in_his_sides_colour(m, S):
             m.strips[i] = m.strips[i][0], 'uniform'
 
 
-def moves_with_cloth(m, S):
-    """His kit follows what it lies on: webbing bends, and a pouch or a buckle turns as a whole."""
-    rigid = .13  # metres that such a thing is long at most
-    is_below = lambda i: m.strips[i][0] in CLOTH_STRIPS and m.slots[i] != 'head' and len(m.f[i]) < 12
-    below = [f for i, f in enumerate(m.f) if is_below(i) and not any(k in m.kit for k in f)]
-    tree = BVHTree.FromPolygons(m.v, below)
-
-    def pull(place):
-        at, _, i, _ = tree.find_nearest(place)
-        pulls = {}
-        for k, share in zip(below[i], poly_3d_calc([m.v[k] for k in below[i]], at)):
-            for bone, w in m.w[k].items():
-                pulls[bone] = pulls.get(bone, 0) + share * w
-        return pulls
-
-    part = {k: {k} for k in m.kit}
-    for f in m.f:
-        for a, b in zip(f, f[1:]):
-            if a in part and b in part and part[a] is not part[b]:
-                part[a] |= part[b]
-                for k in part[b]:
-                    part[k] = part[a]
-    for corners in {id(p): p for p in part.values()}.values():
-        places = [m.v[k] for k in corners]
-        size = max(max(p[i] for p in places) - min(p[i] for p in places) for i in range(3))
-        whole = pull(sum(places, V()) / len(places)) if size < rigid else None
-        for k in corners:
-            m.w[k] = whole or pull(m.v[k])
-
-
 def duellist(who, wear, **own):
     return dict(
         dict(who=who, build=M, wear=wear, top=CLOTH, vest=CHARCOAL, pants='#3a3d42', shoes='#211d1a', foot='boot',
              glove='#26272a', hatcol=CLOTH, weaves=dict(top=None, trousers=None), hides=False, triangles=6800, grip=28,
-             finish=[in_his_sides_colour, moves_with_cloth] + [chin_strap] * (own.get('hat') == 'helmet')), **own)
+             held=(.02, .045),
+             finish=[in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')), **own)
 
 
 def in_coat(who, **own):
     return duellist(
         who, 'ranger',
-        **dict(dict(top='#6a6a6a', shirt='#25272b', low=.52, full=True, vest='#3a2818', pants='#35322e'), **own))
+        **dict(dict(top='#6a6a6a', shirt='#25272b', low=.52, vest='#3a2818', pants='#35322e'), **own))
 
 
 DUELLISTS = dict(
