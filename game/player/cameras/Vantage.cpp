@@ -8,6 +8,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/npc/NpcController.h"
@@ -24,6 +25,12 @@ float ShareOf(Subject subject, Test test) {
 bool IsInSight(Vec3 place, Vec3 point) { return IsFree(place, point) && IsDrawnFree(place, point); }
 
 constexpr LayerMask kHiding = kObstacles | LayerMask::Of({Layer_Dead});  // in a heap of the dead he should lie on top
+
+// Somebody whom the film has left out still stands there.
+bool IsLeftOut(const SceneObject& part) {
+  const auto* const person = part.FindAbove<NpcController>();
+  return person && std::ranges::none_of(person->Object().FindAllBelow<Renderer>(), &Renderer::IsEnabled);
+}
 
 bool IsInSightWithMargin(Vec3 place, Vec3 top) {
   // Copings and sills, jambs and pilasters stand out beyond their colliders.
@@ -103,7 +110,7 @@ float ShareOfDeadSeen(Vec3 place, Subject body, const NpcController& person) {
     Physics().RayAll({place, Normalize(top - place)}, Distance(place, top), kHiding, hits);
     const auto hides = [&](const RayHit& hit) {
       const bool isHisLimb = hit.object->layer != Layer_Sight && hit.object->FindAbove<NpcController>() == &person;
-      return hit.object->tag != Tag_Glass && !isHisLimb;
+      return hit.object->tag != Tag_Glass && !isHisLimb && !IsLeftOut(*hit.object);
     };
     return std::ranges::none_of(hits, hides) && IsDrawnFree(place, top);
   };
