@@ -678,8 +678,9 @@ Routine CameraDeath::ShowBurst() {
     co_return;
   }
   constexpr float kStepBack = 2.2f;  // those who stood round it come into the picture
+  constexpr float kLower = 0.5f;     // and the town behind them
   watched = PlaceOfTarget();
-  const Vec3 wish = offset * kStepBack;
+  const Vec3 wish = Vec3{offset.x, offset.y * kLower, offset.z} * kStepBack;
   if (Vantage::HasRoom(watched + wish) && Vantage::IsFree(watched + wish, watched)) {
     followed = watched;
     offset = wish;
