@@ -31,6 +31,7 @@ void MapClouds::PaintContent(ui::Painter& painter, Color) const {
   constexpr float kSeconds = 240;     // over the map
   constexpr float kNearness = 0.35f;  // nearer than the city, they move more when it is dragged
   constexpr Vec2 kToShadow{45, 75};
+  constexpr float kButtonsEnd = 90;
   constexpr Color kShadow{0.04f, 0.07f, 0.16f, 0.26f};
   const Color light = isEvening ? Color{0.9f, 0.68f, 0.74f, 0.9f} : Color{1, 1, 1, 0.94f};
 
@@ -44,8 +45,8 @@ void MapClouds::PaintContent(ui::Painter& painter, Color) const {
     const float way = std::fmod(start + seconds / kSeconds, 1.f);
     const Vec2 place{Lerp(-width, mapSize.x + 2 * width, way), mapSize.y * row};
     const Vec2 cloud = place + mapCorner * kNearness;
-    // Without its cloud, which has left the screen at its top, it would be a blot.
-    const float inSight = Clamp01((cloud.y + size.y / 2 + mapCorner.y) / size.y);
+    // Without its cloud, which is half hidden by the buttons at the screen's top, it would be a blot.
+    const float inSight = InverseLerp(kButtonsEnd, kButtonsEnd + size.y / 2, cloud.y + mapCorner.y);
     paint(i % shapes.size(), place + kToShadow, size, kShadow.WithAlpha(kShadow.a * inSight));
     paint(i % shapes.size(), cloud, size, light);
   }
