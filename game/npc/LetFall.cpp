@@ -25,8 +25,8 @@ constexpr Vec3 kTumble{-5, 1.5f, 1};      // radians a second
 constexpr float kRollingDrag = 0.6f;
 
 // A long gun comes back over his cover, muzzle up, and goes down on one side, clear of where he will lie.
-constexpr Vec3 kSlip{1.3f, -1, -1.1f};
-constexpr Vec3 kTurnFlat{-1.8f, 0.8f, 2.8f};
+constexpr Vec3 kSlip{1.3f, 0, -1.5f};
+constexpr Vec3 kTurnFlat{-3.8f, 0.8f, 2.4f};
 
 // For a model without a shape of its own, which would fall through the ground: the box round what is seen of it. A gun
 // lies on its stock: on the tip of its bolt it would hover.
