@@ -41,6 +41,8 @@ struct SkirtBody {
   float upright = 0;  // legs and all
   float onFeet = 0;   // however high he lifts a knee
   float Lies() const { return (1 - onFeet) * (1 - seated) * (1 - bent); }
+  // Whether his steps part the halves of a coat. Whoever sits or lies has it closed.
+  bool OpensCoat() const { return onFeet > 0.5f; }
 
  private:
   void TurnLimbs();

@@ -172,7 +172,7 @@ void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {
 
 void SkirtCloth::Stretch(const SkirtBody& body) {
   for (const Thread& thread : threads) {
-    if (thread.closes && body.onFeet > 0.5f) continue;
+    if (thread.closes && body.OpensCoat()) continue;
     const Vec3 way = places[thread.b] - places[thread.a];
     const float length = Length(way);
     const float loose = std::max(body.onFeet, kLooseOnGround * body.Lies());
@@ -312,8 +312,9 @@ void SkirtCloth::PlaceBones(const SkirtBody& body) {
     for (int column = 0; column < pattern->columns; ++column) {
       const std::size_t knot = pattern->KnotAt(row, column);
       const auto axesIn = [&](const std::vector<Vec3>& net, Vec3 from) {
-        const int next = pattern->OpensBetween(row, column, column + 1) ? column : column + 1;
-        const int last = pattern->OpensBetween(row, column - 1, column) ? column : column - 1;
+        const bool opens = body.OpensCoat();
+        const int next = opens && pattern->OpensBetween(row, column, column + 1) ? column : column + 1;
+        const int last = opens && pattern->OpensBetween(row, column - 1, column) ? column : column - 1;
         const Vec3 around = net[pattern->KnotAt(row, next)] - net[pattern->KnotAt(row, last)];
         const Vec3 down =
             net[pattern->KnotAt(std::min(row + 1, pattern->rows - 1), column)] - net[pattern->KnotAt(row - 1, column)];

@@ -19,6 +19,7 @@ constexpr float kLongGown = 0.75f;
 constexpr int kFewestColumns = 6;
 constexpr float kLastButton = 0.8f;
 constexpr float kShortestCoat = 0.35f;  // that opens
+constexpr float kHalfAsWide = 0.25f;    // as hips, beside which hands hang
 
 // What a vertex is made of, as include/Person.glsl reads it from its place in the picture of folds.
 constexpr int kSkin = 1;
@@ -32,6 +33,8 @@ bool IsWithin(Vec2 strip, Vec2 uv) {
   const float place = uv.y >= 2 ? Repeat(uv.y, 1) : uv.y;
   return place > strip.x && place < strip.y;
 }
+
+bool IsPlain(Vec2 uv) { return Distance({Repeat(uv.x, 1), uv.y}, kSmooth) < 0.002f; }
 
 // Whatever goes from one leg to the other hangs, and so does what is sewn on it.
 bool Hangs(const Mesh& mesh, std::size_t vertex, const SkirtPattern::Joints& joints) {
@@ -268,7 +271,6 @@ struct Net {
 // Who wears trousers up to his hips below it has a coat, and not a dress.
 bool IsCoat(const Mesh& clothes) {
   constexpr Vec2 kHips{0.85f, kWaist};
-  constexpr float kHalfAsWide = 0.25f;
   for (std::size_t vertex = 0; vertex < clothes.positions.size(); ++vertex) {
     const Vec3 place = clothes.positions[vertex];
     const Vec2 uv = clothes.uvs[vertex];
@@ -328,10 +330,8 @@ void LightenInside(Mesh& mesh, const std::vector<bool>& hangs, const Net& net) {
   }
   const Vec3 shaded = outside * (kDarkInside / std::max(count, 1.0f));
   for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
-    const Vec2 uv = mesh.uvs[vertex];
-    const bool isPlain = Distance({Repeat(uv.x, 1), uv.y}, kSmooth) < 0.002f;
     const Vec3 place = mesh.positions[vertex];
-    if (!hangs[vertex] || !isPlain || net.GirthAt(place.y).OutOf(place) > kInside) continue;
+    if (!hangs[vertex] || !IsPlain(mesh.uvs[vertex]) || net.GirthAt(place.y).OutOf(place) > kInside) continue;
     mesh.colors[vertex] = {shaded.x, shaded.y, shaded.z, mesh.colors[vertex].w};
   }
 }
@@ -393,16 +393,27 @@ void Open(SkirtPattern& pattern, const Net& net, std::vector<bool>& hangs) {
     }
     return known->second;
   };
-  const auto isInside = [&](std::uint32_t corner) {  // what closes it below
+  // What closes it below, and the part of its turned-up hem that would stay between the halves.
+  const auto isInside = [&](std::uint32_t corner) {
+    constexpr float kWithinHem = 0.7f, kTurnedUp = 0.9f;
+    constexpr float kBesideOpening = 0.08f;
     const Vec3 place = mesh.positions[corner];
-    return hangs[corner] && net.GirthAt(place.y).OutOf(place) < 0.3f;
+    const bool isAtOpening = IsOpenAt(pattern, place) && std::abs(place.x) < kBesideOpening;
+    return hangs[corner] && IsPlain(mesh.uvs[corner]) &&
+           net.GirthAt(place.y).OutOf(place) < (isAtOpening ? kTurnedUp : kWithinHem);
+  };
+  const auto isUnderButtons = [&](std::uint32_t corner) {  // trousers would come through the fold in his lap
+    constexpr float kCrotch = 0.76f;
+    const Vec2 uv = mesh.uvs[corner];
+    return mesh.positions[corner].y > kCrotch && static_cast<int>(uv.x) != kSkin && IsWithin(kTrousers, uv) &&
+           std::abs(mesh.positions[corner].x) < kHalfAsWide;
   };
   std::vector<std::uint32_t> kept;
   for (SubMesh& subMesh : mesh.subMeshes) {
     const int first = static_cast<int>(kept.size());
     for (int corner = subMesh.firstIndex; corner < subMesh.firstIndex + subMesh.indexCount; corner += 3) {
       std::array triangle{mesh.indices[corner], mesh.indices[corner + 1], mesh.indices[corner + 2]};
-      if (std::ranges::any_of(triangle, isInside)) continue;
+      if (std::ranges::any_of(triangle, isInside) || std::ranges::all_of(triangle, isUnderButtons)) continue;
       const auto isOnFacing = [&](std::uint32_t index) { return mesh.positions[index].x > -kHalfFacing; };
       const bool isCloth = std::ranges::all_of(triangle, [&](std::uint32_t index) { return hangs[index]; });
       if (isCloth && std::ranges::any_of(triangle, isOnFacing)) {
