@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 
 #include "engine/base/Random.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -19,6 +20,13 @@ constexpr std::array<std::pair<DieDir, Vec3>, 4> kFalls{
 
 std::string Draw(const std::vector<DieAnim>& list, const char* whenEmpty) {
   return list.empty() ? whenEmpty : std::to_string(static_cast<int>(list[Random().Index(list.size())]));
+}
+
+// A bullet hardly moves a body: every other one goes down aside of its way, or even towards the rifle. Each always does
+// the same, since his film is set up before he falls.
+Vec3 DriveOf(const SceneObject& victim, Vec3 shot) {
+  constexpr std::array kTurns{0.0f, 90.0f, 0.0f, 180.0f, 0.0f, -90.0f};
+  return Quat::Euler(0, kTurns[std::hash<std::string>()(victim.name) % kTurns.size()], 0) * shot;
 }
 
 }  // namespace
@@ -39,9 +47,10 @@ DieDir DieDirOf(Quat victim, Vec3 shot) {
 }
 
 std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot, float halfWidth) {
+  const Vec3 drive = DriveOf(victim, shot);
   auto falls = kFalls;
   std::ranges::sort(falls, std::greater(),
-                    [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, shot); });
+                    [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, drive); });
   for (const auto& [dir, own] : falls) {
     const Vec3 way = victim.Rotation() * own;
     const auto isBlocked = [&](float metres) {

@@ -45,8 +45,8 @@ struct DiePostureElement {
 
 // Of a victim who is turned so, for a shot that flies along `shot`.
 DieDir DieDirOf(Quat victim, Vec3 shot);
-// The same if he has room to fall that way; else the nearest way in which he has, if there is any. `halfWidth`, in
-// metres, is that of the room.
+// The way in which he falls, if he has room for any; it needn't be that of the shot. `halfWidth`, in metres, is that of
+// the room.
 std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot, float halfWidth = 0.55f);
 // That way in the world.
 Vec3 WayOfFall(const SceneObject& victim, DieDir dir);

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/ClipSet.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
@@ -90,6 +91,9 @@ bool HasRoomBefore(const SceneObject& sitter) {
   return isFree(1) && isFree(1.6f);
 }
 
+// Levels count on where people fall until they are decided.
+bool MustFallAsEver() { return CurrentMode().rules.levelsTimeHits && MissionCtrl::IsSniping(); }
+
 // Who takes aim behind a cover would jump up first. But levels count on where people fall.
 bool MayFallByClip(const Animator& figure) {
   return CurrentMode().rules.levelsTimeHits ? IsUpright(figure) : IsAtFullHeight(figure);
@@ -100,6 +104,23 @@ std::string ClipOfFall(const SceneObject& victim, DieDir dir, HitPos struck) {
   const bool isLimb = struck >= HitPos::LeftArm && struck <= HitPos::RightLeg;  // there is no clip for one
   if (isLimb || (folds && !HasRoomToFold(victim))) struck = HitPos::Body;
   return KillMgr::Instance().GetDieAnimID(struck, dir);
+}
+
+// Where in that clip of a fall, from 0 to 1, the hips have come down so far. Some give way later than others.
+float MomentOfHeight(const Animator& figure, const std::string& clipId, float metres) {
+  constexpr float kStep = 1 / 30.0f;  // seconds
+  const std::shared_ptr<ClipSet> clips = figure.controller ? figure.controller->clips : nullptr;
+  const AnimationClip* const fall = clips ? clips->Find(clipId) : nullptr;
+  if (!fall) return 0;
+  const std::size_t hips =
+      std::ranges::find(clips->NodeNames(), NodeNameOf(HumanBone::Hips)) - clips->NodeNames().begin();
+  std::vector<Placement> pose(clips->NodeNames().size());
+  float seconds = 0;
+  for (; seconds < fall->Seconds(); seconds += kStep) {
+    fall->Sample(seconds, pose);
+    if (pose[hips].position.y <= metres) break;
+  }
+  return seconds / fall->Seconds();
 }
 
 void Grimace(const NpcController& person) {
@@ -369,12 +390,9 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
 // levels count on where people fall.
 bool NpcController::JoinFall(Vec3 push, HitPos struck) {
   constexpr float kHalfWidths[] = {0.55f, 0.33f, 0.2f};  // of the room; beside his cover he makes do with less
-  constexpr float kStanding = 0.96f;                     // metres from the ground to the hips
   constexpr float kLowestSeat = 0.4f;
-  constexpr float kPull = 2.35f;  // metres a second squared, with which they sink in all clips
-  constexpr float kSecondsOfClip = 1.8f;
   const SceneObject* const hips = BoneNode(HumanBone::Hips);
-  if (CurrentMode().rules.levelsTimeHits || curVehicle || !hips || Corpse::DepthInPool(*this) > 0) return false;
+  if (MustFallAsEver() || curVehicle || !hips || Corpse::DepthInPool(*this) > 0) return false;
   const float height = animator->Object().ToLocal(hips->Position()).y;
   if (IsSeated(*animator) && height > kLowestSeat) return false;
 
@@ -384,9 +402,9 @@ bool NpcController::JoinFall(Vec3 push, HitPos struck) {
   }
   if (!dir) return false;
   ChangeAnim(ClipOfFall(Object(), *dir, struck));
-  const float seconds = std::sqrt(std::max(kStanding - height, 0.0f) / kPull);
+  const float moment = MayFallByClip(*animator) ? 0 : MomentOfHeight(*animator, curAnimId, height);
   for (Animator* const figure : {animator.Get(), humanSkeleton ? humanSkeleton->animator.Get() : nullptr}) {
-    if (figure) figure->Play("Die", seconds / kSecondsOfClip);
+    if (figure) figure->Play("Die", moment);
   }
   return true;
 }

@@ -19,78 +19,145 @@ function dice(seed) {
 }
 
 // height, aside: where it strikes that bone; impulse, lift, push, spin: newton seconds along the way, upwards, of the
-// whole trunk after it, about its axis; holds: seconds until his legs give way.
+// whole trunk after it, about its axis; holds: seconds until his legs give way; thrust: newton seconds by which his
+// hips go forwards then, so that he comes down on his knees; tips: the same of his trunk, as it follows; hips, bows:
+// the degrees by which these and his back bend meanwhile.
 const KINDS = {
-  head: {
+  // Like a puppet whose strings are cut.
+  drops: {
     bone: 'head',
     height: [.04, .14],
     aside: .05,
-    impulse: [4, 14],
-    push: [25, 65],
-    holds: [.02, .1],
-    front: {push: [60, 105], holds: [.08, .2]}
-  },  // or he would roll up on his knees
-  body: {bone: 'chest', height: [-.02, .18], aside: .13, impulse: [40, 95], lift: [-12, 6], holds: [.08, .26]},
-  belly: {
+    impulse: [2, 9],
+    push: [4, 18],
+    holds: [.02, .08],
+    thrust: [0, 30],
+    tips: [6, 26],
+    hips: [0, 25]
+  },
+  // Down on his knees, and over.
+  kneels: {
+    bone: 'chest',
+    height: [0, .16],
+    aside: .1,
+    impulse: [2, 14],
+    holds: [.1, .22],
+    thrust: [20, 50],
+    tips: [14, 36],
+    hips: [8, 34]
+  },
+  // Doubled up over his belly.
+  folds: {
     bone: 'spine',
     height: [-.05, .05],
-    aside: .08,
-    impulse: [20, 55],
-    lift: [-10, 0],
-    holds: [.12, .32],
-    front: {push: [45, 85]}
+    aside: .06,
+    impulse: [4, 18],
+    holds: [.14, .3],
+    thrust: [5, 35],
+    tips: [14, 40],
+    hips: [25, 60],
+    bows: [22, 40],
+    front: {hips: [10, 40], tips: [25, 60]}
   },
-  groin: {bone: 'hips', height: [-.05, 0], aside: .05, impulse: [15, 30], push: [35, 75], holds: [.2, .4]},
+  groin: {
+    bone: 'hips',
+    height: [-.05, 0],
+    aside: .04,
+    impulse: [4, 14],
+    holds: [.2, .36],
+    thrust: [10, 40],
+    tips: [14, 36],
+    hips: [20, 50],
+    bows: [14, 32]
+  },
+  // A step to keep his balance, in vain.
+  staggers: {
+    bone: 'chest',
+    height: [0, .14],
+    aside: .12,
+    impulse: [45, 75],
+    holds: [.34, .5],
+    steps: [.16, .24],
+    front: {impulse: [35, 65]}
+  },
+  // Struck in a shoulder.
+  spins: {
+    bone: 'chest',
+    height: [.05, .15],
+    aside: .05,
+    impulse: [15, 45],
+    lift: [0, 8],
+    holds: [.14, .3],
+    spin: [35, 65]
+  },
   thrown: {bone: 'chest', height: [-.02, .14], aside: .1, impulse: [120, 170], lift: [20, 55], holds: [.04, .1]},
-  spun: {bone: 'chest', height: [0, .15], aside: .1, impulse: [30, 60], lift: [0, 10], holds: [.1, .2], spin: [45, 70]},
   above: {
     bone: 'chest',
     height: [.1, .2],
     aside: .08,
-    impulse: [25, 50],
+    impulse: [15, 50],
     lift: [-90, -50],
-    push: [60, 100],
-    holds: [.06, .14]
+    push: [10, 70],
+    holds: [.04, .12]
   },
+};
+
+const LEFT = {
+  s: 1,
+  side: 'left_'
+};
+const RIGHT = {
+  s: -1,
+  side: 'right_'
 };
 
 export function program(kind, way, seed) {
   const of = {...KINDS[kind], ...KINDS[kind][way]}, drives = WAYS[way], any = dice(seed);
-  const holds = any(...of.holds), whole = any(250, 500), left = any(2, 14), lies = any(.75, 1), stretches = any(4, 18);
+  const holds = any(...of.holds), whole = any(250, 500), stretches = any(6, 26);
+  const topples = holds + any(...of.thrust ? [.26, .38] : [.05, .2]), lies = topples + any(.35, .55);
+  const carries = of.thrust ? any(20, 60) : any(2, 16);
   // Bent knees first; they stretch once he lies.
-  const bends = (now, most, end) => [[0, now], [holds + .12, most], [lies - .1, most], [lies + .25, end]];
+  const bends = (now, most, end) => [[0, now], [holds, now], [holds + .14, most], [lies - .1, most], [lies + .25, end]];
   const flung = s => {
-    const [first, then] = [arm(s, any(-30, 80), any(8, 60)), arm(s, any(-15, 45), any(10, 70))];
+    const [first, then] = [arm(s, any(-20, 60), any(8, 45)), arm(s, any(-15, 45), any(10, 70))];
     return t => t < .55 ? first : then;
   };
-  const crouch = way == 'front' ? [0, 18] : [5, 60];  // with bent hips he would roll up instead of falling on his face
-  const twist = any(-14, 14);
+  // On his face, bent hips would hold him up.
+  const ends = way == 'front' ? [0, 8] : [0, 35];
+  const twist = any(-14, 14), bows = any(...of.bows ?? [-4, 16]), hips = of.hips ?? [-8, 25];
   const elbow = now => [[0, now], [.15, any(15, 70)], [.8, any(15, 60)]];
+  // An ankle that gives way lets the knee go forwards; one that held would seat him on the air behind his heels.
+  const loose = [[0, whole], [holds * .7, whole / 2], [holds, any(.5, 6)], [lies, 1], [1.8, 1]];
+  const ankle = [[0, -4], [holds, -8], [holds + .1, -28], [lies - .2, -15], [lies + .1, 25]];
   const fall = {
     seconds: 1.8,
     tone: {
       legs: [
-        [0, whole], [holds, whole / 2], [holds + .1, left], [lies, left], [lies + .2, stretches], [1.5, stretches / 2],
-        [1.8, 2]
+        [0, whole], [holds, whole / 2], [holds + .1, carries], [topples, carries], [topples + .15, 4], [lies, 4],
+        [lies + .15, stretches], [1.5, stretches / 2], [1.8, 2]
       ],
-      trunk: [[0, 250], [holds, 120], [holds + .2, any(15, 60)], [1, 12], [1.8, 6]],
+      left_foot_ankle: loose,
+      right_foot_ankle: loose,
+      left_toes_toes: loose,
+      right_toes_toes: loose,
+      trunk: [[0, 250], [holds, 150], [topples, any(40, 110)], [topples + .2, any(10, 40)], [1.2, 10], [1.8, 6]],
       neck: [[0, 12], [.15, any(1, 5)], [1.2, 1.5]],
       arms: [[0, 1], [.06, any(3, 10)], [.5, any(1, 5)], [1, any(.5, 3)], [1.6, .4]],
     },
     goal: {
-      left_lower_leg_knee: bends(7, any(25, 95), any(5, 45)),
-      right_lower_leg_knee: bends(9, any(25, 95), any(5, 45)),
-      left_upper_leg_hip: bends(3, any(...crouch), any(0, 30)),
-      right_upper_leg_hip: bends(5, any(...crouch), any(0, 30)),
-      left_upper_leg_spread: bends(3, any(4, 20), any(4, 20)),
-      right_upper_leg_spread: bends(4, any(4, 20), any(4, 20)),
-      left_upper_leg_turnout: bends(8, 14, any(10, 35)),
-      right_upper_leg_turnout: bends(12, 14, any(10, 35)),
-      left_foot_ankle: [[0, -4], [.6, 25]],
-      right_foot_ankle: [[0, -4], [.6, 25]],
-      spine_bend: [[0, 2], [.25, any(-4, 22)], [.9, 2]],
+      left_lower_leg_knee: bends(7, any(75, 120), any(5, 60)),
+      right_lower_leg_knee: bends(9, any(75, 120), any(5, 60)),
+      left_upper_leg_hip: bends(3, any(...hips), any(...ends)),
+      right_upper_leg_hip: bends(5, any(...hips), any(...ends)),
+      left_upper_leg_spread: bends(3, any(2, 16), any(4, 20)),
+      right_upper_leg_spread: bends(4, any(2, 16), any(4, 20)),
+      left_upper_leg_turnout: bends(8, 10, any(10, 35)),
+      right_upper_leg_turnout: bends(12, 10, any(10, 35)),
+      left_foot_ankle: ankle,
+      right_foot_ankle: ankle,
+      spine_bend: [[0, 2], [.25, bows], [topples, bows], [topples + .3, 2]],
       spine_turn: [[0, 0], [.2, twist], [1, twist / 2]],
-      chest_bend: [[0, 3], [.25, any(-6, 18)], [.9, 0]],
+      chest_bend: [[0, 3], [.25, bows * .7], [topples, bows * .7], [topples + .3, 0]],
       chest_turn: [[0, 0], [.2, twist], [1, twist / 2]],
       neck_turn: [[0, 0], [.6, any(-20, 20)]],
       head_turn: [[0, 0], [.6, any(-30, 30)]],
@@ -104,21 +171,37 @@ export function program(kind, way, seed) {
           impulse: add(drives.map(x => x * any(...of.impulse)), [any(-8, 8), any(-8, 8), any(...of.lift ?? [0, 0])])
     }],
   };
+  if (of.thrust) {
+    const forwards = any(...of.thrust), trunk = [any(-6, 6), -forwards * any(0, .5), 0];
+    fall.blows.push(
+        {
+          bone: 'hips', point: [0, 0, 0], impulse: [0, -forwards, 0], at: holds * .4, for: .16
+        },
+        {
+          bone: 'chest', point: [0, 0, .1], impulse: trunk, at: holds * .4, for: .16
+        },
+        {
+          bone: 'chest', point: [0, 0, .1],
+              impulse: add(drives.map(x => x * any(...of.tips)), [any(-8, 8), any(-8, 8), 0]), at: topples - .08,
+              for: .14
+        });
+  }
   if (of.push) {
     fall.blows.push({
       bone: 'chest', point: [0, 0, .1], impulse: drives.map(x => x * any(...of.push)), at: .02, for: .12
     });
   }
   if (of.spin) {
-    const strength = any(...of.spin);
+    const strength = any(...of.spin) * (any(0, 1) < .5 ? 1 : -1);
     for (const s of [1, -1]) {
       fall.blows.push({
         bone: 'chest', point: [.18 * s, 0, .1], impulse: [0, strength * s, 0], at: 0, for: .08
       });
     }
   }
+  if (of.steps) step(fall, any, way, any(...of.steps), holds);
   const wounded = any(0, 1) < .5 ? LEFT : RIGHT;
-  if (kind == 'belly' || kind == 'body' && any(0, 1) < .45) {
+  if (kind == 'folds' || of.bone == 'chest' && any(0, 1) < .5) {
     clutch(fall, any, wounded, arm(wounded.s, any(20, 40), any(-10, 8)), 105);
   }
   if (kind == 'groin')
@@ -126,14 +209,19 @@ export function program(kind, way, seed) {
   return fall;
 }
 
-const LEFT = {
-  s: 1,
-  side: 'left_'
-},
-      RIGHT = {
-        s: -1,
-        side: 'right_'
-      };
+// One foot leaves the ground and goes where he is driven; the other leg carries him for so long.
+function step(fall, any, way, seconds, holds) {
+  const {side, s} = way == 'left' ? LEFT : way == 'right' ? RIGHT : any(0, 1) < .5 ? LEFT : RIGHT;
+  const ahead = {front: any(25, 45), back: any(-18, -8)}[way] ?? any(0, 12);
+  const aside = s == WAYS[way][0] ? any(22, 38) : 4;
+  const then = (joint, points) => {
+    const rest = fall.goal[side + joint].filter(([t]) => t > holds);
+    fall.goal[side + joint] = [...points, ...rest];
+  };
+  then('upper_leg_hip', [[0, 4], [seconds / 2, ahead + 12], [seconds, ahead], [holds, ahead]]);
+  then('upper_leg_spread', [[0, 4], [seconds, aside], [holds, aside]]);
+  then('lower_leg_knee', [[0, 8], [seconds / 2, any(35, 60)], [seconds + .04, any(5, 20)], [holds, 20]]);
+}
 
 // A hand goes to the wound, until he is past feeling it.
 function clutch(fall, any, {s, side}, wound, bent) {
