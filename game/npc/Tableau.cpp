@@ -151,8 +151,8 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
     const int rank = static_cast<int>(repose.held) * kMostAlike + (i + taste) % alike;
     for (const Support& support : supports) {
       if (support.held != repose.held || wasLying || liesOtherwise) continue;
-      // Nobody rises as he falls.
-      if (seen == Tableau::Seen::Falling && hips.y - ground->point.y < support.top - kSlack) continue;
+      // Nobody rises as he falls, or after it.
+      if (hips.y - ground->point.y < support.top - kSlack) continue;
       const float cost = Distance(support.foot, ground->point);
       for (const Repose& either : {repose, repose.Mirrored()}) {
         ways.push_back({either, support.foot + support.away * repose.before, -support.away, support.top, support.away,
