@@ -532,7 +532,10 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     Tableau::Undo(person);
     return std::nullopt;
   }
-  if (mayBeMoved && !ShowsFace(person, best->place)) {
+  // What the mission names behind him may have drawn the camera to where his arm is before his face.
+  constexpr float kMostCovered = 0.5f;
+  const bool isCovered = backdrop && ShareOfFaceCovered(best->place, person) > kMostCovered;
+  if (mayBeMoved && (isCovered || !ShowsFace(person, best->place))) {
     if (auto shot = moved()) return shot;
   }
   const bool turnsHead = GazeTowards(person, best->place) != Vantage::GazeOf(person);
