@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
@@ -139,6 +140,8 @@ void KillFall::Film(float passed) {
   constexpr float kPullBackProgress = 0.1f;
   constexpr float kSecondsUntilFallen = 0.9f;
   constexpr float kSecondsBetweenLooks = 0.2f;
+  constexpr float kLongestFall = 2.2f;  // then one doesn't wait until he lies still
+  constexpr float kStillFor = 0.2f;     // as he is for a moment before he rolls over, but not so long
   const bool isFrozen = IsFrozen();
   if (isFrozen) victim.SetSpeed(PaceUnderXRay() * KillMgr::RealTimePace());
   if (!isFrozen) secondsMoving += Time().Delta();
@@ -154,14 +157,17 @@ void KillFall::Film(float passed) {
   if (lastShot) return;
   const float pulledBack = staysThere ? 1 : Clamp01((progress - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
-  if (secondsMoving >= kSecondsUntilFallen + nextLook && (nextLook > 0 || HasComeToRest())) {
+  const bool isStill = secondsMoving >= kSecondsUntilFallen && victim.SecondsStill(Time().Delta()) > kStillFor;
+  const bool hasFallen = nextLook > 0 || isStill || secondsMoving > kLongestFall;
+  if (secondsMoving >= kSecondsUntilFallen + nextLook && hasFallen) {
     const bool isFirstLook = nextLook == 0;
     // Who falls far comes down after the first look.
     const bool hasJustLanded = !hasLain && victim.IsNearGround();
     hasLain = hasLain || hasJustLanded;
+    const bool hasJustStopped = isStill && !std::exchange(wasStill, isStill);
     // Nobody looks at him for as long as he would lie there before he bleeds.
     if (isFirstLook && victim.person && !isSwimmer) victim.person->BleedHere();
-    if ((isFirstLook || hasJustLanded) && BeginLastShot(Tableau::Seen::Lying)) return;
+    if ((isFirstLook || hasJustLanded || hasJustStopped) && BeginLastShot(Tableau::Seen::Lying)) return;
     LookForBody(isFirstLook);
     if (isFirstLook) stand->StayWithHim();
     if (hasBackedAway) stand->ChooseDrift();
@@ -194,13 +200,6 @@ void KillFall::LightHim() const {
   if (!victim.person || victim.IsDriving()) return;
   const Vec3 place = victim.Hips();
   LastShot::LightUp(*victim.person, camera, place, stand->AtRest() - place, secondsAccelerating / kSeconds);
-}
-
-// Whether he lies still, or has rolled on for longer than one can wait.
-bool KillFall::HasComeToRest() const {
-  constexpr float kLongestFall = 2.2f;  // seconds
-  constexpr float kStillFor = 0.2f;     // as he is for a moment before he rolls over, but not so long
-  return victim.SecondsStill(Time().Delta()) > kStillFor || secondsMoving > kLongestFall;
 }
 
 bool KillFall::BeginLastShot(Tableau::Seen seen) {
@@ -249,13 +248,13 @@ void KillFall::BeginAnew(Vec3 place) {
 void KillFall::FilmHim(float pulledBack, float passed) {
   constexpr float kHeapRadius = 0.5f;
   constexpr float kReachOfHeap = 2.5f;
-  constexpr float kShareOfPicture = 0.62f;
+  constexpr float kShareOfPicture = 0.7f;
   constexpr float kAirAboveBody = 0.36f;  // of the picture's upper half
   constexpr float kGazeSpeed = 22;        // how eagerly the camera follows the falling body, per second
   constexpr float kGazeSpeedNear = 36;    // and its wound, which would soon leave so near a picture
   constexpr float kWideningSpeed = 18;    // lest he leaves the picture
   constexpr float kLensOfStrike = 34;     // degrees
-  constexpr float kLensSpeed = 1.6f;      // and draws near him again
+  constexpr float kLensSpeed = 2.4f;      // and draws near him again
   constexpr float kLensSpeedNear = 9;
 
   const Vec3 place = stand->At(pulledBack);
@@ -291,7 +290,7 @@ void KillFall::FilmHim(float pulledBack, float passed) {
 // Whoever stands about him keeps his head, if the usual lens would leave it to him.
 float KillFall::LensForCompany() const {
   constexpr float kShareOfPicture = 0.97f;
-  constexpr float kLongest = 24;
+  constexpr float kLongest = 19;
   float degrees = kLongest;
   for (const Ref<NpcController>& other : company) {
     const SceneObject* const head = other ? other->BoneNode(HumanBone::Head) : nullptr;

@@ -40,7 +40,6 @@ class KillFall {
   bool BeginLastShot(Tableau::Seen seen);
   std::vector<Ref<Renderer>> PartsInPicture() const;
   void LightHim() const;
-  bool HasComeToRest() const;
   void LookForBody(bool isFirstLook);
   void BeginAnew(Vec3 place);
   void FilmHim(float pulledBack, float passed);
@@ -66,4 +65,5 @@ class KillFall {
   float secondsMoving = 0;
   float nextLook = 0;  // in those
   bool hasLain = false;
+  bool wasStill = false;  // at the last look
 };
