@@ -74,9 +74,9 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
   constexpr float kFrame = 0.9f;    // of half the picture
   constexpr float kBestWay = 0.7f;  // from his face, in halves of the picture's height
   constexpr float kMostHidden = 0.3f;
-  constexpr float kMostHiding = 0.4f;
+  constexpr float kMostHiding = 0.25f;
   constexpr float kCostOfHidden = 3;
-  constexpr float kCostOfHiding = 1.5f;
+  constexpr float kCostOfHiding = 5;
   constexpr float kWorthOfSize = 1.5f;
   constexpr int kSteps = 2;  // from its middle to each edge
   const float half = std::max(size.x, size.z) / 2;
