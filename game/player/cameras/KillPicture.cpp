@@ -167,8 +167,11 @@ void KillPicture::FilmFlight() {
   cameraAssist->cullingMask = isCloseUp  ? LayerMask::Of({Layer_Missile, Layer_Display})
                               : showsGun ? LayerMask::Of({Layer_Missile, Layer_Weapon})
                                          : LayerMask::Of({Layer_Missile});
-  // The muzzle that he holds into the lens isn't drawn.
-  const float metres = Distance(base.Object().Position(), flight->Bullet().Position());
+  // The muzzle that he holds into the lens isn't drawn. Over his shoulder, he himself is nearer than the bullet.
+  constexpr float kHisRoom = 0.5f;
+  const Vec3 place = base.Object().Position();
+  const float metres = std::min(Distance(place, flight->Bullet().Position()),
+                                (Distance(place, victim->CloseUp().front().center) - kHisRoom) / kNearPlaneShare);
   const bool isFree = progress >= kCloseUpFrom && progress < 1;
   cameraAssist->nearClipPlane = isFree ? std::max(kNearPlaneShare * metres, kNearPlane) : kNearPlane;
 }
