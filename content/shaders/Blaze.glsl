@@ -22,6 +22,7 @@ const float kHottest = 1.7;
 
 const float kFloor = 0.93;  // of the way down a picture
 const float kFoot = 0.17;
+const float kEdge = 0.4;  // of the flames, as a share of what covers
 
 const float kCurls = 22.0;  // across a picture: close by it would else be a blur
 
@@ -49,7 +50,10 @@ void main() {
   float shred = 0.45 + 0.7 * Smooth(mainUv * 7.0 + curl * 0.5 + rising) + 0.25 * fine;
   float left = inShade.a * smoothstep(shred - 0.3, shred + 0.3, inShade.a * 1.15);
 
-  vec3 glow = Glow(seen.r * sequence.y * kHottest);
-  result = vec4(max(mix(inShade.rgb, inLight, LitShare(seen)) * (1.0 - glow.r), glow), left * seen.a);
+  // Painted like a fireball: flat tones, and a crisp edge.
+  vec3 soot = mix(inShade.rgb, inLight, LitShare(seen));
+  float cover = left * seen.a;
+  float soft = 0.04 + fwidth(cover);
+  result = vec4(Tone(seen.r * sequence.y * kHottest, soot, 0.0), smoothstep(kEdge - soft, kEdge + soft, cover));
 }
 #endif

@@ -24,21 +24,13 @@ const float kFloor = 0.93;  // of the way down a picture that is higher than wid
 const float kMiddle = 0.72;  // of the fire in such a picture
 const float kRadius = 0.48;  // of a fireball, in widths of a picture
 const float kSoftest = 0.42;  // edge of smoke, as a share of what alpha tells
+const float kDies = 0.34;  // of the sequence: from here on only its seams glow
+const float kDead = 0.56;
 const float kCurls = 17.0;  // across a picture
 
 // The first pictures are enlarged, as `art/props/effects/fireballs.py` has them.
 vec2 Enlarged(float number, vec2 place, vec2 origin) {
   return origin + (place - origin) * (1.0 + 1.8 * exp(-number / 3.5));
-}
-
-// From soot over dark red, orange and yellow to white.
-vec3 Tone(float heat, vec3 soot) {
-  float soft = 0.012 + fwidth(heat);
-  vec3 tone = mix(soot, vec3(0.42, 0.07, 0.03), smoothstep(0.17 - soft, 0.17 + soft, heat));
-  tone = mix(tone, vec3(0.86, 0.21, 0.04), smoothstep(0.34 - soft, 0.34 + soft, heat));
-  tone = mix(tone, vec3(1.0, 0.50, 0.07), smoothstep(0.56 - soft, 0.56 + soft, heat));
-  tone = mix(tone, vec3(1.0, 0.80, 0.22), smoothstep(0.82 - soft, 0.82 + soft, heat));
-  return mix(tone, vec3(1.0, 0.97, 0.80), smoothstep(1.12 - soft, 1.12 + soft, heat));
 }
 
 void main() {
@@ -51,14 +43,15 @@ void main() {
   if (IsEmpty(after, clamp(Enlarged(after, mainUv, origin), 0.0, 1.0))) return;
 
   float cold = smoothstep(0.45, 0.85, sequence.x);
-  float late = smoothstep(0.72, 0.95, sequence.x);
+  float late = smoothstep(0.50, 0.85, sequence.x);
   vec2 curl = vec2(Smooth(mainUv * kCurls), Smooth(mainUv.yx * kCurls + 31.0));
   float fine = Smooth(mainUv * kCurls * 2.6 + curl);
   curl = (curl + fine * cold) * (mix(0.35, 0.6, cold) / kCurls);
   vec2 placeAfter = Enlarged(after, mainUv, origin) + curl;
   vec4 seen = mix(Picture(before, Enlarged(before, mainUv, origin) + curl), Picture(after, placeAfter), place - before);
   seen.rgb /= max(seen.a, 1e-3);
-  float heat = seen.r * sequence.y * kHottest;
+  float dying = smoothstep(kDies, kDead, sequence.x);
+  float heat = seen.r * sequence.y * kHottest - 0.45 * dying;
 
   // Before the lens it would be a veil: there it shrinks towards its middle, and its new edge is dark as the old one.
   float within = 1.0;
@@ -77,8 +70,8 @@ void main() {
 
   vec3 soot = mix(inShade.rgb, inLight, LitShare(vec4(seen.rgb * (1.0 + 0.35 * fine), 1.0)));
   // What still burns below lights the smoke's undersides.
-  float burning = sequence.y * smoothstep(0.75, 0.45, sequence.x);
-  soot += vec3(0.55, 0.16, 0.03) * (burning * smoothstep(0.5, 0.1, seen.g));
-  result = vec4(Tone(heat, soot), cover * smoothstep(0.0, mix(0.1, 0.8, late), inShade.a));
+  float burning = sequence.y * (1.0 - dying);
+  soot += vec3(0.50, 0.19, 0.04) * (burning * smoothstep(0.5, 0.1, seen.g));
+  result = vec4(Tone(heat, soot, dying), cover * smoothstep(0.0, mix(0.1, 0.8, late), inShade.a));
 }
 #endif

@@ -13,7 +13,7 @@ FIRELIGHT = "0:ff904030 .3:ff904070 1:ff904000"
 FLARING = "0:ffc890a0 .1:ffb06070 .18:ffa04890 .3:ff984050 .4:ff903868 .6:ff803030 .7:ff80303c 1:ff702000"
 # Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
 BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
-HEARTH = "0:0050ff00 .06:0850ffff .5:6650e8f0 1:cc50a800"  # what goes on burning under a blast
+HEARTH = "0:0050ff00 .06:0850ffff .5:6650e8f0 1:cc50a800"  # what a blast has set alight
 SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:b0a9a0e0 .3:aea8a0a0 1:bab6b000"
@@ -25,12 +25,13 @@ BRAND = "0:fffbe0ff .3:ffd860ff .65:ff8a20ff 1:d8381000"  # sparks that are seen
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
 
 
-def burnt_out(life, fades, gone, heat="ff", soot=(.15, .36)):
-    """The colours of a fireball that is eaten up between those seconds: the same four as of the blend sequence."""
+def burnt_out(life, fades, gone, heat="ff", soot=(.15, .36), pace=1):
+    """The colours of a fireball that is eaten up between those seconds: the same four as of the blend sequence. Small ones
+    burn at a faster pace."""
     course = []
     for moment in sorted({0, .06, .12, .2, .32, .5, .75, 1.1, 1.6, 2.3, 3.2, 4.4, fades, gone, life}):
         if moment <= life:
-            come = picture_at(moment) / (PICTURES - 1)
+            come = picture_at(moment * pace) / (PICTURES - 1)
             pale = soot[0] + (soot[1] - soot[0]) * moment / life
             left = min(1, max(0, (gone - moment) / (gone - fades)))
             come, pale, left = ("%02x" % round(255 * share) for share in (come, pale, left))
@@ -73,13 +74,14 @@ def fireball_in_air(scale):
 
 
 def swept_ground(scale):
-    """What goes on burning under a blast, and what that drives outwards. Sunny paving is as bright as any gets, so the
-    fire's light is painted on it."""
+    """Smaller fireballs about a blast's foot, by which it grows out of the ground from wherever it is seen, and what it
+    drives outwards. Sunny paving is as bright as any gets, so the fire's light is painted on it."""
     return [
         stream("glare", "glow", life=(.4, .4), size=(28, 34, 32), colour=GLARE, speed=(8, 8), drag=30, scale=scale,
                burst=1, facing="ground", blend="glare"),
-        stream("hearth", "fire", life=(1.5, 2.1), size=(5, 7.5, 6), colour=HEARTH, speed=(.01, .01), scale=scale,
-               burst=2, start=.5, shape="disc", reach=1.6, stretch=.6, **STANDING),
+        stream("foot", "blast", life=(1.5, 1.9), size=(4.2, 4.8, 5.6), speed=(18, 30), scale=scale,
+               colour=burnt_out(1.7, .7, 1.6, pace=1.4, soot=(.15, .22)), burst=6, shape="ring", reach=1.3,
+               turn="none", drag=30, blend="cloud"),
         stream("dust", "dust", life=(.9, 1.6), size=(1.6, 4.4, 6), colour=SWEPT, speed=(26, 30), scale=scale, burst=44,
                shape="ring", reach=.8, aim="out", drag=3, turn="none", stretch=.4),
         stream("leaves", "leaf", life=(1.6, 2.8), size=(.12, .12, .12), colour="0:9a7a48ff .85:9a7a48ff 1:9a7a4800",
