@@ -10,7 +10,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/core/Layers.h"
 #include "game/modes/racing/RacingCtrl.h"
-#include "game/modes/racing/car/Dents.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 
 namespace {
@@ -88,19 +87,26 @@ void RacingCarLook::OnSolidContact(Collider& other) {
   Dent(other.Object().Position().x < car->Object().Position().x ? -1 : 1);
 }
 
-// At the back, which is all that the driver's camera sees of it.
+// Towards the back, which is all that the driver's camera sees of it. The dents follow the car's health: the first are
+// small ones above its lamps, and only a battered car has a crushed tail.
 void RacingCarLook::Dent(float side) {
-  constexpr int kMostDents = 5;  // later ones wouldn't show
+  constexpr float kHealthPerDent = 0.15f;
+  constexpr float kWithinMirrors = 0.88f;  // of half the width lies the metal
   constexpr float kHangsDegrees = 4;
   constexpr float kHangs = 0.05f;  // metres
   MeshRenderer* const metal = body->Find<MeshRenderer>();
-  if (!metal || dents.size() >= kMostDents) return;
+  const float lost = 1 - std::max(car->curHp, 0.0f) / car->maxHp;
+  if (!metal || static_cast<float>(dents.size()) * kHealthPerDent >= lost) return;
   if (dents.empty()) metal->mesh = std::make_shared<Mesh>(*metal->mesh);
   const Bounds whole = metal->mesh->LocalBounds();
-  const float height = Lerp(whole.min.y, whole.max.y, Random().Range(0.35f, 0.75f));
-  dents.push_back({side * whole.max.x, height, whole.min.z + Random().Range(0.0f, 1.2f)});
+  const bool isBattered = lost > 1 - kBatteredShare;
+  const float height =
+      Lerp(whole.min.y, whole.max.y, Random().Range(isBattered ? 0.35f : 0.5f, isBattered ? 0.75f : 0.6f));
+  const float fromTail = isBattered ? Random().Range(0.0f, 1.2f) : Random().Range(0.2f, 0.6f);
+  dents.push_back(
+      {.point = {side * whole.max.x * kWithinMirrors, height, whole.min.z + fromTail}, .force = isBattered ? 1 : lost});
   Dents::Beat(*metal->mesh, dents.back());
-  if (dents.size() == 2) {
+  if (isBattered && !std::exchange(bumperHangs, true)) {
     bumper->SetLocalAngles({0, 0, -side * kHangsDegrees});
     bumper->SetLocalPosition({0, -kHangs, 0});
   }
@@ -110,7 +116,7 @@ void RacingCarLook::Batter(SceneObject& otherBody) const {
   MeshRenderer* const metal = otherBody.Find<MeshRenderer>();
   if (!metal || dents.empty()) return;
   metal->mesh = std::make_shared<Mesh>(*metal->mesh);
-  for (const Vec3 dent : dents) {
-    for (const float end : {dent.z, -dent.z}) Dents::Beat(*metal->mesh, {dent.x, dent.y, end});
+  for (const auto& [point, force] : dents) {
+    for (const float end : {point.z, -point.z}) Dents::Beat(*metal->mesh, {{point.x, point.y, end}, force});
   }
 }

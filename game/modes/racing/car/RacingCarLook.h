@@ -4,6 +4,7 @@
 
 #include "engine/effects/ParticleSystem.h"
 #include "engine/scene/SceneObject.h"
+#include "game/modes/racing/car/Dents.h"
 
 class RacingCarCtrl;
 
@@ -47,7 +48,8 @@ class RacingCarLook : public Component {
   float sinceStart = 0;
   float sinceBraking = 60;
   float lastSpeed = 0;
-  std::vector<Vec3> dents;
+  std::vector<Dents::Blow> dents;
+  bool bumperHangs = false;
 
   DESCRIBE(RacingCarLook, (Component), body, bumper, frontWheels, backWheels, whileRolling, whileScraping,
            whileBattered, whileSkidding, whileWrecked, whileBraking, crash, steerAngle, leanAngle)
