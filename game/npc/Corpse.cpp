@@ -51,7 +51,7 @@ constexpr float kComingUp = 0.9f;  // metres a second
 
 // The blob's own size, and how it lies under a limb.
 constexpr Vec3 kBlobSize{0.84f, 1, 0.68f};
-constexpr float kShadeBeyondBones = 0.75f;
+constexpr float kShadeBeyondBones = 0.4f;
 constexpr float kFullShadeBelow = 0.25f;
 constexpr float kNoShadeAbove = 0.9f;
 
@@ -63,7 +63,7 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   isInPit = depth > 0;
   if (!shadow || isInPit) return;  // water shows no soft shadows
   using enum HumanBone;
-  shades = {{{}, Hips, Head, 1}, {{}, LeftLowerLeg, LeftFoot, 0.5f}, {{}, RightLowerLeg, RightFoot, 0.5f}};
+  shades = {{{}, Hips, Head, 0.65f}, {{}, LeftLowerLeg, LeftFoot, 0.34f}, {{}, RightLowerLeg, RightFoot, 0.34f}};
   for (Shade& shade : shades) {
     shade.blob = &GameObjectUtil::Clone(*shadow, &Object());
     GameObjectUtil::SetLayer(*shade.blob, Layer_Dead);

@@ -322,7 +322,8 @@ void NpcController::OnDead(const Blow& blow) {
   const bool swims = Water::Covers(Object().Position());
   if (!keepsSeat && !swims) After(Wait::Seconds(kSecondsUntilEquipmentFalls), [this] { UnloadEquips(Shed::All); });
   // Whoever cast no shadow on his roof or his ladder does where he lies.
-  if (npcModelCtrl && (!curVehicle || Corpse::DepthInPool(*this) > 0)) {
+  const bool fallsOff = !curVehicle || (!keepsSeat && !curVehicle->IsPlace());
+  if (npcModelCtrl && (fallsOff || Corpse::DepthInPool(*this) > 0)) {
     Object().Add<Corpse>().Init(*this, NpcContent::Load("NpcShadow"));
   }
   if (curVehicle) {
