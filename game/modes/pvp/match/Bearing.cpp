@@ -44,6 +44,9 @@ constexpr float kDegreesOfFingers = -15;  // round the grip
 
 constexpr float kSecondsOfJolt = 0.6f;
 
+// Where he points a gun that his clips hold upright, in his axes.
+constexpr Vec3 kAcrossChest{-0.8f, 0.35f, 0.5f};
+
 // As the next clip begins, he still has it at his shoulder for a while.
 bool IsUp(const SceneObject& gun, const Animator& figure) {
   constexpr float kBelowShoulder = 0.12f;
@@ -103,6 +106,7 @@ void Bearing::OnLateFrame() {
   gripping = MoveTowards(gripping, holdsForeEnd ? 1.0f : 0.0f, passed / kSecondsToAim);
   if (isJolted && person->IsAlive()) Jolt(figure);
   if (wound && person->IsAlive() && runs) Limp(figure);
+  if (held && held->propModel && person->IsAlive()) ClearFace(figure, *held->propModel);
   if (aiming > 0 && held && held->propModel) LookThroughScope(figure, *held);
   if (gripping > 0 && held && held->propModel) HoldForeEnd(figure, *held->propModel);
   if (holding > 0 && wound) HoldWound(figure);
@@ -132,6 +136,16 @@ void Bearing::Limp(const Animator& figure) {
   const float step = std::max(0.0f, std::sin(figure.NormalizedTime() * 2 * kPi));
   pose.Turn(figure, HumanBone::Hips, Quat::AngleAxis(-kLean * step, Object().Forward()), kDip * step);
   pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kLean * step, Object().Forward()));
+}
+
+// As he rises, ducks or winces, an upright gun would hide the head that one aims at.
+void Bearing::ClearFace(const Animator& figure, const SceneObject& gun) {
+  constexpr float kRaised = 0.3f;  // the sine of its angle to the ground
+  constexpr float kSteep = 0.6f;
+  const float share = SmoothStep(InverseLerp(kRaised, kSteep, gun.Forward().y));
+  if (share <= 0) return;
+  const Quat across = Quat::LookRotation(Object().Rotation() * kAcrossChest, Vec3::Up);
+  pose.Turn(figure, HumanBone::RightHand, Slerp(gun.Rotation(), across, share) * Inverse(gun.Rotation()));
 }
 
 void Bearing::HoldForeEnd(const Animator& figure, const SceneObject& gun) {

@@ -26,6 +26,7 @@ class Bearing : public Component {
  private:
   void Jolt(const Animator& figure);
   void Limp(const Animator& figure);
+  void ClearFace(const Animator& figure, const SceneObject& gun);
   void HoldForeEnd(const Animator& figure, const SceneObject& gun);
   void HoldWound(const Animator& figure);
   void LookThroughScope(const Animator& figure, const NpcPropController& held);
