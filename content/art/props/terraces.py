@@ -51,7 +51,7 @@ def bicycle():
                  ((0, -.40, 1.04), (0, -.60, .35))):
         m.bar(a, b, .028, TEAL)
     m.bar((0, -.08, .47), (0, -.32, .79), .06, DARK, cap=True)
-    m.bar((-.36, -.41, 1.05), (.36, -.41, 1.05), .02, DARK, cap=True)
+    d.part("handlebar", (0, -.41, 1.05), alone=True).bar((-.36, 0, 0), (.36, 0, 0), .02, DARK, cap=True)
     m.box((0, .14, .77), (.16, .28, .05), DARK, .02)
     m.box((0, .58, .74), (.18, .46, .02), STEEL)
     for name, y in (("wheel_front", -.60), ("wheel_back", .58)):

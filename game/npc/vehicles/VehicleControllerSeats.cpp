@@ -19,7 +19,8 @@ namespace {
 constexpr float kSecondsWithoutDriver = 0.15f;  // until the vehicle is lost
 constexpr float kSecondsToFallOver = 0.6f;
 constexpr float kDegreesFallen = 78;
-constexpr float kSlipsAside = 0.6f;  // metres, from under him
+constexpr float kSlipsAside = 0.6f;    // metres, from under him
+constexpr float kSteeringFallen = 70;  // degrees, or one end of it would stand up
 
 bool IsPlayer(const Ref<SceneObject>& passenger) { return passenger && passenger->FindBelow<IPlayer>(); }
 
@@ -131,6 +132,9 @@ void VehicleController::FallOver() {
   const float side = fallsRight ? 1 : -1;
   Tweens().LocalRotate(model, {0, 0, -side * kDegreesFallen}, kSecondsToFallOver).SetEase(Ease::InQuad);
   Tweens().LocalMove(model, model.LocalPosition() + Vec3::Right * (side * kSlipsAside), kSecondsToFallOver);
+  if (SceneObject* const steering = model.Descendant("handlebar")) {
+    Tweens().LocalRotate(*steering, {0, kSteeringFallen, 0}, kSecondsToFallOver);
+  }
   if (shadow) shadow->SetActive(false);
 }
 
