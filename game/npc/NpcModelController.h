@@ -94,6 +94,7 @@ class NpcModelController : public Component {
   Ref<Ragdoll> ragdoll;
   Ref<Collider> shin;
   std::vector<std::shared_ptr<Material>> lookMaterials;  // of the twins, while they are worn
+  std::vector<std::shared_ptr<Material>> lenses;         // of what he wears and holds, under the X-ray
   std::vector<Ref<SceneObject>> glass;                   // what the X-ray leaves of him and his things
   bool updateThresholdPoint = false;
   RoutineHandle thresholdFade;

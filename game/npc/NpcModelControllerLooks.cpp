@@ -21,6 +21,7 @@
 namespace {
 
 constexpr std::string_view kPlainShader = "Lit";
+constexpr std::string_view kLensShader = "Glass";
 constexpr std::string_view kDissolveShader = "Dissolve";
 constexpr const char* kGlassShader = "XRayGlass";
 
@@ -29,6 +30,7 @@ const HumanSkeleton::ThresholdArea* WoundOf(const Ref<NpcController>& npc) {
 }
 
 bool IsPlain(const std::shared_ptr<Material>& material) { return material && material->ShaderName() == kPlainShader; }
+bool IsLens(const std::shared_ptr<Material>& material) { return material && material->ShaderName() == kLensShader; }
 
 // A twin of that renderer, drawn beside it.
 template <typename Kind>
@@ -117,6 +119,7 @@ void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
     for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
       if (std::ranges::none_of(part->sharedMaterials, IsPlain)) continue;
       std::ranges::copy_if(part->Materials(), std::back_inserter(lookMaterials), IsPlain);
+      std::ranges::copy_if(part->Materials(), std::back_inserter(lenses), IsLens);
       glass.emplace_back(&AddTwin(*part, "glass", clear).Object());
     }
   };
@@ -125,6 +128,8 @@ void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
   }
   if (curPropCtrl) include(curPropCtrl->Object());
   if (npcCtrl->npcGun) include(npcCtrl->npcGun->Object());
+  // Those of a telescope would float before his chest.
+  lookMaterials.insert(lookMaterials.end(), lenses.begin(), lenses.end());
 }
 
 // Whatever would be left of a car in which he sits would lie about his neck.
@@ -163,6 +168,7 @@ Routine NpcModelController::FadeThreshold(Fade fade, Callback done) {
   if (fade == Fade::Out) {
     updateThresholdPoint = false;
     for (const std::shared_ptr<Material>& material : lookMaterials) material->SetShader(kPlainShader);
+    for (const std::shared_ptr<Material>& lens : std::exchange(lenses, {})) lens->SetShader(kLensShader);
     for (const Ref<SceneObject>& pane : glass) Destroy(pane);
     glass.clear();
     if (wound) npcCtrl->humanSkeleton->SetVisbale(false);
