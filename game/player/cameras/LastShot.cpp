@@ -236,6 +236,19 @@ void ClearOfFalling(const NpcController& person, Vec3 place) {
   }
 }
 
+// Whom the same blast has killed lies elsewhere, or one couldn't tell whose picture it is.
+void ClearOfOtherDead(const NpcController& person) {
+  constexpr float kReach = 2;  // metres
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const auto hipsOf = [](const NpcController& one) { return one.animator->Bone(HumanBone::Hips)->Position(); };
+  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+    const bool isDead = other != &person && other->Object().layer == Layer_Dead && other->BoneNode(HumanBone::Hips);
+    if (!isDead || Distance(hipsOf(*other), hipsOf(person)) > kReach) continue;
+    for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+  }
+}
+
 // It lies neither in him nor between him and the lens at `place`.
 bool ClearOfFurniture(const NpcController& person, Vec3 place) {
   constexpr float kPartsOfWay[] = {0.25f, 0.5f, 0.75f};
@@ -488,7 +501,10 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
     if (!ground || Water::Covers(ground->point)) continue;
     const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
     person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kLyingLimb - hips);
-    if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) return shot;
+    if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) {
+      ClearOfOtherDead(person);
+      return shot;
+    }
   }
   person.Object().SetPosition(placeBefore);
   return std::nullopt;
