@@ -268,9 +268,12 @@ struct Net {
   static constexpr float kEdge = 0.015f;
 };
 
-// Who wears trousers up to his hips below it has a coat, and not a dress.
-bool IsCoat(const Mesh& clothes) {
+// Who wears trousers up to his hips below it has a coat, and not a dress. The tails of a tailcoat don't close before
+// him.
+bool IsCoat(const Mesh& clothes, const std::vector<Vec3>& outside) {
   constexpr Vec2 kHips{0.85f, kWaist};
+  const auto isInFront = [](Vec3 place) { return place.z > 0 && std::abs(place.x) < kHalfAsWide / 2; };
+  if (std::ranges::none_of(outside, isInFront)) return false;
   for (std::size_t vertex = 0; vertex < clothes.positions.size(); ++vertex) {
     const Vec3 place = clothes.positions[vertex];
     const Vec2 uv = clothes.uvs[vertex];
@@ -449,7 +452,7 @@ std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::
   auto pattern = std::make_shared<SkirtPattern>();
   pattern->joints = *joints;
   pattern->firstBone = clothes.bindPoses.size();
-  const std::optional<Net> net = LayNet(*pattern, outside, IsCoat(clothes));
+  const std::optional<Net> net = LayNet(*pattern, outside, IsCoat(clothes, outside));
   if (!net) return nullptr;
 
   Mesh& mesh = pattern->mesh;

@@ -18,6 +18,19 @@ struct Wearer {
   friend void PrintTo(const Wearer& wearer, std::ostream* out) { *out << wearer.person << " in " << wearer.clip; }
 };
 
+struct SkirtPatternTest : testing::Test, TestEngine {};
+
+// A coat that can close before its wearer covers what he wears at his hips, and tails don't.
+TEST_F(SkirtPatternTest, OnlyWhatClosesBeforeItsWearerIsACoat) {
+  for (const auto& [person, isCoat] : {std::pair("old_man", true), {"corde", false}, {"quist", false}}) {
+    SceneObject& wearer = *CloneTemplate(std::string("Prefabs/NpcModel/") + person);
+    const SkinnedMeshRenderer& body = *wearer.FindBelow<SkinnedMeshRenderer>();
+    const auto pattern = SkirtPattern::Cut(*body.mesh, body.bones);
+    ASSERT_TRUE(pattern) << person;
+    EXPECT_EQ(pattern->Opens(), isCoat) << person;
+  }
+}
+
 class SkirtClothTest : public testing::TestWithParam<Wearer>, public TestEngine {
  protected:
   SceneObject& person = *CloneTemplate(std::string("Prefabs/NpcModel/") + GetParam().person);
