@@ -77,7 +77,7 @@ def swept_ground(scale):
     """Smaller fireballs about a blast's foot, by which it grows out of the ground from wherever it is seen, and what it
     drives outwards. Sunny paving is as bright as any gets, so the fire's light is painted on it."""
     return [
-        stream("glare", "glow", life=(.4, .4), size=(28, 34, 32), colour=GLARE, speed=(8, 8), drag=30, scale=scale,
+        stream("glare", "glow", life=(.4, .4), size=(28, 34, 32), colour=GLARE, speed=(2, 2), drag=30, scale=scale,
                burst=1, facing="ground", blend="glare"),
         stream("foot", "blast", life=(1.5, 1.9), size=(4.2, 4.8, 5.6), speed=(18, 30), scale=scale,
                colour=burnt_out(1.7, .7, 1.6, pace=1.4, soot=(.15, .22)), burst=6, shape="ring", reach=1.3,
