@@ -16,8 +16,19 @@ uniform vec4 _BackColor;
 const vec3 kOutline = vec3(0.42, 0.80, 1.0);
 const float kDensity = 0.3;
 
+#ifdef SKINNED
+// What closes a jacket or a coat below: seen from its edge, it would lie across the hips like a bright belt.
+bool IsInsideHem() {
+  const vec2 kPlain = vec2(0.03, 0.006);
+  return distance(foldUv, kPlain) < 0.002 && inRest.y > 0.2 && inRest.y < 0.92 && abs(inRest.x) < 0.25;
+}
+#endif
+
 void main() {
   if (length(worldPosition - _StartPoint.xyz) > _Threshold) discard;
+#ifdef SKINNED
+  if (IsInsideHem()) discard;
+#endif
   float facing = abs(dot(normalize(worldNormal), normalize(eye - worldPosition)));
   float outline = (1.0 - facing) * (1.0 - facing);
   outline *= outline;

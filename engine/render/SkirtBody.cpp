@@ -74,6 +74,7 @@ void SkirtBody::FindPosture() {
   seated = (1 - Fade(0.35f, 0.6f, steepest)) * Fade(0.05f, 0.15f, bottom - ground);
   upright = Fade(0.5f, 0.85f, leastUpright);
   onFeet = Fade(0.5f, 0.85f, up.y) * (1 - Fade(0.6f, 0.85f, bent));
+  lying = (1 - Fade(0.35f, 0.7f, up.y)) * (1 - seated);
 }
 
 float SkirtBody::SupportAt(Vec3 place) const {

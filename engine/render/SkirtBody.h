@@ -40,9 +40,9 @@ struct SkirtBody {
   float bent = 0;     // at the hips
   float upright = 0;  // legs and all
   float onFeet = 0;   // however high he lifts a knee
-  float Lies() const { return (1 - onFeet) * (1 - seated) * (1 - bent); }
-  // Whether his steps part the halves of a coat. Whoever sits or lies has it closed.
-  bool OpensCoat() const { return onFeet > 0.5f; }
+  float lying = 0;    // however he bends his legs
+  // Whether the halves of a coat part, by his steps or their own weight. Whoever sits has it closed.
+  bool OpensCoat() const { return onFeet > 0.5f || lying > 0.5f; }
 
  private:
   void TurnLimbs();

@@ -14,9 +14,13 @@ constexpr float kTakenAlong = 0.85f;  // how much of its wearer's way it goes wi
 constexpr float kFastest = 25;        // metres a second
 
 constexpr float kThin = 0.010f;
-constexpr float kOpens = 0.2f;  // see `Thread`
+constexpr float kFolded = 0.010f;  // how much thicker it lies on the ground, with its folds
+constexpr float kOpens = 0.2f;     // see `Thread`
 constexpr float kGives = 0.45f;
-constexpr float kLooseOnGround = 3;   // by how much more it opens, or it would hang between legs like an awning
+// On one who lies it opens by so much more, and is pushed together farther: or it would stand over his legs like a
+// tent.
+constexpr float kLooseOnGround = 5;
+constexpr float kBunchesOnGround = 0.6f;
 constexpr float kMostLeg = 0.08f;     // that a hem bares: farther up, clothes have none
 constexpr float kGrip = 0.97f;        // of a leg that lies or sits
 constexpr float kSlipsOnSeat = 0.6f;  // there it finds its fall round the knees
@@ -175,9 +179,10 @@ void SkirtCloth::Stretch(const SkirtBody& body) {
     if (thread.closes && body.OpensCoat()) continue;
     const Vec3 way = places[thread.b] - places[thread.a];
     const float length = Length(way);
-    const float loose = std::max(body.onFeet, kLooseOnGround * body.Lies());
+    const float loose = std::max(body.onFeet, kLooseOnGround * body.lying);
+    const float shortest = thread.shortest * (1 - kBunchesOnGround * body.lying);
     const float longest = thread.longest * (1 + thread.opens * loose + thread.gives * body.bent);
-    const float wanted = Clamp(length, thread.shortest * body.scale, longest * body.scale);
+    const float wanted = Clamp(length, shortest * body.scale, longest * body.scale);
     if (wanted == length || length < kTinyLength) continue;
     const Vec3 pull = way * ((length - wanted) / length);
     const float share = IsSewn(thread.a) ? 0 : 0.5f;  // only the first may be sewn
@@ -225,7 +230,7 @@ void SkirtCloth::KeepOut(const SkirtBody& body) {
     if (!IsSewn(b) && b != a) places[b] += moved;
   }
   for (std::size_t knot = pattern->columns; knot < places.size(); ++knot) {
-    const float support = body.SupportAt(places[knot]) + kThin;
+    const float support = body.SupportAt(places[knot]) + kThin + kFolded * body.lying;
     if (places[knot].y >= support) continue;
     places[knot].y = support;
     if (touches[knot].limb == kNothing) touches[knot] = {kGround, 0, Vec3::Up};
@@ -237,11 +242,10 @@ void SkirtCloth::KeepDown(const SkirtBody& body) {
   constexpr int kRowsAboutHips = 3;
   constexpr float kPushedUp = 0.15f;  // of the way
   const Vec3 up = Normalize(body.hips.TransformVector(Vec3::Up));
-  const float lies = body.Lies();
   for (int knot = pattern->columns; knot < kRowsAboutHips * pattern->columns; ++knot) {
     const Vec3 highest = Lerp(pattern->knots[knot], pattern->knots[knot % pattern->columns], kPushedUp);
     const float above = Dot(places[knot] - body.hips.TransformPoint(highest), up);
-    if (above > 0) places[knot] -= up * (above * lies);
+    if (above > 0) places[knot] -= up * (above * body.lying);
   }
   for (std::size_t knot = places.size() - pattern->columns; knot < places.size(); ++knot) {
     int nearest = 0;
@@ -254,9 +258,11 @@ void SkirtCloth::KeepDown(const SkirtBody& body) {
       nearest = index;
     }
     const SkirtBody::Limb& limb = body.limbs[nearest];
-    const float height = atRest->limbs[nearest].CoreAt(limb.Along(places[knot])).y;
-    const float bare = height - pattern->knots[knot].y - kMostLeg;
-    if (bare > 0) places[knot] += Normalize(limb.to - limb.from) * (bare * body.scale);
+    const float along = limb.Along(places[knot]);
+    const float bare = atRest->limbs[nearest].CoreAt(along).y - pattern->knots[knot].y - kMostLeg;
+    const float toEnd = (1 - along) * Distance(limb.from, limb.to);  // beyond a raised knee it would stand in the air
+    const float down = std::min(bare * body.scale, toEnd);
+    if (down > 0) places[knot] += Normalize(limb.to - limb.from) * down;
   }
 }
 
@@ -287,7 +293,7 @@ void SkirtCloth::KeepUnderHands(const SkirtBody& body) {
   }
 }
 
-// Cloth stays where it lies, and goes with the leg that it lies on.
+// Cloth stays where it lies, and goes with the leg that it lies on. Down the side of one on the ground it slides.
 void SkirtCloth::Rub(const SkirtBody& body) {
   const float grip = kGrip * (1 - body.upright) * (1 - kSlipsOnSeat * body.seated);
   for (std::size_t knot = pattern->columns; knot < places.size(); ++knot) {
@@ -296,7 +302,8 @@ void SkirtCloth::Rub(const SkirtBody& body) {
     Vec3 held = before[knot];
     if (index != kGround) held += body.limbs[index].CoreAt(along) - lastLimbs[index].CoreAt(along);
     const Vec3 moved = places[knot] - held;
-    places[knot] += (out * Dot(moved, out) - moved) * grip;
+    const float carried = Lerp(1.0f, Clamp01(out.y), body.lying);
+    places[knot] += (out * Dot(moved, out) - moved) * (grip * carried);
   }
 }
 

@@ -372,6 +372,20 @@ BoneWeights HangOn(const SkirtPattern& pattern, const Net& net, Vec3 place, bool
   return Strongest(shares, shares.size());
 }
 
+// Trousers would come through the fold in the lap of whoever sits in a coat.
+void DeepenLap(Mesh& mesh) {
+  constexpr float kCrotch = 0.76f;
+  constexpr float kAsDeep = 0.75f;
+  for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
+    const Vec2 uv = mesh.uvs[vertex];
+    Vec3 place = mesh.positions[vertex];
+    if (place.y < kCrotch || std::abs(place.x) > kHalfAsWide) continue;
+    if (static_cast<int>(uv.x) == kSkin || !IsWithin(kTrousers, uv)) continue;
+    place.z *= kAsDeep;
+    mesh.positions[vertex] = place;
+  }
+}
+
 // Cuts a coat open down its front. The cloth over its middle belongs to one half, and lies on the other.
 void Open(SkirtPattern& pattern, const Net& net, std::vector<bool>& hangs) {
   constexpr float kHalfFacing = 0.012f;  // of the strip with the buttons, which ends on the other half
@@ -405,18 +419,13 @@ void Open(SkirtPattern& pattern, const Net& net, std::vector<bool>& hangs) {
     return hangs[corner] && IsPlain(mesh.uvs[corner]) &&
            net.GirthAt(place.y).OutOf(place) < (isAtOpening ? kTurnedUp : kWithinHem);
   };
-  const auto isUnderButtons = [&](std::uint32_t corner) {  // trousers would come through the fold in his lap
-    constexpr float kCrotch = 0.76f;
-    const Vec2 uv = mesh.uvs[corner];
-    return mesh.positions[corner].y > kCrotch && static_cast<int>(uv.x) != kSkin && IsWithin(kTrousers, uv) &&
-           std::abs(mesh.positions[corner].x) < kHalfAsWide;
-  };
+  DeepenLap(mesh);
   std::vector<std::uint32_t> kept;
   for (SubMesh& subMesh : mesh.subMeshes) {
     const int first = static_cast<int>(kept.size());
     for (int corner = subMesh.firstIndex; corner < subMesh.firstIndex + subMesh.indexCount; corner += 3) {
       std::array triangle{mesh.indices[corner], mesh.indices[corner + 1], mesh.indices[corner + 2]};
-      if (std::ranges::any_of(triangle, isInside) || std::ranges::all_of(triangle, isUnderButtons)) continue;
+      if (std::ranges::any_of(triangle, isInside)) continue;
       const auto isOnFacing = [&](std::uint32_t index) { return mesh.positions[index].x > -kHalfFacing; };
       const bool isCloth = std::ranges::all_of(triangle, [&](std::uint32_t index) { return hangs[index]; });
       if (isCloth && std::ranges::any_of(triangle, isOnFacing)) {

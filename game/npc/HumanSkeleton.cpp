@@ -94,7 +94,9 @@ const HumanSkeleton::ThresholdArea* HumanSkeleton::GetThresholdAreaElement(HitAr
 
 Vec3 HumanSkeleton::WayIn(Vec3 shot, Vec3 sight) {
   constexpr float kShareOfShot = 0.8f;
-  return Normalize(shot * kShareOfShot + sight);
+  constexpr float kStraightens = 2;  // where the bullet flies to the eye, which sees it come out
+  const float bend = std::max(1 + kStraightens * std::min(Dot(shot, sight), 0.0f), 0.0f);
+  return Normalize(shot * kShareOfShot + sight * bend);
 }
 
 void HumanSkeleton::Pierce(Vec3 shot, Vec3 sight) {
