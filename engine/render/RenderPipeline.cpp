@@ -130,24 +130,28 @@ void RenderPipeline::DrawToTexture(std::span<Camera* const> cameras, RenderTextu
 
 std::shared_ptr<Texture> RenderPipeline::OrderCube(Camera& camera, int size) {
   const auto cube = std::make_shared<CubeTexture>(size);
-  cubeOrders.push_back({&camera, cube, size});
+  cubeOrders.push_back({&camera, cube, size, {0, 1, 2, 3, 4, 5}});
   return cube;
 }
 
 void RenderPipeline::DrawNextCubeFace() {
-  std::erase_if(cubeOrders, [](const CubeOrder& order) {
-    return order.cube.expired() || !order.camera || order.nextFace == CubeTexture::kFaces;
-  });
+  std::erase_if(cubeOrders,
+                [](const CubeOrder& order) { return order.cube.expired() || !order.camera || order.faces.empty(); });
   if (cubeOrders.empty()) return;
 
   TakeQuality();
   CubeOrder& order = cubeOrders.front();
   const std::shared_ptr<CubeTexture> cube = order.cube.lock();
-  const int face = order.nextFace++;
+  // What is ahead comes first: somebody may look through a lens already.
+  const ViewPoint view = order.camera->View();
+  const auto next = std::ranges::max_element(
+      order.faces, {}, [&](int face) { return Dot(cube->ViewOfFace(face, view).forward, view.forward); });
+  const int face = *next;
+  order.faces.erase(next);
   RenderTexture picture(order.size, order.size, DepthBuffer::Yes);
   picture.BindAsTarget();
   gl::ClearColor(Color::Clear);
-  DrawCamera(*order.camera, cube->ViewOfFace(face, order.camera->View()), picture.AsTarget(), Detail::Reflection);
+  DrawCamera(*order.camera, cube->ViewOfFace(face, view), picture.AsTarget(), Detail::Reflection);
   cube->SetFace(face, picture);
 }
 

@@ -52,7 +52,7 @@ class RenderPipeline {
     Ref<Camera> camera;
     std::weak_ptr<CubeTexture> cube;
     int size = 0;
-    int nextFace = 0;
+    std::vector<int> faces;  // still to be drawn
   };
 
   SceneTarget& TargetOfSize(int width, int height, int samples);

@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/player/PlayerController.h"
 
@@ -24,11 +25,15 @@ void GunScope::Init(EquipPos pos) {
   if (!onDisplay) lens.SetColor("_ReflectColor", Color{1, 1, 1, 1});
 }
 
-void GunScope::OnStart() { EngineNotifications::MissionStateChanged.Add(this, &GunScope::OnMissionStateChanged); }
+void GunScope::OnStart() {
+  if (equipPos != EquipPos::GAME) return;
+  EngineNotifications::MissionStateChanged.Add(this, [this](MissionState, MissionState) { TakeUpSurroundings(); });
+  TakeUpSurroundings();
+}
 
-void GunScope::OnMissionStateChanged(MissionState oldState, MissionState newState) {
-  const bool playBegins = oldState == MissionState::Briefing && newState == MissionState::Sniping;
+void GunScope::TakeUpSurroundings() {
   const Ref<PlayerController> player = PlayerController::Instance;
-  if (!playBegins || equipPos != EquipPos::GAME || !mr_JingPian || !player || !player->playerCamera) return;
+  if (hasSurroundings || !MissionCtrl::IsSniping() || !mr_JingPian || !player || !player->playerCamera) return;
+  hasSurroundings = true;
   mr_JingPian->OwnMaterial().SetTexture("_Cube", player->playerCamera->RenderToCubemap(kReflectionSize));
 }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/base/Math.h"
-#include "game/core/MissionState.h"
 #include "game/player/weapons/GunPart.h"
 
-// A scope's model. In a mission its lens mirrors what is around the player when play begins.
+// A scope's model. In a mission its lens mirrors what is around the player as he begins to play with it, and shows it
+// to him as he raises it.
 class GunScope : public GunPart {
  public:
   enum class EquipPos { UI, GAME };
@@ -21,9 +21,10 @@ class GunScope : public GunPart {
   void OnStart() override;
 
  private:
-  void OnMissionStateChanged(MissionState oldState, MissionState newState);
+  void TakeUpSurroundings();
 
   EquipPos equipPos = EquipPos::UI;
+  bool hasSurroundings = false;
 
   DESCRIBE(GunScope, (GunPart), mr_JingPian, scaleUI, glassTextureScale_UI, glassTextureOffset_UI, glassTextureScale,
            glassTextureOffset)
