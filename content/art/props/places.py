@@ -1,5 +1,6 @@
 """Lands of the races that one drives through, over or between: tunnel, bridge, avenue, quay and corniche.
 What comes every few metres on both sides tells how fast one drives."""
+import random
 from math import cos, pi, sin
 
 from kit import made, shade
@@ -125,6 +126,34 @@ def bridge(m, rnd, k, h):
 
 
 # ---------------------------------------------------------------- avenue
+LIGHTS = (('*ffe2a6', '*b87838'), ('*fff0d4', '*b08a5c'), ('*ffcf8a', '*8f4f2c'), ('*d4f2ff', '*4f86a0'))
+GOODS = ('*6a2f34', '*2f4a5e', '*4a3a2c', '*7a5a2a', '*35523f', '*e8b44a', '*d8604a')
+
+
+def shop_window(m, s, x, y0, y1, rnd):
+    """Lit from above; before the light stand a shelf, and dummies or boxes."""
+    above, below = rnd.choice(LIGHTS)
+    low, high = .5, 3.9
+    P = [(s * x, y0, low), (s * x, y1, low), (s * x, y1, high), (s * x, y0, high)]
+    m.poly(P[::-s], [below, below, above, above][::-s])
+    put = lambda a, b, bottom, top, c: pane(m, s, x - .03, y0 + a, y0 + b, bottom, top, c)
+    wide = y1 - y0
+    put(0, wide, 2.55, 2.63, DARK)
+    for k in range(3):  # on the shelf
+        a = wide * (k + rnd.uniform(.15, .35)) / 3
+        put(a, a + rnd.uniform(.3, .5), 2.63, rnd.uniform(2.9, 3.3), rnd.choice(GOODS))
+    if rnd.random() < .5:
+        for k in range(2):
+            a, c = wide * (.25 + .5 * k), rnd.choice(GOODS)
+            put(a - .22, a + .22, 1.25, 2.05, c)
+            put(a - .10, a + .10, 2.09, 2.36, c)
+            put(a - .15, a + .15, low, 1.25, shade(c, .7))
+    else:
+        for k in range(3):
+            a = wide * (k + .2) / 3
+            put(a, a + rnd.uniform(.4, .6), low, rnd.uniform(1, 2), rnd.choice(GOODS))
+
+
 def tower(m, s, y, w, floors, rnd, col):
     """Offices over lit shops."""
     front, H = 20 + rnd.uniform(0, 1.5), floors * 3.4 + 4.6
@@ -133,9 +162,10 @@ def tower(m, s, y, w, floors, rnd, col):
     wall(m, *(near, far)[::s], 4.6, H, round(w / 2.6), floors, col, kind)
     wall(m, *(back, near)[::s], 0, H, 5, floors + 1, shade(col, .9), kind)
     m.box((s * (front + 7), y - w / 2, 4.45), (15.6, w, .5), DARK)
+    pane(m, s, front, y - w, y, 0, 4.4, made(shade(col, .5), 'ashlar'))
     for i in range(round(w / 3)):  # windows of shops
         a = y - .4 - 3 * i
-        pane(m, s, front - .02, a - 2.5, a, .5, 3.9, rnd.choice(('*ffdf9c', '*ffe9c8', '*ffc47a', '*c8f0ff')))
+        shop_window(m, s, front - .02, a - 2.5, a, random.Random(round(a * 100) + floors))
     neon = rnd.choice(NEON)
     pane(m, s, front - .85, y - w + .2, y - .2, 4.25, 4.7, neon)
     z = rnd.uniform(6.5, 8)
