@@ -20,6 +20,7 @@
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/PaleWorld.h"
+#include "game/player/cameras/SightCtrl.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/pad/FPlayer.h"
 #include "game/player/weapons/WeaponController.h"
@@ -160,6 +161,7 @@ void FallDown(PlayerController& player, const Blow& lethal) {
   // At his pad, he sees what his cameras see.
   if (!view || !view->IsLive()) return;
   if (player.weaponCtrl) player.weaponCtrl->SetCross(0);
+  if (player.sightCtrl) player.sightCtrl->CutAway();
   view->SetFieldOfView(ConstsHelper::FOVDefault);
   if (player.fPlayer) player.fPlayer->Object().SetActive(false);
   if (CameraWeapon* const hands = player.WeaponCameraCtrl()) hands->SetWeaponVisable(false);

@@ -56,6 +56,11 @@ void SightCtrl::OnLateFrame() {
 
 void SightCtrl::HandleUIVisable(bool visible) { cameraUI->SetEnabled(visible && !isCutAway); }
 
+void SightCtrl::CutAway() {
+  isCutAway = true;
+  HandleUIVisable(false);
+}
+
 void SightCtrl::ReloadCompleted() {
   const Ref<PlayerController> player = PlayerController::Instance;
   HandleUIVisable(player && player->weaponCtrl && player->weaponCtrl->Mode() == AimMode::Scope);
@@ -63,9 +68,7 @@ void SightCtrl::ReloadCompleted() {
 
 void SightCtrl::MissionStateChangedCallback(MissionState /*oldState*/, MissionState curState) {
   if (curState == MissionState::Sniping) isCutAway = false;
-  if (!CameraBase::FilmsEnd(curState)) return;
-  isCutAway = true;
-  HandleUIVisable(false);
+  if (CameraBase::FilmsEnd(curState)) CutAway();
 }
 
 // ---- Where the shot goes

@@ -47,6 +47,8 @@ class SightCtrl : public Component {
   void SetZoomFactor(float factor);
   // Whether the scope is up.
   void HandleUIVisable(bool visible);
+  // The picture leaves the player's eye: no reticle, until he fights again.
+  void CutAway();
   // For a gun that doesn't tell that itself: these hide the reticle, and bring it back if the scope is up.
   void ReloadStart() { HandleUIVisable(false); }
   void ReloadCompleted();

@@ -16,6 +16,7 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/modes/pvp/match/Spectator.h"
 #include "game/player/PvpRealPlayerEquipCtrl.h"
+#include "game/player/cameras/SightCtrl.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
@@ -94,6 +95,7 @@ void PvpPlayerCtrl::OnHit(const Blow& blow) {
 void PvpPlayerCtrl::Die(NpcController* shooter) {
   // Or a scope that is on its way up would narrow the view in which he sees his killer.
   if (weaponCtrl) weaponCtrl->SetCross(0);
+  if (sightCtrl) sightCtrl->CutAway();
   AudioManager::Instance().PlaySound(GameSound::PlayerDie);
   EngineNotifications::RaisePvpPlayerDie();
   OnDie(shooter);
