@@ -1,5 +1,6 @@
 #include "game/npc/LetFall.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
@@ -50,8 +51,10 @@ class Flung : public Component {
  public:
   Vec3 velocity;
   Vec3 tumble;
-  float pace = 1;             // of his film
-  float ground = -kInfinity;  // where it stops
+  float pace = 1;  // of his film
+  // Where it stops, and how it lies there: it turns so as it comes down.
+  float ground = -kInfinity;
+  Quat lying;
 
   void OnFrame() override {
     Rigidbody* const body = Object().Find<Rigidbody>();
@@ -62,11 +65,18 @@ class Flung : public Component {
       return Destroy(*this);
     }
     const float seconds = Time().Delta() * KillMgr::RealTimePace() * pace;
-    if (Object().Position().y < ground) velocity = tumble = Vec3::Zero;
     if (velocity == Vec3::Zero) return;
     velocity += Physics().gravity * seconds;
-    Object().SetPose(Object().Position() + velocity * seconds,
-                     Quat::AngleAxis(Degrees(Length(tumble)) * seconds, Normalize(tumble)) * Object().Rotation());
+    const Vec3 before = Object().Position();
+    Vec3 place = before + velocity * seconds;
+    Quat turned = Quat::AngleAxis(Degrees(Length(tumble)) * seconds, Normalize(tumble)) * Object().Rotation();
+    if (ground > -kInfinity) {
+      place.y = std::max(place.y, ground);
+      const bool lies = place.y <= ground;
+      turned = lies ? lying : Slerp(turned, lying, Clamp01((before.y - place.y) / (before.y - ground)));
+      if (lies) velocity = tumble = Vec3::Zero;
+    }
+    Object().SetPose(place, turned);
   }
 };
 
@@ -125,11 +135,15 @@ void Part(SceneObject& thing, Vec3 velocity, Vec3 tumble) {
 void LetFall(SceneObject& thing, Quat wearer, float force) { Part(thing, wearer * kToss * force, wearer * kTumble); }
 
 void LetSlip(SceneObject& gun, Quat holder, float side) {
-  constexpr float kThickness = 0.06f;  // metres
+  constexpr float kOnItsSide = 0.03f;  // metres
+  constexpr float kAskew = 35;
   const NpcController* const owner = gun.FindAbove<NpcController>();
   Part(gun, holder * Vec3{kSlip.x * side, kSlip.y, kSlip.z},
        holder * Vec3{kTurnFlat.x, kTurnFlat.y * side, -kTurnFlat.z * side});
-  if (owner) gun.Find<Flung>()->ground = owner->Object().Position().y + kThickness;
+  if (!owner) return;
+  Flung& flight = *gun.Find<Flung>();
+  flight.ground = owner->Object().Position().y + kOnItsSide;
+  flight.lying = holder * Quat::Euler(0, kAskew * side, 90 * side);
 }
 
 void LetFloat(SceneObject& thing) { thing.Add<Afloat>(); }

@@ -47,8 +47,8 @@ constexpr float kPaceOfFall = 2.3f;                  // or he would still stand 
 // The rifle that he lets go of: it lies beside him when he does.
 constexpr Vec3 kBesideHim{0.8f, 0.03f, -0.1f};  // on its stock
 constexpr Vec3 kOnItsSide{0, 35, 90};
-constexpr float kHeldSeconds = 0.17f;
-constexpr float kDropSeconds = 0.2f;
+constexpr float kHeldSeconds = 0.08f;
+constexpr float kDropSeconds = 0.17f;
 constexpr float kSecondsInPicture = 1;
 
 }  // namespace
