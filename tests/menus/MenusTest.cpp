@@ -109,19 +109,17 @@ TEST_F(Map, ShowsTheStepThatAWinHasMadeUntilATouchEndsIt) {
   }
 }
 
-TEST_F(Map, StampsAChaptersLastMissionBeforeItOpensOnTheBossWhoIsNext) {
-  OpenAfter(34);
+// The chapter's other missions stay in reach beside him, and a second tap opens his file.
+TEST_F(Map, HasTheNextBossOnItAndOpensOnHimWhenHeIsDue) {
+  OpenAfter(19);
   windows.HidePanelNew(kMap);
-  MissionsManager::Instance().RegisterMainPass(Mission(35)->id);
   windows.uiType = SelectType::Boss;
   windows.ShowPanelNew(kMap);
-  EXPECT_FALSE(windows.PanelIsShow(PanelName::BOSSPanel));
-  EXPECT_EQ(Chosen(), "Mission 1-36");
-  Advance(2);
-  EXPECT_TRUE(windows.PanelIsShow(PanelName::BOSSPanel));
-
-  Child(PanelName::BOSSPanel, "btn_back").Click();
-  Advance(1);
+  EXPECT_EQ(Chosen(), "Wanted");
+  TapLevel(20);
+  EXPECT_EQ(Chosen(), "Mission 1-20");
+  Child(kMap, "btn_hideout").Click();
+  EXPECT_EQ(Chosen(), "Wanted");
   EXPECT_FALSE(windows.PanelIsShow(PanelName::BOSSPanel));
   Child(kMap, "btn_hideout").Click();
   EXPECT_TRUE(windows.PanelIsShow(PanelName::BOSSPanel));

@@ -25,6 +25,9 @@ SHARPNESS = 1.5  # pixels to the unit of the window
 COVERED = (166, 205, 474, 138)
 APART = 76  # from stop to stop
 BOSSES_FROM = 35  # of a chapter's missions
+OPEN_BOSSES_FROM = 10  # the missions beside which one may be open
+SIGN = np.array([0, -52])  # from a stop to its sign, while its mission is next
+FACE_APART = 58, 78  # a boss's face from stops and from signs
 WHEEL = np.array([0, 62])  # from a stop to its wheel
 STEP = 4  # metres between two points of a route
 STROLLERS = 28  # in each chapter, about
@@ -226,6 +229,16 @@ def spread(places, have_wheel, lows, highs):
     return stops
 
 
+def beside(place, stops, low, high):
+    """The nearest place for a boss's face that covers neither a stop nor the next mission's sign."""
+    others = np.concatenate([stops, stops[OPEN_BOSSES_FROM:] + SIGN])
+    apart = np.repeat(FACE_APART, (len(stops), len(others) - len(stops)))
+    spots = np.stack(np.meshgrid(np.arange(low[0], high[0], 4), np.arange(low[1], high[1], 4)), -1).reshape(-1, 2)
+    gaps = np.linalg.norm(spots[:, None] - others, axis=2) - apart
+    covered = np.minimum(gaps, 0).sum(1)
+    return spots[np.argmin(np.linalg.norm(spots - place, axis=1) - 20 * covered)]
+
+
 def stops_of(chapter):
     scenes = {row["id"]: row["scene"] for row in rows_of(CONTENT / "tables/Level.tsv")}
     wheels = {row["id"] for row in rows_of(CONTENT / "tables/Mission.tsv") if row["getSpin"]}
@@ -241,8 +254,7 @@ def stops_of(chapter):
     have_wheel = np.array([mission in wheels for mission in missions[:BOSSES_FROM]])
     low, high = np.array(COVERED[:2]), np.subtract(plan.camera.size, COVERED[2:])
     stops = spread(np.array(places[:BOSSES_FROM]), have_wheel, low, high)
-    # One boss is shown at a time, over the others' stops.
-    return dict(zip(missions, [*stops, *np.clip(places[BOSSES_FROM:], low, high)]))
+    return dict(zip(missions, [*stops, *(beside(place, stops, low, high) for place in places[BOSSES_FROM:])]))
 
 
 def along(points, step, closed=False):

@@ -16,6 +16,7 @@ class MapBoard {
   bool Shows(ui::Object& object) const;
   // Whether the finger that is lifted now has moved the city, and meant nothing on it.
   bool WasDragged() const;
+  bool IsDragged() const { return isHeld && WasDragged(); }
 
  private:
   void FillScreen();  // on a larger one the city grows

@@ -13,9 +13,10 @@ void MapClouds::Show(Vec2 newSize, bool newEvening) {
   Repaint();
 }
 
-void MapClouds::Move(Vec2 corner) {
+void MapClouds::Move(Vec2 corner, float height) {
   seconds += Time().RealDelta();
   mapCorner = corner;
+  screenHeight = height;
   Repaint();
 }
 
@@ -28,10 +29,11 @@ void MapClouds::PaintContent(ui::Painter& painter, Color) const {
   constexpr std::array<Cloud, 5> kClouds{
       {{0.05f, 0.13f, 190}, {0.28f, 0.97f, 230}, {0.45f, 0.1f, 150}, {0.62f, 0.95f, 210}, {0.85f, 0.12f, 170}}};
   constexpr float kFlat = 0.625f;
-  constexpr float kSeconds = 240;     // over the map
+  constexpr float kSeconds = 180;     // over the map
   constexpr float kNearness = 0.35f;  // nearer than the city, they move more when it is dragged
   constexpr Vec2 kToShadow{45, 75};
   constexpr float kButtonsEnd = 90;
+  constexpr float kThin = 0.35f;  // in the screen's middle, where one looks for stops
   constexpr Color kShadow{0.04f, 0.07f, 0.16f, 0.26f};
   const Color light = isEvening ? Color{0.9f, 0.68f, 0.74f, 0.9f} : Color{1, 1, 1, 0.94f};
 
@@ -47,7 +49,9 @@ void MapClouds::PaintContent(ui::Painter& painter, Color) const {
     const Vec2 cloud = place + mapCorner * kNearness;
     // Without its cloud, which is half hidden by the buttons at the screen's top, it would be a blot.
     const float inSight = InverseLerp(kButtonsEnd, kButtonsEnd + size.y / 2, cloud.y + mapCorner.y);
-    paint(i % shapes.size(), place + kToShadow, size, kShadow.WithAlpha(kShadow.a * inSight));
-    paint(i % shapes.size(), cloud, size, light);
+    const float aside = std::abs(cloud.y + mapCorner.y - screenHeight / 2) / (screenHeight / 2);
+    const float density = Lerp(kThin, 1.f, InverseLerp(0.5f, 0.9f, aside));
+    paint(i % shapes.size(), place + kToShadow, size, kShadow.WithAlpha(kShadow.a * inSight * density));
+    paint(i % shapes.size(), cloud, size, light.WithAlpha(light.a * density));
   }
 }

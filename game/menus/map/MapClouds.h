@@ -9,8 +9,8 @@
 class MapClouds : public ui::Object {
  public:
   void Show(Vec2 mapSize, bool isEvening);
-  // The corner is that of the map on the screen.
-  void Move(Vec2 corner);
+  // The corner is that of the map on the screen, which is so high.
+  void Move(Vec2 corner, float screenHeight);
 
  protected:
   void PaintContent(ui::Painter& painter, Color ink) const override;
@@ -19,6 +19,7 @@ class MapClouds : public ui::Object {
   std::array<std::shared_ptr<const ui::Picture>, 3> shapes;
   Vec2 mapSize{0, 0};
   Vec2 mapCorner{0, 0};
+  float screenHeight = 720;
   bool isEvening = false;
   float seconds = 0;
 };

@@ -66,7 +66,13 @@ Vec2 PlaceOf(int chapter, int level) {
   return stop ? Vec2{stop->x, stop->y} : Vec2();
 }
 
-// The next boss of the chapter, once only bosses are left.
+// The next boss of the chapter, once he can be played.
+const MissionEntity* OpenBoss(int chapter) {
+  const MissionEntity* const boss = CampaignRoute::NextBoss(chapter);
+  return boss && CampaignRoute::CanBePlayed(*boss) ? boss : nullptr;
+}
+
+// The same, once only bosses are left.
 const MissionEntity* LastBossStanding(int chapter) {
   return CampaignRoute::AreOnlyBossesLeft(chapter) ? CampaignRoute::NextBoss(chapter) : nullptr;
 }
@@ -128,7 +134,9 @@ void MapPanel::OnInit() {
   clouds->FillParent();
   GetChild<ui::List>("list_level").SetRenderer(this, &MapPanel::RenderLevel);
   GetChild("btn_hideout").SetClick([this] {
-    if (!board.WasDragged()) ChooseTab(SelectType::Boss);
+    const MissionEntity* const boss = BossOnMap();
+    if (board.WasDragged() || !boss) return;
+    boss == chosen ? OpenBosses(boss) : ChooseLevel(*boss);
   });
   GetChild("btn_find").SetClick([this] {
     Play(UISound::Click);
@@ -159,20 +167,19 @@ void MapPanel::DoShowAnimation() {
   FairyUIManager& windows = FairyUIManager::Instance();
   const MissionEntity* mission = windows.curmissionEntity;
   // A player who left for a better weapon comes back to the boss that he wanted.
-  const MissionEntity* const wantedBoss = mission && MissionsManager::IsBoss(mission->id) ? mission : nullptr;
-  if (wantedBoss) {
-    mission = CampaignRoute::SuggestedMission(MissionsManager::GetMissionChapter(wantedBoss));
+  const MissionEntity* boss = mission && MissionsManager::IsBoss(mission->id) ? mission : nullptr;
+  if (boss) {
+    mission = CampaignRoute::SuggestedMission(MissionsManager::GetMissionChapter(boss));
     windows.curmissionEntity = nullptr;
-    Tab() = SelectType::Boss;
   } else if (!mission || !CampaignRoute::CanBePlayed(*mission)) {
     mission = CampaignRoute::SuggestedMission(CampaignRoute::FarthestChapter());
   }
   if (mission) chapter = MissionsManager::GetMissionChapter(mission);
-  const MissionEntity* const boss = wantedBoss ? wantedBoss : CampaignRoute::SuggestedBoss(chapter);
-  const bool lacksBoss = !boss || !CampaignRoute::CanBePlayed(*boss);
-  if (!IsOpen(Tab()) || (Tab() == SelectType::Boss && lacksBoss)) Tab() = SelectType::Main;
+  if (!boss && Tab() == SelectType::Boss) boss = OpenBoss(chapter);
+  if (boss || !IsOpen(Tab())) Tab() = SelectType::Main;
   if (mission) Open(*mission);
   CelebrateStep();
+  if (boss) ChooseBoss(*boss);
 
   FairyUIBase::DoShowAnimation();
   GetController("exits").SetPage(0);
@@ -182,11 +189,7 @@ void MapPanel::DoShowAnimation() {
   GetTransition("show").Play();
   IntroduceSpecials();
   TellNews();
-  if (windows.PassIndex != 0) {
-    OpenMissionChoice();
-  } else if (Tab() == SelectType::Boss && !step.IsRunning() && !windows.PanelIsShow(PanelName::BOSSPanel)) {
-    OpenBosses(boss);
-  }
+  if (windows.PassIndex != 0) OpenMissionChoice();
 }
 
 void MapPanel::DoHideAnimation() {
@@ -206,9 +209,18 @@ void MapPanel::OnFrame() {
   AdvanceOpening();
   board.Advance();
   life->Move();
-  clouds->Move(GetChild("com_city").Position());
+  ui::Panel& city = GetChild("com_city");
+  clouds->Move(city.Position(), city.Parent()->Size().y);
+  MakeRoom();
   ShowStops();
   PointBack();
+}
+
+// While a finger moves the city, nothing else lies on it.
+void MapPanel::MakeRoom() {
+  constexpr float kRate = 6;  // a second
+  ui::Panel& frame = GetChild("com_frame");
+  frame.SetAlpha(MoveTowards(frame.Alpha(), board.IsDragged() ? 0.f : 1.f, kRate * Time().RealDelta()));
 }
 
 void MapPanel::AdvanceStep() {
@@ -234,7 +246,7 @@ void MapPanel::AdvanceStep() {
     play("open", step.Next());
   }
   ShowChoice();
-  if (now == Over && Tab() == SelectType::Boss) OpenBosses(CampaignRoute::NextBoss(chapter));
+  if (now == Over && chosen != CampaignRoute::NextMission(chapter)) LookAtChosen();
 }
 
 void MapPanel::AdvanceOpening() {
@@ -259,25 +271,35 @@ void MapPanel::EndOpening() {
   GetTransition("show").Play();
 }
 
-// A stop that comes to the edge goes at once: half of one would look like a ghost.
+// A stop that comes to the edge goes at once: half of one would look like a ghost. So does one that a larger sign
+// covers.
 void MapPanel::ShowStops() {
   constexpr float kRate = 8;  // a second
+  constexpr float kSignReach = 44;
   const float most = kRate * Time().RealDelta();
-  const auto show = [&](ui::Object& object) {
-    const bool isInSight = board.Shows(object);
+  ui::List& list = GetChild<ui::List>("list_level");
+  ui::Panel& hideout = GetChild("btn_hideout");
+  const int next = FarthestLevel(chapter);
+  std::vector<Vec2> signs;
+  if (next <= list.ChildCount()) signs.push_back(list.Row(next - 1).Child("btn_level").CenterIn(list));
+  if (hideout.Visible()) signs.push_back(hideout.CenterIn(list));
+
+  const auto show = [&](ui::Object& object, bool isInSight) {
     object.SetAlpha(MoveTowards(object.Alpha(), isInSight ? 1.f : 0.f, most));
     object.SetTouchable(isInSight);
   };
-  ui::List& list = GetChild<ui::List>("list_level");
   for (int index = 0; index < list.ChildCount(); ++index) {
     ui::Panel& row = list.Row(index);
-    show(row);
-    show(row.Child("btn_spin"));
+    const Vec2 place = row.CenterIn(list);
+    const bool isCovered =
+        index != next - 1 && std::ranges::any_of(signs, [&](Vec2 sign) { return Distance(sign, place) < kSignReach; });
+    show(row, !isCovered && board.Shows(row.Child("btn_level")));
+    show(row.Child("btn_spin"), board.Shows(row.Child("btn_spin")));
     const float size = step.SizeOf(index + 1) * opening.SizeOf(index + 1);
     row.Child("btn_level").SetScale(size);
     row.Child("stalk").SetScale(size);
   }
-  show(GetChild("btn_hideout"));
+  show(hideout, board.Shows(hideout));
 }
 
 void MapPanel::PointBack() {
@@ -285,8 +307,9 @@ void MapPanel::PointBack() {
   constexpr float kPointsDown = 180;
   ui::Panel& arrow = GetChild("btn_find");
   ui::Panel& sight = GetChild("sight");
-  ui::Panel& stop = LastBossStanding(chapter) ? GetChild("btn_hideout")
-                                              : GetChild<ui::List>("list_level").Row(FarthestLevel(chapter) - 1);
+  ui::Panel& stop = LastBossStanding(chapter)
+                        ? GetChild("btn_hideout")
+                        : GetChild<ui::List>("list_level").Row(FarthestLevel(chapter) - 1).Child("btn_level");
   const bool isNeeded = Tab() != SelectType::Special && !step.IsRunning() && !opening.IsRunning() && !board.Shows(stop);
   arrow.SetVisible(isNeeded);
   if (!isNeeded) return;
@@ -416,8 +439,17 @@ void MapPanel::Open(const MissionEntity& mission) {
   // The city moves on from the mission before.
   const int level = MissionId::Parse(chosen->id).level;
   board.LookAt(PlaceOf(chapter, std::max(level - 1, 1)), ui::Animate::No);
-  board.LookAt(PlaceOf(chapter, level), ui::Animate::Yes);
+  LookAtChosen();
 }
+
+void MapPanel::ChooseBoss(const MissionEntity& boss) {
+  VariousTimesManager::Instance().SetGameTipTimes(boss.id);  // the map no longer opens on him by itself
+  chosen = &boss;
+  ShowChoice();
+  if (!step.IsRunning()) LookAtChosen();
+}
+
+void MapPanel::LookAtChosen() { board.LookAt(PlaceOf(chapter, MissionId::Parse(chosen->id).level), ui::Animate::Yes); }
 
 void MapPanel::CelebrateStep() {
   const MissionEntity* const next = CampaignRoute::NextMission(chapter);
@@ -437,7 +469,7 @@ void MapPanel::OpenBosses(const MissionEntity* boss) {
   if (!list->bossEntity) return;
   list->bossChapter = chapter;
   list->curlevel = MissionId::Parse(list->bossEntity->id).level;
-  VariousTimesManager::Instance().SetGameTipTimes(list->bossEntity->id);  // the map no longer opens on him by itself
+  VariousTimesManager::Instance().SetGameTipTimes(list->bossEntity->id);
   list->yesAction = [map = Ref(this)] {
     if (map) map->StartChosenBoss();
   };
@@ -454,9 +486,7 @@ void MapPanel::OnBossesClosed() {
   const auto closed = windows.LastRecord<BossPanelItemBase>(PanelName::BOSSPanel);
   const bool wasVictory = closed && closed->pass;
   TellNews();
-  if (wasVictory && CampaignRoute::AreOnlyBossesLeft(chapter) && !windows.PanelIsShow(PanelName::BOSSPanel)) {
-    ChooseTab(SelectType::Boss);
-  }
+  if (const MissionEntity* const next = LastBossStanding(chapter); wasVictory && next) ChooseBoss(*next);
 }
 
 // The case of a boss is closed first, then a new district is announced, and then it is shown.
@@ -502,9 +532,14 @@ void MapPanel::ShowChoice() {
   if (MissionOnCard()) MissionCard::Present(*MissionOnCard(), GetChild("com_level"));
 }
 
+// Somebody who is settled is on it only while he is chosen.
+const MissionEntity* MapPanel::BossOnMap() const {
+  return chosen && MissionsManager::IsBoss(chosen->id) ? chosen : OpenBoss(chapter);
+}
+
 void MapPanel::ShowRoute() {
-  const MissionEntity* const boss = LastBossStanding(chapter);
-  const MissionEntity* const next = boss ? boss : CampaignRoute::NextMission(chapter);
+  const MissionEntity* const last = LastBossStanding(chapter);
+  const MissionEntity* const next = last ? last : CampaignRoute::NextMission(chapter);
   const int level = next ? MissionId::Parse(next->id).level : 0;
   std::vector<Vec2> stops;
   for (int passed = std::max(1, level - kStopsBehind); passed <= level; ++passed) {
@@ -512,10 +547,12 @@ void MapPanel::ShowRoute() {
   }
   route->Show(std::move(stops));
 
-  ui::Panel& hideout = GetChild("btn_hideout");
+  const MissionEntity* const boss = BossOnMap();
+  ui::Button& hideout = GetChild<ui::Button>("btn_hideout");
   hideout.SetVisible(boss && !step.IsRunning());
   if (!boss) return;
-  hideout.SetPosition(PlaceOf(chapter, level));
+  hideout.SetSelected(boss == chosen);
+  hideout.SetPosition(PlaceOf(chapter, MissionId::Parse(boss->id).level));
   hideout.Child<ui::Loader>("face").SetUrl(boss->bossicon);
 }
 

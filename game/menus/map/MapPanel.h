@@ -36,17 +36,21 @@ class MapPanel : public FairyUIBase {
   void ChooseChapter(int number);
   void ChooseLevel(const MissionEntity& mission);
   void Open(const MissionEntity& mission);
+  void ChooseBoss(const MissionEntity& boss);
+  void LookAtChosen();
   // If the player has won since the map was last on show.
   void CelebrateStep();
   void AdvanceStep();
   void AdvanceOpening();
   void EndOpening();
+  void MakeRoom();
   void ShowStops();
   // Points to the next mission while that is out of sight.
   void PointBack();
   void OpenBosses(const MissionEntity* boss);
   void OnBossesClosed();
   void TellNews();
+  const MissionEntity* BossOnMap() const;
   // That of the tab.
   const MissionEntity* MissionOnCard() const;
   void ShowChoice();
