@@ -18,8 +18,7 @@ TOUCHES = [  # clip, lead, second, hand, what it touches
     ("win_3", 3, 1.6, L, "chest"), ("win_5", 5, 1.4, L, "head"), ("win_all_2", 2, .9, L, "head"),
     ("win_all_3", 3, 1.6, L, "head"), ("win_all_5", 5, 1.6, L, "chest"), ("win_barely_1", 1, 1.2, L, "head"),
     ("win_barely_2", 2, 1.6, L, "chest"), ("win_barely_5", 5, 1.6, L, "chest"), ("fail_3", 3, 2.0, R, "head"),
-    ("fail_4", 4, 2.0, L, "head"), ("fail_5", 5, 2.5, R, "head"), ("front_too_1", 1, 6.0, L, "chest"),
-    ("front_too_2", 2, 17.0, L, "head"), ("front_too_3", 3, 6.0, L, "spine")
+    ("fail_4", 4, 2.0, L, "head"), ("fail_5", 5, 2.5, R, "head"), ("front_too_2", 2, 17.0, L, "head"), ("front_too_3", 3, 6.0, L, "spine")
 ]
 
 

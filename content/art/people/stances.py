@@ -130,7 +130,7 @@ def carried(p, along=.36, turn=50, over=.072, way=ACROSS, left=True):
     up = c @ V((-.29, .63, .72))
     up = (up - fwd * up.dot(fwd)).normalized()
     side = up.cross(fwd)
-    p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 40)
+    p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 75)
     if not left: return p
     round_ = Q(fwd, -radians(turn))
     return p.hand(L, at + fwd * along + up * over, round_ @ -side, round_ @ up, (.9, .1, -1), 60)
@@ -182,25 +182,19 @@ acts("front_5", "Rifle low in both hands; strokes his beard",
 
 
 # ---- every other time
-def at_strap(p, s):
-    """Tugs the strap of his bag."""
-    tug = .012 * osc(s / 1.1)
-    return looks(p.hand(L, p.at("chest", (.045, -.175, .035 + tug)), (-.75, -.1, .6), (0, 1, 0), (1, 0, -.7), 55), 13,
-                 -6)
+def to_others(p, s):
+    """Looks round at whoever waits behind him."""
+    return looks(p, 3, 34 * curve(s, (.5, 0), (1.2, 1), (2.2, 1), (3, -1), (4, -1), (4.6, 0)), -3)
+
+
+def hefts(p, s):
+    """Feels how his rifle balances."""
+    return looks(carried(p, .36, way=(.60, -.46, .65 + .16 * osc(s / 1.3))), 9, 12, 4)
 
 
 def peers_out(p, s):
     """Into the distance, a hand above the eyes."""
     return looks(to_face(p, L, .050, .150, -.165, (-.95, -.15, .12), (0, .35, -1), FLAT), -2, 16 * osc(s / 4), 3)
-
-
-def sets_scope(p, s):
-    """Turns its dial, click by click."""
-    c = p.g["chest"]
-    click = .5 * osc(s / .9)
-    p.hand(L, p.at("chest", (-.015, -.355, .055)), c @ V((-.75, -.1 + .3 * click, -.55)), c @ V(
-        (-.25 * click, .5, -.85)), (1, -.1, -.6), 45)
-    return looks(p, 15, -10, -4)
 
 
 def at_nails(p, s):
@@ -224,8 +218,8 @@ def at_tie(p, s):
     return looks(p.hand(L, at, (-.6, 0, .8), (0, 1, 0), (1, 0, -.8), 48), -5, 0, 5 * osc(s / 1.6))
 
 
-acts("front_too_1", "As front_1; tugs the strap of his bag, and sets his scope",
-     lambda t: carried(to_player(poised(t, 1, turned=-12))), (4, 8, at_strap), (13.5, 18, sets_scope), prop="rifle")
+acts("front_too_1", "As front_1; looks round at the others, and hefts his rifle",
+     lambda t: carried(to_player(poised(t, 1, turned=-12))), (4, 9, to_others), (14, 18, hefts), prop="rifle")
 acts("front_too_2", "As front_2; looks at her nails, and yawns",
      lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), (3.5, 9, at_nails), (15.5, 18.5, yawns),
      prop="rifle")

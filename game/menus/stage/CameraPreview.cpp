@@ -26,9 +26,9 @@ constexpr float kStandBackSeconds = 0.7f;
 // A narrower screen shows as much from side to side as this one, and more above and below.
 constexpr float kLeastAspect = 16.f / 9;
 constexpr LayerMask kLeads = LayerMask::Of({Layer_Player});
-constexpr float kDefocus = 0.17f;       // of what is behind them
+constexpr float kDefocus = 0.09f;       // of what is behind them
 constexpr float kDefocusBelow = 0.13f;  // while one sees the floor on which they stand
-constexpr float kGloom = 0.18f;         // a dark ground lets them stand out
+constexpr float kGloom = 0.07f;         // a dark ground lets them stand out
 constexpr float kGloomOfChoice = 0.14f;
 
 }  // namespace
