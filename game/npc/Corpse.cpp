@@ -93,6 +93,7 @@ void Corpse::OnLateFrame() {
   if (npc->CurHitType() == HitType::JZX) return;
   // Who only sinks back, in a coffin or a bath, fits in there as he lies.
   if (AnimId(npc->curAnimId).family != StateID::Die) return;
+  ComeDown();
   // Under the X-ray, flesh and bones must stay together.
   if (!KillMgr::IsSlowMotion() && (HasMetSomething() || IsBeyondEdge())) {
     npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Vec3::Zero, 0);
@@ -132,7 +133,7 @@ void Corpse::ListenForGround(float rise) {
   if (hasLanded || Time().Delta() <= 0) return;
   const float speed = -rise / Time().Delta();
   isFalling = isFalling || speed > kFallingSpeed;
-  if (!isFalling || speed > kLandedSpeed) return;
+  if (!isFalling || speed > kLandedSpeed || !IsTrunkDown()) return;
   hasLanded = true;
   const auto thud = Resources().Load<AudioClip>(kThud);
   AudioManager& audio = AudioManager::Instance();
@@ -143,6 +144,13 @@ void Corpse::ListenForGround(float rise) {
     RaiseDust();
     Landed();
   }
+}
+
+// On his knees he has not landed yet.
+bool Corpse::IsTrunkDown() const {
+  constexpr float kHighest = 0.35f;
+  constexpr LayerMask kSupports = LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle});
+  return Physics().RayNearest({PlaceOf(HumanBone::Chest), -Vec3::Up}, kHighest, kSupports).has_value();
 }
 
 void Corpse::RaiseDust() const {
@@ -179,6 +187,28 @@ void Corpse::LieOnSlope() {
   const Quat wanted = Lerp(Quat(), Quat::FromTo(Flat(along), along), lying);
   const Quat before = std::exchange(tilt, RotateTowards(tilt, wanted, kTiltingSpeed * Time().Delta()));
   Object().SetRotation(tilt * Inverse(before) * Object().Rotation());
+}
+
+// His clip knows one level. Who stood on a kerb would hover beside it, once nothing of him rests on it any more.
+void Corpse::ComeDown() {
+  constexpr float kResting = 0.3f;  // metres over the ground of his clip
+  constexpr float kDeepest = 2 * kHighestKerb;
+  float gap = kInfinity;
+  using enum HumanBone;
+  for (const HumanBone part : {Head, Chest, Hips, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot}) {
+    const Vec3 place = PlaceOf(part);
+    const float height = npc->animator->Object().ToLocal(place).y;
+    if (height > kResting) continue;
+    const auto ground =
+        Physics().RayNearest({place + Vec3::Up * kHighestKerb, -Vec3::Up}, kDeepest + 2 * kResting, kSurroundings);
+    gap = std::min(gap, ground ? place.y - ground->point.y - height : kInfinity);
+  }
+  if (gap <= 0 || gap > kDeepest) {
+    sinking = 0;
+    return;
+  }
+  sinking += Length(Physics().gravity) * Time().Delta();
+  Object().SetPosition(Object().Position() - Vec3::Up * std::min(gap, sinking * Time().Delta()));
 }
 
 // Whether he has met what stands on the ground, or his trunk sinks into it, since his clip lays him on flat ground.

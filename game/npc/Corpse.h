@@ -45,12 +45,14 @@ class Corpse : public Component {
 
   Vec3 PlaceOf(HumanBone bone) const;
   void LieOnSlope();
+  void ComeDown();
   bool HasMetSomething() const;
   bool IsBeyondEdge() const;
   bool IsCarried();
   void ComeUp();
   void Lay(const Shade& shade) const;
   void ListenForGround(float rise);
+  bool IsTrunkDown() const;
   void RaiseDust() const;
 
   Ref<NpcController> npc;
@@ -60,7 +62,8 @@ class Corpse : public Component {
   Quat tilt;
   float secondsStill = 0;
   float speed = 0;
-  float depth = 0;  // from which he still has to come up
+  float sinking = 0;  // metres a second
+  float depth = 0;    // from which he still has to come up
   bool isInPit = false;
   bool isFalling = false;
   bool hasLanded = false;

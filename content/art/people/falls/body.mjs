@@ -187,7 +187,7 @@ function jointsOf(bone) {
 
 function element(bone) {
   const own = point => text(add(point, bone.at, -1));
-  const grip = /foot|toes/.test(bone.name) ? 1 : .7;
+  const grip = /foot|toes/.test(bone.name) ? .9 : .5;
   const shapes = bone.shapes.map(({from, to, r}) => {
     const mass = bone.mass / bone.shapes.length;
     return tag(
@@ -200,7 +200,7 @@ function element(bone) {
 }
 
 export function model(step) {
-  const ground = {name: 'ground', type: 'plane', size: '20 20 .1', friction: '.8 .01 .005'};
+  const ground = {name: 'ground', type: 'plane', size: '20 20 .1', friction: '.3 .01 .005'};
   return tag(
       'mujoco', {}, tag('compiler', {angle: 'degree'}),
       tag('option', {timestep: step, integrator: 'implicitfast', cone: 'elliptic', impratio: 5}),

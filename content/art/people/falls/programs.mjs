@@ -20,44 +20,49 @@ function dice(seed) {
 
 // height, aside: where it strikes that bone; impulse, lift, push, spin: newton seconds along the way, upwards, of the
 // whole trunk after it, about its axis; holds: seconds until his legs give way; thrust: newton seconds by which his
-// hips go forwards then, so that he comes down on his knees; tips: the same of his trunk, as it follows; hips, bows:
-// the degrees by which these and his back bend meanwhile.
+// hips go forwards then, so that he comes down on his knees; tips: the same of his trunk, as it follows; knees, hips,
+// bows: the degrees by which these and his back bend meanwhile; rolls: newton seconds by which his shoulders turn him
+// on his back, if he falls to a side.
 const KINDS = {
   // Like a puppet whose strings are cut.
   drops: {
     bone: 'head',
     height: [.04, .14],
     aside: .05,
-    impulse: [2, 9],
-    push: [4, 18],
-    holds: [.02, .08],
-    thrust: [0, 30],
-    tips: [6, 26],
-    hips: [0, 25]
+    impulse: [9, 17],
+    push: [30, 60],
+    holds: [.04, .12],
+    knees: [45, 95],
+    hips: [0, 20],
+    front: {push: [5, 20], thrust: [20, 45], tips: [15, 40], hips: [-15, 0]}
   },
   // Down on his knees, and over.
   kneels: {
     bone: 'chest',
     height: [0, .16],
     aside: .1,
-    impulse: [2, 14],
-    holds: [.1, .22],
-    thrust: [20, 50],
-    tips: [14, 36],
-    hips: [8, 34]
+    impulse: [15, 35],
+    holds: [.08, .18],
+    thrust: [10, 35],
+    tips: [30, 60],
+    knees: [60, 105],
+    hips: [0, 20],
+    front: {thrust: [20, 45], hips: [-15, 0]},
+    back: {thrust: null, push: [30, 60], knees: [50, 90]}  // his own heels would be in his way
   },
   // Doubled up over his belly.
   folds: {
     bone: 'spine',
     height: [-.05, .05],
     aside: .06,
-    impulse: [4, 18],
-    holds: [.14, .3],
-    thrust: [5, 35],
-    tips: [14, 40],
-    hips: [25, 60],
-    bows: [22, 40],
-    front: {hips: [10, 40], tips: [25, 60]}
+    impulse: [30, 55],
+    holds: [.16, .3],
+    push: [25, 50],
+    knees: [40, 90],
+    hips: [10, 40],
+    bows: [14, 34],
+    rolls: [6, 20],
+    front: {thrust: [25, 50], push: null, tips: [20, 45], hips: [0, 25]}
   },
   groin: {
     bone: 'hips',
@@ -65,10 +70,11 @@ const KINDS = {
     aside: .04,
     impulse: [4, 14],
     holds: [.2, .36],
-    thrust: [10, 40],
-    tips: [14, 36],
-    hips: [20, 50],
-    bows: [14, 32]
+    push: [35, 55],
+    knees: [50, 100],
+    hips: [10, 40],
+    bows: [14, 32],
+    rolls: [6, 20]
   },
   // A step to keep his balance, in vain.
   staggers: {
@@ -90,6 +96,7 @@ const KINDS = {
     holds: [.14, .3],
     spin: [35, 65]
   },
+  // Off his feet.
   thrown: {bone: 'chest', height: [-.02, .14], aside: .1, impulse: [120, 170], lift: [20, 55], holds: [.04, .1]},
   above: {
     bone: 'chest',
@@ -113,17 +120,17 @@ const RIGHT = {
 
 export function program(kind, way, seed) {
   const of = {...KINDS[kind], ...KINDS[kind][way]}, drives = WAYS[way], any = dice(seed);
-  const holds = any(...of.holds), whole = any(250, 500), stretches = any(6, 26);
+  const holds = any(...of.holds), whole = any(250, 500), stretches = any(...{back: [6, 22]}[way] ?? [12, 40]);
   const topples = holds + any(...of.thrust ? [.26, .38] : [.05, .2]), lies = topples + any(.35, .55);
   const carries = of.thrust ? any(20, 60) : any(2, 16);
-  // Bent knees first; they stretch once he lies.
-  const bends = (now, most, end) => [[0, now], [holds, now], [holds + .14, most], [lies - .1, most], [lies + .25, end]];
+  // Bent knees first; they stretch as he comes down, or he would lie there like a heap.
+  const bends = (now, most, end) => [[0, now], [holds, now], [holds + .14, most], [lies - .3, most], [lies, end]];
   const flung = s => {
     const [first, then] = [arm(s, any(-20, 60), any(8, 45)), arm(s, any(-15, 45), any(10, 70))];
     return t => t < .55 ? first : then;
   };
   // On his face, bent hips would hold him up.
-  const ends = way == 'front' ? [0, 8] : [0, 35];
+  const ends = {front: [0, 8], back: [0, 16]}[way] ?? [0, 35];
   const twist = any(-14, 14), bows = any(...of.bows ?? [-4, 16]), hips = of.hips ?? [-8, 25];
   const elbow = now => [[0, now], [.15, any(15, 70)], [.8, any(15, 60)]];
   // An ankle that gives way lets the knee go forwards; one that held would seat him on the air behind his heels.
@@ -133,8 +140,8 @@ export function program(kind, way, seed) {
     seconds: 1.8,
     tone: {
       legs: [
-        [0, whole], [holds, whole / 2], [holds + .1, carries], [topples, carries], [topples + .15, 4], [lies, 4],
-        [lies + .15, stretches], [1.5, stretches / 2], [1.8, 2]
+        [0, whole], [holds, whole / 2], [holds + .1, carries], [topples, carries], [lies - .25, 6],
+        [lies - .1, stretches], [lies + .4, stretches / 2], [1.5, 2], [1.8, 1]
       ],
       left_foot_ankle: loose,
       right_foot_ankle: loose,
@@ -145,8 +152,8 @@ export function program(kind, way, seed) {
       arms: [[0, 1], [.06, any(3, 10)], [.5, any(1, 5)], [1, any(.5, 3)], [1.6, .4]],
     },
     goal: {
-      left_lower_leg_knee: bends(7, any(75, 120), any(5, 60)),
-      right_lower_leg_knee: bends(9, any(75, 120), any(5, 60)),
+      left_lower_leg_knee: bends(7, any(...of.knees ?? [50, 110]), any(5, 60)),
+      right_lower_leg_knee: bends(9, any(...of.knees ?? [50, 110]), any(5, 60)),
       left_upper_leg_hip: bends(3, any(...hips), any(...ends)),
       right_upper_leg_hip: bends(5, any(...hips), any(...ends)),
       left_upper_leg_spread: bends(3, any(2, 16), any(4, 20)),
@@ -191,14 +198,15 @@ export function program(kind, way, seed) {
       bone: 'chest', point: [0, 0, .1], impulse: drives.map(x => x * any(...of.push)), at: .02, for: .12
     });
   }
-  if (of.spin) {
-    const strength = any(...of.spin) * (any(0, 1) < .5 ? 1 : -1);
+  const spin = (strength, at, seconds) => {
     for (const s of [1, -1]) {
       fall.blows.push({
-        bone: 'chest', point: [.18 * s, 0, .1], impulse: [0, strength * s, 0], at: 0, for: .08
+        bone: 'chest', point: [.18 * s, 0, .1], impulse: [0, strength * s, 0], at, for: seconds
       });
     }
-  }
+  };
+  if (of.spin) spin(any(...of.spin) * (any(0, 1) < .5 ? 1 : -1), 0, .08);
+  if (of.rolls) spin(-drives[0] * any(...of.rolls), holds, .2);
   if (of.steps) step(fall, any, way, any(...of.steps), holds);
   const wounded = any(0, 1) < .5 ? LEFT : RIGHT;
   if (kind == 'folds' || of.bone == 'chest' && any(0, 1) < .5) {
