@@ -22,7 +22,7 @@ ART = Path(__file__).resolve().parent
 SHARPNESS = 1.5  # pixels to the unit of the window
 # What the window's buttons never cover, however the map is moved: from the left, top, right and bottom edge. The next
 # mission's sign rises above its stop.
-COVERED = (166, 205, 474, 138)
+COVERED = (166, 205, 452, 138)
 APART = 76  # from stop to stop
 BOSSES_FROM = 35  # of a chapter's missions
 OPEN_BOSSES_FROM = 10  # the missions beside which one may be open
@@ -250,7 +250,9 @@ def stops_of(chapter):
         template = ElementTree.parse(CONTENT / f"templates/Bundles/MissionPrefabs/{mission}.xml").getroot()
         district = plan.districts[scenes[mission][:5].lower()]
         missions.append(mission)
-        places.append(plan.camera.look(district.place(find(template, row["object"])))[0])
+        # Whoever waits in a manhole or below water comes up.
+        at = np.maximum(find(template, row["object"]), (-np.inf, 0, -np.inf))
+        places.append(plan.camera.look(district.place(at))[0])
     have_wheel = np.array([mission in wheels for mission in missions[:BOSSES_FROM]])
     low, high = np.array(COVERED[:2]), np.subtract(plan.camera.size, COVERED[2:])
     stops = spread(np.array(places[:BOSSES_FROM]), have_wheel, low, high)
