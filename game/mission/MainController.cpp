@@ -226,7 +226,8 @@ void MainController::HandleNotifEvent(const MissionEvent& event) {
   // When an unseen one comes to the end of his part, there is still the last victim to be seen.
   const auto* const person = event.sender->Find<NpcController>();
   if (person && person->invincible2All) return;
-  // Who comes through is shown from the front, unless something carries him.
-  const bool isSaved = person && AnyLists(passElements, *event.sender) && !event.sender->FindAbove<VehicleController>();
+  // Who comes through is shown from the front, unless he sits in what carries him.
+  const auto* const carrier = event.sender->FindAbove<VehicleController>();
+  const bool isSaved = person && AnyLists(passElements, *event.sender) && (!carrier || carrier->IsPlace());
   Film(cameraDeath, *event.sender, isSaved ? CameraDeath::Manner::Saved : CameraDeath::Manner::AsItHappens);
 }

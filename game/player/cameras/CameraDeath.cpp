@@ -73,6 +73,7 @@ constexpr float kTurnSpeed = 8;
 // A picture has its subject below the middle and a horizon above him, with some depth between the two.
 constexpr float kHeadroom = 0.18f;  // for each metre beyond the nearest from which all of him fits
 constexpr float kWholeFigure = 3;
+constexpr float kToFace = 0.28f;          // metres up, from so near that his legs are out of the picture
 constexpr float kRoomForCaption = 0.11f;  // below, for each metre
 constexpr float kDeepBackdrop = 20;
 constexpr float kWorthOfBackdrop = 0.4f;
@@ -247,7 +248,8 @@ void CameraDeath::OnLateFrame() {
   if (lastShot && lastShot->Film(dt)) return;
   lastShot.reset();
   if (!hasSunk) watched = Lerp(watched, PlaceOfTarget(), CatchUpShare(kTurnSpeed, dt));
-  const float leash = manner == Manner::Wreck ? 0 : kLongestWayAlone;
+  if (manner == Manner::Saved) ComeNearer(dt);
+  const float leash = manner == Manner::Wreck || manner == Manner::Saved ? 0 : kLongestWayAlone;
   // Who only drops to the ground doesn't draw it down behind a railing.
   const float height = Clamp(followed.y, watched.y - kShortFall, watched.y + kShortFall);
   followed = MoveTowards(watched, {followed.x, watched.y, followed.z}, leash);
@@ -294,6 +296,14 @@ void CameraDeath::OnLateFrame() {
 bool CameraDeath::IsBodyInOpen() const {
   const auto* const person = targetTrans->Find<NpcController>();
   return person && !person->IsAlive() && !person->CurVehicle();
+}
+
+// To who is saved, until one sees the relief in his face.
+void CameraDeath::ComeNearer(float seconds) {
+  constexpr float kNearest = 1.7f;  // metres
+  constexpr float kSpeed = 0.65f;   // a second
+  const float metres = Length(offset);
+  if (metres > kNearest) offset = offset * (std::max(metres - kSpeed * seconds, kNearest) / metres);
 }
 
 // One sees the blast first. Who rolls on for long is cut short.
@@ -439,7 +449,8 @@ void CameraDeath::LookAtTarget() {
   const bool isLow = targetTrans->Find<NpcController>() && manner != Manner::AsPhotographed;
   if (manner == Manner::Shattered) return Object().LookAt(watched);
   const float metres = Distance(Object().Position(), watched);
-  const float above = isLow ? kHeadroom * std::max(metres - kWholeFigure, 0.0f) : 0;
+  const float towardsFace = manner == Manner::Saved ? kToFace * Clamp01(kWholeFigure - metres) : 0;
+  const float above = isLow ? kHeadroom * std::max(metres - kWholeFigure, 0.0f) + towardsFace : 0;
   Object().LookAt(watched + Vec3::Up * (above - (isLoss ? kRoomForCaption * metres : 0)));
 }
 

@@ -64,6 +64,7 @@ class CameraDeath : public CameraBase {
   // From where it shows, on the side of `wish` if that can be.
   void TakePlace(Vec3 wish);
   void LookForLanding();
+  void ComeNearer(float seconds);
   bool IsBodyInOpen() const;
   // `comesToRest`: he, or what the camera looks at.
   bool BeginLastShot(bool comesToRest);

@@ -154,6 +154,7 @@ void CameraKill::Begin(const KillFlight::Aim& aim) {
   lens->Jolt(shakeShoot);
   AudioManager::Instance().PlaySound(GameSound::BulletFly);
   Fly(0);
+  if (victimUntil > CameraTrack::kFromStart && !cutShowsFace) effects->PlayDistantFlash();
 }
 
 void CameraKill::ShowNothing() {
@@ -269,7 +270,7 @@ void CameraKill::FollowFall(float seconds) {
   if (victim->xRay && fall->SecondsSinceHit() > kSeenThrough && Input().IsTapped()) victim->xRay->Close();
   fall->Film(seconds);
   if (flight->FlyOn(seconds, fall->IsSlowMotion())) effects->PlayExit();
-  const float back = InverseLerp(0, screenBackDuration, fall->SecondsMoving());
+  const float back = InverseLerp(0, screenBackDuration, fall->SecondsBackingAway());
   if (back == 1 || fall->HasLastShot()) picture->End();
   picture->Film(fall->Progress(), back, fall->HasLastShot());
   effects->OnFrame();

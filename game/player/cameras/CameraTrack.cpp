@@ -26,7 +26,7 @@ constexpr float kWorthOfUnwantedRide = 0.6f;
 constexpr float kWorthOfWoundBehindArm = 0.4f;
 constexpr float kLeavesHiddenVictimFrom = 0.75f;  // progress: from then on bullet and victim fit into one picture
 constexpr float kFartherAtFirst = 0.3f;           // by itself: it comes nearer while it waits
-constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125, 150, -150};  // degrees
+constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125, 150, -150, 165, -165};  // degrees
 constexpr float kLookoutLifts[] = {22, 45};  // or as the film wishes
 constexpr float kOpeningShare = 0.45f;       // of the way round him, while he still knows of nothing
 constexpr float kHalfWay = 0.42f;            // progress
@@ -99,6 +99,7 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
                           .toCamera = toCamera,
                           .orbit = cut.orbit * Sign(turn),
                           .farther = kFartherAtFirst,
+                          .first = cut.victimFrom,
                           .until = cut.victimUntil};
       if (!Vantage::HasRoom(middle + toCamera, kInTheWay)) continue;
       const float face = cut.showsFace ? WorthOfFace(victim, middle + toCamera) : 1;
@@ -196,7 +197,7 @@ Vec3 CameraTrack::At(float progress) const {
   if (IsPassedBy(progress)) return *wayside;
   if (!HasLeftBullet(progress)) return Place(progress, Freedom(progress));
   const bool isOpening = progress < lookout->until;
-  const float left = isOpening ? 1 - kOpeningShare * InverseLerp(kFromStart, lookout->until, progress)
+  const float left = isOpening ? 1 - kOpeningShare * InverseLerp(lookout->first, lookout->until, progress)
                                : 1 - SmoothStep(InverseLerp(lookout->from, 1, progress));
   return lookout->middle + Quat::Euler(0, lookout->orbit * left, 0) * lookout->toCamera * (1 + lookout->farther * left);
 }

@@ -34,8 +34,9 @@ class CameraTrack {
     bool showsFace = true;  // or what he sees
     bool showsFeet = false;
     float distance = 1.1f;  // from him, by that of a ride's ending
-    // Until so much progress it is beside the victim at first, and between these two it waits half way; at `kFromStart`
+    // Between these two it is beside the victim already, and between the next two it waits half way; until `kFromStart`
     // it doesn't.
+    float victimFrom = kFromStart;
     float victimUntil = kFromStart;
     float waysideFrom = kFromStart;
     float waysideUntil = kFromStart;
@@ -47,7 +48,7 @@ class CameraTrack {
   Vec3 At(float progress) const;
   // For a place beside the victim.
   bool HasLeftBullet(float progress) const {
-    return lookout && (progress >= lookout->from || progress < lookout->until);
+    return lookout && (progress >= lookout->from || (progress >= lookout->first && progress < lookout->until));
   }
   // Where on its route the bullet is shown. Half way, that is where it tears past something of the place.
   float OnRoute(float progress) const { return IsPassedBy(progress) ? progress + toThing : progress; }
@@ -74,7 +75,9 @@ class CameraTrack {
     // How much it still has to come round him, in degrees, and nearer, as a share of its distance.
     float orbit = 0;
     float farther = 0;
-    float until = kFromStart;  // progress: it was already here at first
+    // The progress between which it was already here.
+    float first = kFromStart;
+    float until = kFromStart;
   };
 
   static float ProgressAt(int step) { return static_cast<float>(step) / kSteps; }

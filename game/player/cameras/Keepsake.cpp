@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/animation/Animator.h"
-#include "engine/base/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
@@ -16,6 +15,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/npc/LaidBody.h"
+#include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/RestingHead.h"
 #include "game/npc/Support.h"
@@ -24,6 +24,7 @@
 namespace {
 
 constexpr std::string_view kName = "Keepsake";
+constexpr float kAside = 70;   // degrees, from behind him
 constexpr float kLimb = 0.1f;  // half as thick as one, with its sleeve
 
 // What a picture shows of a ball: in halves of its height, from its middle.
@@ -164,6 +165,12 @@ void Topple(SceneObject& thing) {
   thing.SetLocalScale(thing.LocalScale() * growth);
 }
 
+bool HasInHand(const NpcController& person, const SceneObject& thing) {
+  const auto* const shown = thing.FindBelow<MeshRenderer>();
+  return shown && std::ranges::any_of(person.Object().FindAllBelow<MeshRenderer>(),
+                                      [&](const MeshRenderer* part) { return part->mesh == shown->mesh; });
+}
+
 // It may be what he held, which has fallen somewhere.
 void TakeAwayLikes(const SceneObject& thing, const MissionCtrl& mission, Vec3 place) {
   constexpr float kReach = 5;
@@ -176,6 +183,21 @@ void TakeAwayLikes(const SceneObject& thing, const MissionCtrl& mission, Vec3 pl
 }
 
 }  // namespace
+
+void Keepsake::Drop(const NpcController& person) {
+  constexpr float kForce = 0.8f;
+  constexpr float kLargest = 0.9f;  // metres: nobody holds more than that in his hand
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  SceneObject* const hand = person.BoneNode(HumanBone::RightHand);
+  if (!mission || !mission->keepsake || !hand || HasInHand(person, *mission->keepsake)) return;
+  SceneObject& thing = Clone(*mission->keepsake, &mission->Object());
+  thing.SetActive(true);
+  const Vec3 size = BoundsOfThing(thing).Size();
+  if (std::max({size.x, size.y, size.z}) > kLargest) return Destroy(thing);
+  GameObjectUtil::SetLayer(thing, person.animator->Object().layer);
+  thing.SetPose(hand->Position(), person.Object().Rotation());
+  LetFall(thing, person.Object().Rotation() * Quat::Euler(0, kAside, 0), kForce);
+}
 
 void Keepsake::Lay(const NpcController& person, const View& view) {
   constexpr float kTurn = 16;  // degrees, past the lens
@@ -191,26 +213,11 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   GameObjectUtil::SetLayer(holder, person.animator->Object().layer);
   Topple(thing);
 
-  const Vec3 chest = person.animator->Bone(HumanBone::Chest)->Position();
   const Bounds bounds = BoundsOfThing(thing);
   const std::optional<Vec3> foot = PlaceBy(person, bounds.Size(), view);
   if (!foot) return Destroy(holder);
   TakeAwayLikes(thing, *mission, *foot);
-  Keepsake& keepsake = holder.Add<Keepsake>();
   const Vec3 middle = bounds.Center();
-  keepsake.rotation = Quat::LookRotation(Flat(view.place - *foot)) * Quat::Euler(0, kTurn, 0);
-  keepsake.place = *foot - keepsake.rotation * Vec3{middle.x, bounds.min.y, middle.z};
-  keepsake.from = chest - keepsake.rotation * middle;
-  keepsake.OnLateFrame();
-}
-
-void Keepsake::OnLateFrame() {
-  constexpr float kSeconds = 0.45f;
-  constexpr float kHop = 0.22f;  // metres
-  constexpr float kSpin = 150;   // degrees
-  const float share = Clamp01(seconds / kSeconds);
-  seconds += Time().Delta();
-  const float eased = 1 - (1 - share) * (1 - share);
-  const Vec3 hop = Vec3::Up * (4 * kHop * share * (1 - share));
-  Object().SetPose(Lerp(from, place, eased) + hop, Quat::Euler(0, kSpin * (1 - eased), 0) * rotation);
+  const Quat rotation = Quat::LookRotation(Flat(view.place - *foot)) * Quat::Euler(0, kTurn, 0);
+  holder.SetPose(*foot - rotation * Vec3{middle.x, bounds.min.y, middle.z}, rotation);
 }

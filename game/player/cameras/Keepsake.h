@@ -1,29 +1,23 @@
 #pragma once
 
 #include "engine/base/Math.h"
-#include "engine/scene/SceneObject.h"
 
 class NpcController;
 
-// What tells in his last picture who he was, or what he was about: a thing that the mission names. It slips from the
-// dead, and comes to lie where the camera sees both.
-class Keepsake : public Component {
- public:
-  struct View {
-    Vec3 place;
-    Quat rotation;
-    float slope = 0;  // from the middle of the picture to its upper edge, one metre before the lens
-    float aspect = 1;
-  };
+// What tells who the dead was, or what he was about: a thing that the mission names. He lets go of it as he is hit, and
+// it lies where his last picture shows both.
+namespace Keepsake {
 
-  // Nothing where the mission names none, or no place by him is free and in sight.
-  static void Lay(const NpcController& person, const View& view);
-
-  void OnLateFrame() override;
-
- private:
-  Vec3 from;
+struct View {
   Vec3 place;
   Quat rotation;
-  float seconds = 0;
+  float slope = 0;  // from the middle of the picture to its upper edge, one metre before the lens
+  float aspect = 1;
 };
+
+// Out of his hand, unless he holds one like it anyhow, which he drops, or it is too large for that.
+void Drop(const NpcController& person);
+// For a picture that begins with a cut. Nothing where the mission names none, or no place by him is free and in sight.
+void Lay(const NpcController& person, const View& view);
+
+}  // namespace Keepsake

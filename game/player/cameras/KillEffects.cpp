@@ -67,6 +67,13 @@ void KillEffects::OnFrame() {
   }
 }
 
+void KillEffects::PlayDistantFlash() {
+  constexpr float kShareOfPicture = 0.2f;  // by its size at scale 1, in metres
+  const Vec3 muzzle = flight.Route().At(0);
+  const float scale = kShareOfPicture * lens.HeightAt(Distance(lens.Position(), muzzle));
+  EffectManager::Instance().PlayEffect(kSlowFlash, nullptr, muzzle, bullet.Angles(), std::max(scale, 1.0f), 1);
+}
+
 void KillEffects::PlayImpact() {
   constexpr float kEntryBeforeGoal = 0.11f;  // clear of clothes and bones
   if (trail) trail->Hide();

@@ -20,6 +20,8 @@ class KillEffects {
 
   void OnFrame();
   void PlayImpact();
+  // So far away that one would hardly see it.
+  void PlayDistantFlash();
   // As the bullet comes out of him.
   void PlayExit();
 

@@ -6,6 +6,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "engine/base/Curve.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/render/Renderer.h"
@@ -21,11 +22,18 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/Slump.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/Keepsake.h"
 #include "game/player/cameras/KillFilm.h"
 #include "game/player/cameras/KillLens.h"
 #include "game/player/cameras/KillVictim.h"
 #include "game/player/cameras/XRayEnding.h"
 #include "game/player/weapons/WeaponController.h"
+
+namespace {
+
+constexpr float kPaceOfFall = 0.42f;
+
+}  // namespace
 
 KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, CameraBase& camera, float seconds)
     : film(film),
@@ -33,6 +41,7 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
       lens(lens),
       camera(camera),
       isSwimmer(Water::Covers(victim.Hips())),
+      canFall(victim.person && IsUpright(*victim.person->animator) && !victim.person->CurVehicle()),
       viewPoint(lens.ViewPoint()),
       seconds(seconds) {
   constexpr float kRoomForCompany = 1.15f;
@@ -41,15 +50,14 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
   // Round a corner or behind a rail one wouldn't see him fall.
   constexpr float kLeastSeen = 0.75f;
   constexpr float kMostCrossed = 0.1f;
-  staysThere = film.isWitness && Vantage::ShareSeen(lens.Position(), victim.AsHeWillLie()) > kLeastSeen &&
-               Vantage::ShareCrossed(lens.Position(), victim.AsHeWillLie()) < kMostCrossed;
+  const bool staysThere = film.isWitness && Vantage::ShareSeen(lens.Position(), victim.AsHeWillLie()) > kLeastSeen &&
+                          Vantage::ShareCrossed(lens.Position(), victim.AsHeWillLie()) < kMostCrossed;
   if (staysThere) stand->CutTo(lens.Position());
   ReturnToPace(0);
   ClearTheSet();
   if (!victim.person) return;
   if (!victim.person->CurVehicle() && !IsSeated(*victim.person->animator)) MakeRoomToLie();
-  const bool isFree = IsUpright(*victim.person->animator) && !victim.person->CurVehicle();
-  if (!isFree) return;
+  if (!canFall) return;
   PartFellows();
   Framing::ClearGround(victim.AsHeWillLie(/*obstacles=*/{}), *victim.person);
 }
@@ -111,41 +119,55 @@ bool KillFall::IsFrozen() const {
 // In real time: he keeps still while the organ bursts, and then is already on his way down when the flesh closes.
 float KillFall::PaceUnderXRay() const {
   constexpr float kMostAfter = 1.1f;  // seconds
-  constexpr float kMost = 0.75f;
   const float share = Clamp01(secondsSinceHit / kMostAfter);
-  return Lerp(film.animSpeed_Hited, kMost, share * share * share);
+  return Lerp(film.animSpeed_Hited, kPaceOfFall, share * share * share);
 }
 
-// The world is soon back at its own pace, or he would seem to stand there dead, but not before one has seen the bullet
-// strike. Under the X-ray one has. He goes on at the pace at which he was struck, and falls faster and faster.
+// The blow jolts him. Then one sees him lose his footing, and his hat and his blood in the air, and he comes down with
+// all his weight: from there on the world is back at its own pace. Who has nowhere to fall doesn't keep one waiting.
 void KillFall::ReturnToPace(float passed) {
-  constexpr float kPaceAtStrike = 0.2f;
-  constexpr float kSecondsToFullPace = 0.5f;
-  constexpr float kSecondsAfterXRay = 0.3f;
+  static const Curve kPaceOfBlow{{0, 0.2f}, {0.08f, 0.7f}, {0.2f, 0.25f}, {0.5f, kPaceOfFall}};  // by seconds
+  constexpr float kShortest = 0.5f;
+  constexpr float kLongest = 1.8f;  // who falls far is seen to the end
+  constexpr float kSecondsToFullPace = 0.2f;
   if (IsFrozen()) return;
   if (!victim.isFalling) {
     victim.isFalling = true;
     victim.SetSpeed(1);
     victim.ShowBlow();
+    if (victim.person && !isSwimmer) Keepsake::Drop(*victim.person);
     ClearTheSet();
   }
-  secondsAccelerating += passed;
-  const float share = Clamp01(secondsAccelerating / (victim.xRay ? kSecondsAfterXRay : kSecondsToFullPace));
+  secondsFalling += passed;
+  const bool isDown = secondsFalling > kLongest || (secondsFalling > kShortest && (!canFall || victim.IsOnGround()));
+  if (isDown || secondsDown > 0) secondsDown += passed;
+  const float share = Clamp01(secondsDown / kSecondsToFullPace);
   isSlowMotion = share < 1;
-  Time().Slow(camera, Lerp(victim.xRay ? PaceUnderXRay() : kPaceAtStrike, 1, share * share));
+  Time().Slow(camera, Lerp(victim.xRay ? PaceUnderXRay() : kPaceOfBlow.Evaluate(secondsFalling), 1, share));
+}
+
+// While he falls slowly, the camera backs away as fast as ever.
+float KillFall::PaceOfCamera() const {
+  constexpr float kAtStrike = 0.2f;
+  constexpr float kSecondsToFullPace = 0.5f;
+  const float share = victim.xRay ? 1 : Clamp01(secondsFalling / kSecondsToFullPace);
+  return Lerp(kAtStrike, 1, share * share);
 }
 
 void KillFall::Film(float passed) {
   constexpr float kPaceUnderXRay = 0.13f;
   constexpr float kPullBackProgress = 0.1f;
-  constexpr float kSecondsUntilFallen = 0.9f;
+  constexpr float kSecondsUntilFallen = 0.6f;
   constexpr float kSecondsBetweenLooks = 0.2f;
   constexpr float kLongestFall = 2.2f;  // then one doesn't wait until he lies still
-  constexpr float kStillFor = 0.2f;     // as he is for a moment before he rolls over, but not so long
+  constexpr float kStillFor = 0.12f;    // as he is for a moment before he rolls over, but not so long
   const bool isFrozen = IsFrozen();
   if (isFrozen) victim.SetSpeed(PaceUnderXRay() * KillMgr::RealTimePace());
-  if (!isFrozen) secondsMoving += Time().Delta();
-  seconds += isFrozen ? passed * kPaceUnderXRay : Time().Delta();
+  if (!isFrozen) {
+    secondsMoving += Time().Delta();
+    secondsBackingAway += passed * PaceOfCamera();
+  }
+  seconds += passed * (isFrozen ? kPaceUnderXRay : PaceOfCamera());
   if (isSlowMotion) ReturnToPace(passed);
   progress = std::max(film.timeScaleCurve.Evaluate(seconds), 1.0f);
 
@@ -155,7 +177,7 @@ void KillFall::Film(float passed) {
     LookForBody(nextLook == 0);
   }
   if (lastShot) return;
-  const float pulledBack = staysThere ? 1 : Clamp01((progress - 1) / kPullBackProgress);
+  const float pulledBack = Clamp01((progress - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
   const bool isStill = secondsMoving >= kSecondsUntilFallen && victim.SecondsStill(Time().Delta()) > kStillFor;
   const bool hasFallen = nextLook > 0 || isStill || secondsMoving > kLongestFall;
@@ -173,7 +195,7 @@ void KillFall::Film(float passed) {
     if (hasBackedAway) stand->ChooseDrift();
     nextLook += kSecondsBetweenLooks;
   }
-  if (!victim.sunkAt && !isSlowMotion && victim.person) victim.sunkAt = Corpse::SplashIfSunk(*victim.person);
+  if (!victim.sunkAt && victim.isFalling && victim.person) victim.sunkAt = Corpse::SplashIfSunk(*victim.person);
   viewPoint += stand->FallAlong();
   if (!isFrozen) stand->GiveWay(pulledBack, Time().Delta());
   if (hasBackedAway && !isSlowMotion) stand->Drift(passed);
@@ -199,7 +221,7 @@ void KillFall::LightHim() const {
   constexpr float kSeconds = 0.5f;
   if (!victim.person || victim.IsDriving()) return;
   const Vec3 place = victim.Hips();
-  LastShot::LightUp(*victim.person, camera, place, stand->AtRest() - place, secondsAccelerating / kSeconds);
+  LastShot::LightUp(*victim.person, camera, place, stand->AtRest() - place, secondsFalling / kSeconds);
 }
 
 bool KillFall::BeginLastShot(Tableau::Seen seen) {

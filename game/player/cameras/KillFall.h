@@ -24,8 +24,8 @@ class KillFall {
   float Progress() const { return progress; }
   float SecondsSinceHit() const { return secondsSinceHit; }
   bool IsSlowMotion() const { return isSlowMotion; }
-  // In game time, since the X-ray has begun to close.
-  float SecondsMoving() const { return secondsMoving; }
+  // Since the X-ray has begun to close, as the camera backs away.
+  float SecondsBackingAway() const { return secondsBackingAway; }
   // Whether he has been found a picture that is all its own.
   bool HasLastShot() const { return lastShot.has_value(); }
 
@@ -33,6 +33,7 @@ class KillFall {
   bool IsFrozen() const;
   float PaceUnderXRay() const;
   void ReturnToPace(float passed);
+  float PaceOfCamera() const;
   void FindOthers();
   void MakeRoomToLie() const;
   void PartFellows() const;
@@ -52,8 +53,8 @@ class KillFall {
   std::vector<Ref<NpcController>> heap;     // the dead on whom he will lie
   std::vector<Ref<NpcController>> company;  // the living about him
   const bool isSwimmer;
+  const bool canFall;  // he stands
   std::optional<KillStand> stand;
-  bool staysThere = false;           // where one has seen the impact
   std::optional<LastShot> lastShot;  // from the moment in which he lands
   Vec3 viewPoint;
 
@@ -61,9 +62,11 @@ class KillFall {
   float progress = 1;
   float secondsSinceHit = 0;
   bool isSlowMotion = true;
-  float secondsAccelerating = 0;  // in real time
-  float secondsMoving = 0;
-  float nextLook = 0;  // in those
+  float secondsFalling = 0;  // in real time
+  float secondsDown = 0;     // likewise
+  float secondsBackingAway = 0;
+  float secondsMoving = 0;  // in game time
+  float nextLook = 0;       // in those
   bool hasLain = false;
   bool wasStill = false;  // at the last look
 };

@@ -45,7 +45,8 @@ struct KillFilm : KillPace {
   float cutMetres = 0;  // from him, through a longer lens; 0 for the usual
   // Awaits it a few steps from him, as a bystander would, and stays there: one sees all of him, and the place.
   bool isWitness = false;
-  // The progress until which it shows him at first, and that in which it waits half way for the bullet to pass.
+  // The progress in which it already shows him, and that in which it waits half way for the bullet to pass.
+  float victimFrom = CameraTrack::kFromStart;
   float victimUntil = CameraTrack::kFromStart;
   float waysideFrom = CameraTrack::kFromStart;
   float waysideUntil = CameraTrack::kFromStart;
@@ -79,9 +80,9 @@ struct KillFilm : KillPace {
             offsetZViewCurve.Evaluate(progress)};
   }
 
-  DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, victimUntil, waysideFrom, waysideUntil, timeScaleCurve,
-           offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
-           offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, cutLift, cutShowsFace, cutMetres, isWitness,
-           hoverDis, bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, xRay, shakeHit,
+  DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, victimFrom, victimUntil, waysideFrom, waysideUntil,
+           timeScaleCurve, offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve,
+           offsetYViewCurve, offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, cutLift, cutShowsFace, cutMetres,
+           isWitness, hoverDis, bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, xRay, shakeHit,
            bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, pullHeight, screenBackDuration)
 };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <utility>
 
 #include "engine/input/InputState.h"
@@ -54,6 +55,7 @@ KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens,
                                  .distance = film.cutMetres > 0 ? asWished
                                              : film.isWitness   ? kStepsAway
                                                                 : kBesideHim,
+                                 .victimFrom = film.victimFrom,
                                  .victimUntil = film.victimUntil,
                                  .waysideFrom = film.waysideFrom,
                                  .waysideUntil = film.waysideUntil});
@@ -156,13 +158,23 @@ void KillFlight::Film(float passed) {
   constexpr float kRoomForBulletAtLast = 0.35f;
   constexpr float kRoomBeforeWitness = 2.6f;
   constexpr float kZoomsFrom = 0.2f;  // progress
+  constexpr float kComesNearFrom = 0.88f;
   const Vec3 place = track->At(cameraProgress);
   victim.FollowXRay(passed);
   const float dive = victim.Dive();
   KillVictim::Body subject = victim.Opened(film.isWitness ? victim.Whole() : victim.CloseUp(), 0);
+  // At last a bystander has eyes only for whom it strikes.
+  const std::size_t closeUp = victim.CloseUp().size();
+  const float nearness = SmoothStep(InverseLerp(kComesNearFrom, 1, progress));
+  for (Framing::Ball& limb : std::span(subject).subspan(closeUp)) {
+    limb.center = Lerp(limb.center, subject[closeUp - 1].center, nearness);
+  }
   // While it is awaited, there is room for it to come.
   const bool isAwaited = track->HasLeftBullet(progress);
-  const float roomToCome = Lerp(film.isWitness ? kRoomBeforeWitness : kRoomForBullet, kRoomForBulletAtLast, dive);
+  // Over his shoulder, one sees the flash far away.
+  const bool seesFlash = !film.cutShowsFace && progress < film.victimUntil;
+  const float roomToCome =
+      seesFlash ? kInfinity : Lerp(film.isWitness ? kRoomBeforeWitness : kRoomForBullet, kRoomForBulletAtLast, dive);
   subject.push_back(
       {isAwaited ? MoveTowards(victim.goal, bullet.Position(), roomToCome) : bullet.Position(), kBulletRadius});
 
@@ -180,7 +192,7 @@ void KillFlight::Film(float passed) {
                                                victim.ShareOfCloseUp());
   // Only whoever looks after the bullet or from afar needs a longer lens than the usual one, or looks into an open
   // body.
-  const bool isLongLens = HasFlownAhead() || (isAwaited && film.cutMetres > 0);
+  const bool isLongLens = HasFlownAhead() || (isAwaited && (film.cutMetres > 0 || film.isWitness));
   const float shortest = isLongLens ? 0 : lens.usualFieldOfView * (1 - SmoothStep(dive));
   lens.SetFieldOfView(std::max(Lerp(lens.usualFieldOfView, needed, framed), shortest));
 }

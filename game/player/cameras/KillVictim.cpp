@@ -95,9 +95,8 @@ bool KillVictim::IsGoingDown() const {
   return person && (-person->animator->Bone(HumanBone::Chest)->Right().y < kLeaning || IsNearGround());
 }
 
-bool KillVictim::IsNearGround() const {
-  constexpr float kLowChest = 0.8f;
-  return person && Physics().RayNearest({person->animator->Bone(HumanBone::Chest)->Position(), -Vec3::Up}, kLowChest,
+bool KillVictim::IsChestBelow(float metres) const {
+  return person && Physics().RayNearest({person->animator->Bone(HumanBone::Chest)->Position(), -Vec3::Up}, metres,
                                         LayerMask::Of({Layer_Scene}));
 }
 

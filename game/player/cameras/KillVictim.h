@@ -44,8 +44,9 @@ class KillVictim {
   bool IsDriving() const;
   // Half way to the ground. Who already sat or lay there isn't.
   bool IsGoingDown() const;
-  // His chest is as low as that of one who lies.
-  bool IsNearGround() const;
+  // His chest is as low as that of one who sits there, or who lies.
+  bool IsNearGround() const { return IsChestBelow(0.8f); }
+  bool IsOnGround() const { return IsChestBelow(0.42f); }
   // His hips have come down to the ground on which he stood, and not on a table.
   bool HasSunk() const;
   // For so many game seconds. Rolling over, he hardly moves his head.
@@ -71,6 +72,8 @@ class KillVictim {
   Body Opened(Body subject, float secondsSinceHit) const;
 
  private:
+  bool IsChestBelow(float metres) const;
+
   float dive = 0;
   float secondsStill = 0;
   Vec3 lastHead;

@@ -52,9 +52,9 @@ struct Kind {
   float cost = 0;
 };
 constexpr Kind kKinds[] = {
-    {50, 115, 2, 0.3f, 0.75f},                                  // at the ground
-    {50, 125, 2.1f, 0.55f, 0.8f},                               // as one who comes upon him sees him
-    {15, 50, 1.5f, 0.55f, 0.55f, LastShot::Extent::Bust},       // all his length behind his face
+    {35, 115, 1.9f, 0.45f, 0.75f},                              // low, near the ground
+    {35, 125, 2.1f, 0.55f, 0.8f},                               // as one who comes upon him sees him
+    {15, 50, 1.5f, 0.6f, 0.55f, LastShot::Extent::Bust},        // all his length behind his face
     {40, 130, 0.8f, 1.7f, 0.8f, LastShot::Extent::Whole, 70}};  // from above, where walls are near
 constexpr int kFavourites = 3;                                  // the first of them: from above there is only a floor
 constexpr float kSizeOfSitter = 0.75f;
@@ -68,6 +68,8 @@ constexpr Kind kLastResorts[] = {
 constexpr float kCostOfOtherKind = 22;
 constexpr float kSolesInFront = 115;  // degrees from his head: they would hide his face
 constexpr float kCostOfSoles = 40;
+constexpr float kSideOn = 78;  // likewise: he would lie there like a log, where he could lead into the place
+constexpr float kCostOfSideOn = 32;
 // On the line of the shot, which was open, as through a long lens.
 constexpr float kMetresOnLine[] = {7, 12, 20, 35};
 constexpr float kSizeOnLine = 1.9f;
@@ -101,10 +103,10 @@ constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
 constexpr float kHalfHeight = 0.86f;  // metres in the picture, where he lies
 constexpr float kDefocus = 0.2f;
-constexpr float kLastDrift = 4.5f;
+constexpr float kLastDrift = 5.5f;
 constexpr float kLastDriftStart = 1.5f;
-constexpr float kWiderAtFirst = 0.12f;
-constexpr float kSecondsToComeNear = 3;
+constexpr float kWiderAtFirst = 0.28f;
+constexpr float kSecondsToComeNear = 2.6f;
 constexpr float kLastDriftLookAhead = 2;  // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
@@ -411,6 +413,8 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
   const Vec3 toBackdrop = backdrop ? Normalize(Flat(backdrop->Position() - trunk)) : Vec3::Zero;
   const float headSide = HeadIn(taste) == Tableau::HeadAt::Left ? 1 : -1;
   const bool isSitting = IsSitting(body);
+  // From beside his head one sees as well as from square to him which way he lies.
+  constexpr float kTellsHeading = 1.7f;
   std::vector<Candidate> places;
   const auto consider = [&](Vec3 place, float shown, LastShot::Extent extent, float worth) {
     if (!Vantage::HasRoom(place)) return;
@@ -424,8 +428,9 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
     const Vec3 side = first * Quat::Euler(0, static_cast<float>(turn), 0) * Vec3::Forward;
     const float depth = Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side);
     const float toHead = Angle(side, along);
-    const float worthOfSide = kWorthOfHeadAtSide * headSide * Dot(along, Cross(Vec3::Up, side)) +
-                              kWorthOfSameHeading * previous.heading * Dot(along, Cross(Vec3::Up, side)) +
+    const float across = Dot(along, Cross(Vec3::Up, side));
+    const float told = toHead < 90 && !backdrop ? Clamp(kTellsHeading * across, -1, 1) : across;
+    const float worthOfSide = kWorthOfHeadAtSide * headSide * across + kWorthOfSameHeading * previous.heading * told +
                               kWorthOfSameSide * Dot(side, Normalize(Flat(previous.eye - trunk))) +
                               kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop) -
                               (toHead > kSolesInFront && !backdrop && !isSitting ? kCostOfSoles : 0) +
@@ -433,6 +438,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
     const auto stand = [&](const Kind& kind, float cost) {
       // Who sits is best seen from his feet.
       if (!isSitting && (toHead < kind.nearestHead || toHead > kind.farthestFromHead)) return;
+      if (!isSitting && !backdrop && toHead > kSideOn) cost += kCostOfSideOn;
       const float worthOfBackdrop = kWorthOfDepth * depth * std::max(0.0f, 1 - kind.above / kind.aside);
       const float shown = isSitting ? std::max(kind.size, kSizeOfSitter) : kind.size;
       const Vec3 offset = (side * kind.aside + Vec3::Up * kind.above) * size;
@@ -482,7 +488,7 @@ std::optional<Candidate> PlaceFor(const NpcController& person, const SceneObject
 
 std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera) {
   constexpr float kTurns[] = {0, 40, -40, 80, -80, 130, -130, 180};  // degrees, from the player's side
-  constexpr float kClearance = 1.7f;                                 // metres
+  constexpr float kClearances[] = {3.2f, 1.7f};  // metres: all of a burning car is seen behind him, if there is room
   constexpr float kHighestStep = 3;
   constexpr float kLargest = 5;  // pieces of it may lie far off
   // A wreck may still rock, and would take him along.
@@ -496,14 +502,16 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
     const Vec3 way = Quat::LookRotation(towardsPlayer) * Quat::Euler(0, turn, 0) * Vec3::Forward;
     const Vec3 half = flames.Size() / 2;
     const float toEdge = std::min(half.x / std::max(std::abs(way.x), 0.01f), half.z / std::max(std::abs(way.z), 0.01f));
-    const Vec3 above = middle + way * (std::min(toEdge, kLargest) + kClearance) + Vec3::Up * kHighestStep;
-    const auto ground = Physics().RayNearest({above, -Vec3::Up}, 3 * kHighestStep, kGroundOfTheDead);
-    if (!ground || Water::Covers(ground->point)) continue;
-    const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
-    person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kLyingLimb - hips);
-    if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) {
-      ClearOfOtherDead(person);
-      return shot;
+    for (const float clearance : kClearances) {
+      const Vec3 above = middle + way * (std::min(toEdge, kLargest) + clearance) + Vec3::Up * kHighestStep;
+      const auto ground = Physics().RayNearest({above, -Vec3::Up}, 3 * kHighestStep, kGroundOfTheDead);
+      if (!ground || Water::Covers(ground->point)) continue;
+      const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
+      person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kLyingLimb - hips);
+      if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) {
+        ClearOfOtherDead(person);
+        return shot;
+      }
     }
   }
   person.Object().SetPosition(placeBefore);
@@ -582,8 +590,7 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, Vec3 place, float 
   constexpr float kMostGrowth = 2.2f;
   seconds = kSecondsToComeNear;  // he must fit at last, too
   for (Pan(); !IsWholeInView() && this->size < kMostGrowth * size; Pan()) this->size *= kStep;
-  const View atLast = ViewFromPlace();
-  Keepsake::Lay(person, {watched + offset, atLast.rotation, atLast.slope, camera.camera->Aspect()});
+  atLast = ViewFromPlace();
   seconds = 0;
   ChooseDrift();
   drift = wantedDrift;
@@ -702,6 +709,10 @@ void LastShot::TurnWithCarrier() {
 
 bool LastShot::Film(float passed) {
   if (!person) return false;
+  // What he has dropped lies where it has fallen, if one has seen it fall.
+  if (since == Framing::Since::Cut) {
+    Keepsake::Lay(*person, {watched + offset, atLast.rotation, atLast.slope, camera->camera->Aspect()});
+  }
   seconds += passed;
   TurnWithCarrier();
   const auto* const tableau = person->Object().Find<Tableau>();

@@ -74,6 +74,7 @@ class LastShot {
   Vec3 offset;           // from there to the camera
   float size;            // of what the picture shows at last, against a near one
   float carrierHeading;  // degrees
+  View atLast;           // once the camera has come near
   float seconds = 0;
   float pan = 0;    // degrees, from between his shoulders to the middle of the picture
   float drift = 0;  // degrees a second

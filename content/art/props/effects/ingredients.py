@@ -228,22 +228,25 @@ def bloodless(cloud="ece4d2", bits="d8ccb4"):
 
 
 def gore():
-    """Blood that the last bullet draws out of a body along +z: slow enough to be looked at, and torn along its way."""
-    solid, thin = "0:ffffffff .7:ffffffff 1:ffffff00", "0:ffffffff .35:ffffffd0 1:ffffff00"
+    """Blood that the last bullet draws out of a body along +z. It bursts out, and is soon held by the air: a mist that
+    spreads and hangs there, and drops that slow down, round themselves and fall."""
+
+    def drops(name, number, size, aim, spread, speed, life):
+        return stream(name, "drop", life=life, size=(size, size, size * .7), colour="0:8c0810ff .8:8c0810ff 1:8c081000",
+                      speed=speed, burst=number, aim=aim, spread=spread, drag=2.6, fall=1.7, facing="flight",
+                      stretch=.011, blend="wet")
+
     return [
-        stream("mist", "mist", life=(.7, 1.2), size=(.07, .24, .40),
-               colour="0:9a0c1400 .12:9a0c1480 .5:8a0a1240 1:8a0a1200", speed=(.7, 2.6), burst=7, aim="0,0,1",
-               spread=14, drag=2.2, turn=25, blend="mix"),
-        stream("spray", "blood_spray", life=(.35, .65), size=(.12, .28, .33), colour=thin, speed=(.3, .9), burst=3,
-               aim="0,0,1", spread=9, drag=1.5, facing="jet", stretch=1.5, turn="none", blend="mix"),
-        stream("threads", "blood_spray", life=(.4, .8), size=(.04, .10, .12), colour=thin, speed=(.8, 3), burst=9,
-               aim="0,.05,1", spread=24, drag=1.8, facing="jet", stretch=3, turn="none", blend="mix"),
-        stream("drops", "drop", life=(.8, 1.4), size=(.011, .010, .006), colour=solid.replace("ffffff", "8c0810"),
-               speed=(.9, 3.6), burst=46, aim="0,.08,1", spread=26, drag=1.1, fall=.9, facing="flight", stretch=.032,
-               blend="wet"),
-        stream("back", "drop", life=(.5, .9), size=(.008, .007, .004), colour=solid.replace("ffffff",
-                                                                                            "8c0810"), speed=(.5, 1.6),
-               burst=12, aim="0,.2,-1", spread=45, drag=1.4, fall=.9, facing="flight", stretch=.03, blend="wet"),
+        stream("cloud", "mist", life=(.9, 1.7), size=(.05, .34, .56),
+               colour="0:9a0c1400 .06:9a0c1478 .35:8a0a1240 1:8a0a1200", speed=(.3, 4), burst=20, aim="0,.04,1",
+               spread=20, drag=3.6, turn=25, blend="mix"),
+        stream("burst", "blood_spray", life=(.12, .24), size=(.10, .30, .36),
+               colour="0:ffffffff .4:ffffffa0 1:ffffff00", speed=(.3, .9), burst=3, aim="0,0,1", spread=16, drag=1.5,
+               facing="jet", stretch=1.2, turn="none", blend="mix"),
+        drops("spray", 90, .008, "0,.1,1", 34, (.6, 5), (.9, 1.6)),
+        drops("drops", 26, .016, "0,.16,1", 30, (.6, 4.2), (1, 1.8)),
+        drops("blobs", 7, .027, "0,.2,1", 24, (.6, 3), (1.1, 1.8)),
+        drops("back", 14, .008, "0,.25,-1", 50, (.4, 1.8), (.6, 1.1)),
     ]
 
 
