@@ -71,10 +71,10 @@ void SkirtBody::FindPosture() {
     leastUpright = std::min(leastUpright, -thighWay.y);
     bent += 0.5f * Fade(0.1f, 0.9f, 1 + Dot(thighWay, up));
   }
-  seated = (1 - Fade(0.35f, 0.6f, steepest)) * Fade(0.05f, 0.15f, bottom - ground);
+  lying = 1 - Fade(0.35f, 0.7f, up.y);
+  seated = (1 - Fade(0.35f, 0.6f, steepest)) * Fade(0.05f, 0.15f, bottom - ground) * (1 - lying);
   upright = Fade(0.5f, 0.85f, leastUpright);
   onFeet = Fade(0.5f, 0.85f, up.y) * (1 - Fade(0.6f, 0.85f, bent));
-  lying = (1 - Fade(0.35f, 0.7f, up.y)) * (1 - seated);
 }
 
 float SkirtBody::SupportAt(Vec3 place) const {

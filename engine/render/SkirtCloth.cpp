@@ -38,6 +38,7 @@ constexpr float kStep = 1 / 60.0f;
 constexpr int kMostSteps = 6;
 constexpr float kStepToSettle = 1 / 40.0f;
 constexpr int kStepsToSettle = 45;
+constexpr int kMoreToLie = 75;
 constexpr double kForgotten = 0.3;  // seconds
 
 // Takes a place at rest to where it is now, and turns all about it likewise.
@@ -142,7 +143,8 @@ void SkirtCloth::Settle(const SkirtBody& body, std::span<const Mat4> bones) {
     speeds[knot] = {};
   }
   lastLimbs = body.limbs;
-  for (int step = 0; step < kStepsToSettle; ++step) Move(body, kStepToSettle, {});
+  const int steps = kStepsToSettle + RoundToInt(kMoreToLie * body.lying);
+  for (int step = 0; step < steps; ++step) Move(body, kStepToSettle, {});
   for (Vec3& speed : speeds) speed = {};
 }
 
@@ -203,8 +205,9 @@ void SkirtCloth::FindNeighbours(const SkirtBody& body) {
       const Vec3 out = place - limb.CoreAt(along);
       const Vec3 side = body.turns[index].TransformVector(probe.side[index]);
       const float reach = limb.ThickAt(along) + kNearby;
-      const bool isOnItsSide = side == Vec3::Zero || Dot(out, side) > reach * sidedness;
-      if (isOnItsSide && LengthSquared(out) > reach * reach) continue;
+      // What has slid off a leg on the ground may lie on either side of it.
+      const bool mayBeThere = side == Vec3::Zero || Dot(out, side) > reach * sidedness || body.lying > 0.5f;
+      if (mayBeThere && LengthSquared(out) > reach * reach) continue;
       neighbours.push_back({probe.a, probe.b, index, probe.room[index] * body.scale, side});
     }
   }

@@ -115,19 +115,25 @@ void NpcModelController::ThresholdON(Callback done) {
 
 // A vest or a newspaper would hide the wound.
 void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
-  const auto include = [&](const SceneObject& thing) {
+  constexpr float kReachOfHeld =
+      4;  // by that of his own opening: a pistol that he drops would come back before his ribs
+  const auto include = [&](const SceneObject& thing, float reach) {
     for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
       if (std::ranges::none_of(part->sharedMaterials, IsPlain)) continue;
-      std::ranges::copy_if(part->Materials(), std::back_inserter(lookMaterials), IsPlain);
+      for (const std::shared_ptr<Material>& material : part->Materials()) {
+        if (!IsPlain(material)) continue;
+        material->SetFloat("_MaxDistance", reach);
+        lookMaterials.push_back(material);
+      }
       std::ranges::copy_if(part->Materials(), std::back_inserter(lenses), IsLens);
       glass.emplace_back(&AddTwin(*part, "glass", clear).Object());
     }
   };
   for (const Ref<NpcEquip>& piece : npcCtrl->npcEquipList) {
-    if (piece && piece.Get() != WornMask()) include(piece->Object());  // a mask is among the looks already
+    if (piece && piece.Get() != WornMask()) include(piece->Object(), 1);  // a mask is among the looks already
   }
-  if (curPropCtrl) include(curPropCtrl->Object());
-  if (npcCtrl->npcGun) include(npcCtrl->npcGun->Object());
+  if (curPropCtrl) include(curPropCtrl->Object(), kReachOfHeld);
+  if (npcCtrl->npcGun) include(npcCtrl->npcGun->Object(), kReachOfHeld);
   // Those of a telescope would float before his chest.
   lookMaterials.insert(lookMaterials.end(), lenses.begin(), lenses.end());
 }

@@ -212,7 +212,7 @@ vec3 Bloodied(vec3 color, float valley) {
   float uneven = sin(dot(place, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(place, vec3(-28.0, 53.0, 17.0))) +
                  0.7 * sin(dot(place, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(place, vec3(58.0, 110.0, -37.0))) +
                  0.4 * sin(dot(place, vec3(-190.0, 160.0, 90.0))) + 0.4 * sin(dot(place, vec3(170.0, 210.0, 60.0)));
-  float reach = min(length(fromEntry * spread), 1.2 * length(fromExit * spread)) / _Wound.w + 0.06 * uneven - 0.3 * valley;
+  float reach = min(length(fromEntry * spread), 1.2 * length(fromExit * spread)) / _Wound.w + 0.10 * uneven - 0.3 * valley;
   if (reach > 1.2) return color;
   // Threads draw it along, one farther than the next.
   float threads = sin(place.y * 1500.0 + 2.0 * sin(place.x * 90.0)) + sin((place.x + place.z) * 1300.0 + 2.0 * sin(place.y * 70.0));
@@ -223,7 +223,7 @@ vec3 Bloodied(vec3 color, float valley) {
   // One still sees the cloth, its folds and its pattern: they are drenched, not painted over.
   // On red it would hardly show, so the redder the cloth, the darker it gets.
   float isRed = smoothstep(0.25, 0.08, color.g / max(color.r, 0.01));
-  vec3 drenched = color * mix(vec3(0.48, 0.055, 0.07), vec3(0.16, 0.012, 0.015), soaked) * mix(1.0, 0.3, isRed) +
+  vec3 drenched = color * mix(vec3(0.48, 0.055, 0.07), vec3(0.16, 0.012, 0.015), soaked) * mix(1.0, 0.55, isRed) +
                   vec3(0.032, 0.001, 0.002) * damp * mix(1.0, 0.3, isRed);
   color = mix(color, drenched, damp);
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, hole + 0.001 * uneven));
@@ -291,6 +291,7 @@ const float kBrightest = 0.85;
 const float kFaded = 0.12;  // no dye is pure
 const float kDarkestDye = 0.45;  // on clothes that are nearly black
 const float kHidden = 0.014;  // metres of a pattern that the steepest fold swallows
+const vec3 kDots = vec3(0.60, 0.62, 0.60);
 const float kGlove = 0.3;  // how much darker than his sleeves they are
 const float kFaceFill = 0.45;
 const float kSideFill = 0.5;
@@ -329,8 +330,14 @@ float Line(float at, float every, float wide, float pixel) {
   return mix(covered, wide / every, smoothstep(0.25, 0.5, pixel / every));
 }
 
-// Pinstripes, checks, tweed, knitted ribs, uniforms that don't tear, plain wool, coarse cotton and linen, and denim. They
-// lie on the cloth as it was cut.
+// 1 at 0, and hardly anything from 1.5 on either side. Cheaper than an exponential, which each pixel would pay for.
+float Bump(float far) {
+  float height = max(1.0 - 0.4 * far * far, 0.0);
+  return height * height;
+}
+
+// Pinstripes, checks, tweed, knitted ribs, uniforms that don't tear, plain wool, coarse cotton and linen, dots, and denim.
+// They lie on the cloth as it was cut.
 vec3 Woven(vec3 color, vec2 slopes) {
   // Metres round the limb, and the picture's height in metres: of trunk, leg, sleeve and skirt.
   vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? vec2(0.44, 2.98) : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
@@ -349,6 +356,10 @@ vec3 Woven(vec3 color, vec2 slopes) {
     return color * (1.0 + (0.20 * zigzag + 0.10 * sin(place.x * 410.0 + 3.0 * sin(place.y * 170.0))) * seen);
   }
   if (weave < 4.5) return color * (1.08 - 0.34 * Line(place.x, 0.0109, 0.0040, pixels.x));
+  if (weave > 8.5) {  // in rows that are shifted by half a step
+    vec2 fromDot = fract(vec2(place.x + place.y, place.x - place.y) * 14.0) - 0.5;
+    return mix(color, kDots, clamp((0.042 - dot(fromDot, fromDot)) * 0.17 / pixels.y + 0.5, 0.0, 1.0));
+  }
   if (weave > 6.5) {
     bool isWool = weave < 7.5;
     vec2 threads = isWool ? vec2(place.x + place.y, place.x * 0.2) : place + 0.0010 * sin(place.yx * vec2(83.0, 117.0));
@@ -357,7 +368,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
   }
   if (weave > 5.5) return color * (1.02 - 0.14 * max(Line(place.x, 0.0062, 0.0012, pixels.x), Line(place.y, 0.0062, 0.0012, pixels.y)));
   // Washed out where it is worn, and dark along the seams.
-  float thigh = exp(-pow((inRest.y - 0.68) / 0.13, 2.0)) + 0.4 * exp(-pow((inRest.y - 0.47) / 0.10, 2.0));
+  float thigh = Bump((inRest.y - 0.68) / 0.13) + 0.4 * Bump((inRest.y - 0.47) / 0.10);
   float front = smoothstep(0.02, 0.08, abs(inRest.z)) * smoothstep(0.075, 0.02, abs(abs(inRest.x) - 0.10));
   float streaks = sin(place.x * 700.0 + 5.0 * sin(place.y * 31.0)) * clamp(1.0 - pixels.x * 300.0, 0.0, 1.0);
   return color * (0.82 + 0.75 * thigh * front + 0.07 * streaks) + 0.035 * thigh * front;
@@ -368,7 +379,7 @@ float Ironed() {
   if (foldUv.y < 0.43 || foldUv.y > 0.677 || weave < 0.5 || (weave > 3.5 && abs(weave - 7.0) > 0.5)) return 0.0;
   float halfTurns = (fract(foldUv.x) - 0.05) / 0.45;
   float metres = 0.22 * (halfTurns - floor(halfTurns + 0.5));
-  return 0.16 * clamp(metres * 600.0, -1.0, 1.0) * exp(-abs(metres) * 70.0) * smoothstep(0.43, 0.46, foldUv.y);
+  return 0.16 * clamp(metres * 600.0, -1.0, 1.0) * Bump(metres * 50.0) * smoothstep(0.43, 0.46, foldUv.y);
 }
 
 // A skirt that lies falls into long folds, which wander and run into one another.
@@ -457,7 +468,10 @@ Surface ThisPerson() {
   float inSun = smoothstep(0.0, 0.4, max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.light *= mix(0.6 + 0.75 * max(dot(surface.normal, toSoftLight), 0.0), 1.0, inSun);
   // By his face one knows a man, also below a brim: there the ground sends light back.
-  if (int(foldUv.x) == 1 && inRest.y > 1.5) surface.light += (ambientAbove + 0.25 * sunColor) * (kFaceFill * (1.0 - inSun));
+  if (int(foldUv.x) == 1) {
+    float atFace = clamp((inRest.y - 1.40) * 6.0, 0.0, 1.0);
+    surface.light += (ambientAbove + 0.25 * sunColor) * (kFaceFill * (1.0 - inSun) * atFace);
+  }
   // Folds show best in light from the side, so they get it wherever one stands.
   float slope = dot(folded - surface.normal, normalize(sunSide + surface.toEye * 0.15 + vec3(0.0, 0.45, 0.0)));
   float lean = slope * (int(foldUv.x) == 1 ? 1.1 : 2.9) * (1.0 + black - 0.45 * pale);
