@@ -1,6 +1,6 @@
 """The effects in the world. Their names are those of the table Effect."""
-from ingredients import (blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST, FIRE,
-                         GAS, gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, SOOT, SPARK, sparkle,
+from ingredients import (blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST, GAS,
+                         gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, SOOT, SPARK, sparkle,
                          splash, splinters, STANDING, stirred, struck, WIND)
 from particles import changed, effect, light, stream, without
 
@@ -72,15 +72,15 @@ BLASTS = [
     # rocket explosion
     effect(
         "blast_rocket", *blast(1.55, .95),
-        stream("shock", "shock", life=(.35, .35), size=(2, 22, 30), colour="0:fff0d0e0 1:fff0d000", speed=(8, 8), drag=30,
-               burst=1, facing="ground", blend="add"), upright=True),
+        stream("shock", "shock", life=(.35, .35), size=(2, 22, 30), colour="0:fff0d0e0 1:fff0d000", speed=(8, 8),
+               drag=30, burst=1, facing="ground", blend="add"), upright=True),
     # explosion through a scope
     effect(
         "blast_lens",
         stream("flash", "flash_1", life=(.06, .09), size=(.6, 1.1, 1), colour="0:fff0c8c0 1:ffb06000", burst=1,
                blend="add"),
-        stream("fire", "smoke_1", life=(.35, .6), size=(.3, .7, .8), colour=FIRE, speed=(.6, 1.5), burst=5,
-               shape="ball", reach=.1, aim="out", drag=4, turn=70, blend="fire"),
+        stream("fire", "blast", life=(.75, .9), size=(.5, .62, .7), colour=burnt_out(.8, .3, .7, pace=1.7),
+               speed=(1.5, 5), burst=3, shape="ball", reach=.08, aim="out", drag=30, turn="none", blend="cloud"),
         stream("smoke", "smoke_1", life=(.4, .8), size=(.3, .7, 1), colour="0:746e6600 .15:746e6670 1:928c8400",
                speed=(.4, 1), burst=3, start=.08, shape="ball", reach=.2, drag=1.8, turn=25, fall=-1.6, aim=WIND,
                spread=60),
