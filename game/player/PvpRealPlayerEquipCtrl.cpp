@@ -47,6 +47,8 @@ constexpr float kPaceOfFall = 2.3f;                  // or he would still stand 
 // The rifle that he lets go of: it lies beside him when he does.
 constexpr Vec3 kBesideHim{0.8f, 0.03f, -0.1f};  // on its stock
 constexpr Vec3 kOnItsSide{0, 35, 90};
+constexpr Vec3 kOverFloor{0, 0.2f, 0};
+constexpr Vec3 kAtItsMuzzle{1.3f, 0.2f, 0.6f};
 constexpr float kHeldSeconds = 0.08f;
 constexpr float kDropSeconds = 0.17f;
 constexpr float kSecondsInPicture = 1;
@@ -118,8 +120,11 @@ void PvpRealPlayerEquipCtrl::DropWeapon(const std::string& weaponId) const {
   if (!hand) return;
   SceneObject& weapon = Clone(*model, Object().Parent());
   GameObjectUtil::SetLayer(weapon, Layer_Player);
-  const Vec3 to = InWorld(kBesideHim);
-  const Quat lying = Object().Rotation() * Quat::Euler(kOnItsSide);
+  // On his left, if something stands to his right.
+  const bool isFree = !Physics().Between(InWorld(kOverFloor), InWorld(kAtItsMuzzle), LayerMask::Of({Layer_Scene}));
+  const Vec3 aside{isFree ? 1.0f : -1.0f, 1, 1};
+  const Vec3 to = InWorld(kBesideHim * aside);
+  const Quat lying = Object().Rotation() * Quat::Euler(kOnItsSide * aside.x);
   // As a body it would be caught between him and his cover.
   auto fall = [=, &weapon, from = hand->Position(), held = hand->Rotation()](float seconds) mutable {
     const float share = InverseLerp(kHeldSeconds, kHeldSeconds + kDropSeconds, seconds);

@@ -100,7 +100,7 @@ void Bearing::OnLateFrame() {
   const NpcPropController* const held = person->npcModelCtrl->curPropCtrl.Get();
   const bool isAtCheek = aims || (aiming > 0 && held && held->propModel && IsUp(*held->propModel, figure));
   aiming = MoveTowards(aiming, isAtCheek ? 1.0f : 0.0f, passed / kSecondsToAim);
-  holding = MoveTowards(holding, aims || !wound || !isWithinReach || !person->IsAlive() ? 0.0f : 1.0f,
+  holding = MoveTowards(holding, aims || hasWon || !wound || !isWithinReach || !person->IsAlive() ? 0.0f : 1.0f,
                         passed / kSecondsToWound);
 
   gripping = MoveTowards(gripping, holdsForeEnd ? 1.0f : 0.0f, passed / kSecondsToAim);

@@ -17,6 +17,7 @@ class Bearing : public Component {
   bool aims = false;
   bool runs = false;
   bool holdsForeEnd = false;
+  bool hasWon = false;  // and forgets his wound
 
   void Wince(const Blow& blow);
   bool IsWounded() const { return static_cast<bool>(wound); }

@@ -31,7 +31,6 @@ constexpr float kSecondsOfWord = 2.5f;
 constexpr float kSecondsBetweenWords = 10;
 constexpr int kKillsOfMenace = 2;
 constexpr float kLastPart = 30;  // seconds, at which a mate tells how it stands
-constexpr char kBestsAnim[] = "2102";
 constexpr int kPlayerIsTargetOneIn = 4;
 constexpr float kFirstSeconds = 10;
 constexpr int kTestKillsOfWinner = 20;
@@ -207,7 +206,7 @@ void PvpMultiCtrl::HonourTheBest() {
   };
   PvpMultiVirtualPlayerCtrl& other = **std::ranges::find_if(virtualPlayerCtrlList, isHe);
   if (!other.IsAlive()) other.Init();
-  other.ChangeAnim(kBestsAnim);
+  other.Triumph();
   selfCtrl->Applaud(&other.Object());
 }
 

@@ -35,7 +35,6 @@ constexpr float kSecondsOfDefeat = 0.88f;  // of slow time
 constexpr float kPaceOfEarlierFilm = 1.6f;
 constexpr float kPaceOfEarlierFall = 0.6f;
 constexpr float kPaceOfLastFall = 0.3f;
-constexpr char kVictorsAnim[] = "102";
 constexpr float kStrongestWind = 30;
 constexpr Vec3 kSightFrom{0, 1.5f, 0};
 constexpr Vec3 kSightTo{0, 0.5f, 0};
@@ -181,7 +180,7 @@ void PvpSoloCtrl::SelfDieCallback() {
   selfCtrl->After(Wait::Seconds(kSecondsOfDefeat), [this] {
     Time().Release(*this);
     Record(false);
-    otherCtrl->ChangeAnim(kVictorsAnim);
+    otherCtrl->Triumph();
   });
 }
 

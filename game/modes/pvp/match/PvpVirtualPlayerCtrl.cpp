@@ -1,6 +1,8 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerCtrl.h"
 
 #include <algorithm>
+#include <functional>
+#include <iterator>
 #include <utility>
 
 #include "engine/base/Clock.h"
@@ -20,6 +22,7 @@
 #include "game/modes/pvp/match/BornPoint.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/DiePosture.h"
+#include "game/npc/Face.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
 #include "game/player/PlayerController.h"
@@ -40,6 +43,9 @@ constexpr float kKneelingBarrel = 1.0f;  // its height
 constexpr float kBeforeMuzzle = 1.3f;
 constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
+constexpr char kShoulderedAnim[] = "2102";
+constexpr const char* kVictorsAnims[] = {"102", kShoulderedAnim, "103"};
+constexpr Face::Look kContent{.wide = 0.3f, .smile = 0.55f, .brows = 0.1f, .squint = 0.45f, .skew = 0.4f};
 constexpr float kHeadCounts = 1.8f;  // times the body, and more in good armour
 constexpr float kStunSeconds = 1;
 constexpr float kPaceOfWounded = 0.75f;
@@ -71,7 +77,7 @@ void PvpVirtualPlayerCtrl::OnFrame() {
   const auto plays = [this](const char* anim) { return curAnimId == anim; };
   bearing->aims = std::ranges::any_of(kAimAnims, plays) || std::ranges::any_of(kFireAnims, plays);
   bearing->runs = plays(kRunAnim);
-  bearing->holdsForeEnd = !plays(kHurtAnim);
+  bearing->holdsForeEnd = !plays(kHurtAnim) && !plays(kShoulderedAnim);
 }
 
 void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, PvpCamp side) {
@@ -84,6 +90,7 @@ void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, Pv
 
 void PvpVirtualPlayerCtrl::Init() {
   HideHpBar();
+  bearing->hasWon = false;
   NpcController::Init();
 }
 
@@ -139,6 +146,15 @@ void PvpVirtualPlayerCtrl::FitGlint() {
 void PvpVirtualPlayerCtrl::KeepAim() {
   kneels = false;
   ChangeAnim(kAimAnims[0]);
+}
+
+void PvpVirtualPlayerCtrl::Triumph() {
+  bearing->hasWon = true;
+  ChangeAnim(kVictorsAnims[std::hash<std::string>()(player.nickname) % std::size(kVictorsAnims)]);
+  if (!npcModelCtrl) return;
+  Face& face = npcModelCtrl->Object().FindOrAdd<Face>();
+  face.isInPain = false;
+  face.atEase = kContent;
 }
 
 // ---- Being hit

@@ -40,6 +40,8 @@ class PvpVirtualPlayerCtrl : public NpcController {
   bool TakeShot() override;
   // On his feet, he looks at whom he has just shot.
   void KeepAim();
+  // He stands at ease over whom he has shot, with his rifle in a way of his own.
+  void Triumph();
 
  protected:
   explicit PvpVirtualPlayerCtrl(float attackSeconds) : attackSeconds(attackSeconds) {}
