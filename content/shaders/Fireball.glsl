@@ -27,6 +27,8 @@ const float kSoftest = 0.42;  // edge of smoke, as a share of what alpha tells
 const float kDies = 0.34;  // of the sequence: from here on only its seams glow
 const float kDead = 0.56;
 const float kCurls = 17.0;  // across a picture
+const float kRim = 0.07;  // of a picture: what has grown up to there would be cut off along a straight line
+const float kSmooths = 0.04;  // heat, more than a step of the picture's: from near those would show as stairs
 
 // The first pictures are enlarged, as `art/props/effects/fireballs.py` has them.
 vec2 Enlarged(float number, vec2 place, vec2 origin) {
@@ -50,8 +52,10 @@ void main() {
   vec2 placeAfter = Enlarged(after, mainUv, origin) + curl;
   vec4 seen = mix(Picture(before, Enlarged(before, mainUv, origin) + curl), Picture(after, placeAfter), place - before);
   seen.rgb /= max(seen.a, 1e-3);
+  vec2 toRim = min(mainUv, 1.0 - mainUv);
+  seen.a -= smoothstep(kRim, 0.0, min(toRim.x, toRim.y) + 0.5 * kRim * fine);
   float dying = smoothstep(kDies, kDead, sequence.x);
-  float heat = seen.r * sequence.y * kHottest - 0.45 * dying;
+  float heat = seen.r * sequence.y * kHottest - 0.45 * dying + kSmooths * fine;
 
   // Before the lens it would be a veil: there it shrinks towards its middle, and its new edge is dark as the old one.
   float within = 1.0;

@@ -46,10 +46,9 @@ void EffectController::Play() {
 // In the air and over water it drives no dust before it, and leaves no fire. Water it throws up in a column.
 void EffectController::PrepareBlast(float reach) {
   const Vec3 place = Object().Position();
-  const bool isOnGround =
-      Physics()
-          .Between(place + Vec3::Up * kGroundWithin, place - Vec3::Up * kGroundWithin, LayerMask::Of({Layer_Scene}))
-          .has_value();
+  const auto ground = Physics().Between(place + Vec3::Up * kGroundWithin, place - Vec3::Up * kGroundWithin,
+                                        LayerMask::Of({Layer_Scene}));
+  const bool isOnGround = ground && !Water::IsSurface(ground->point);  // a level may have made the sea solid
   for (const Ref<ParticleSystem>& system : particleSystems) {
     if (system && std::ranges::count(kOnGround, system->Object().name) > 0) system->Object().SetActive(isOnGround);
   }
