@@ -32,7 +32,11 @@ std::string_view VariantParameter(StateID family) {
 }  // namespace
 
 AnimId::AnimId(std::string_view text) {
-  const int number = GameUtil::ToInt(text);
+  constexpr std::string_view kDance = "special_";
+  constexpr int kFirstDance = 3000;
+  const bool isDance = text.starts_with(kDance);
+  const int number =
+      isDance ? kFirstDance + GameUtil::ToInt(text.substr(kDance.size())) * kVariantsOfFamily : GameUtil::ToInt(text);
   family = static_cast<StateID>(number / kVariantsOfFamily);
   variant = number % kVariantsOfFamily;
 }

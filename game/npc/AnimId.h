@@ -7,7 +7,8 @@
 
 class Animator;
 
-// An animation id taken apart: "305" is variant 5 of the attacks. Text that is no number reads as 0.
+// An animation id taken apart: "305" is variant 5 of the attacks. The dances, "special_1" and on, are families of their
+// own, from 31 on. Other text that is no number reads as 0.
 struct AnimId {
   // The plain one with which people stand, walk or run; empty for any other state.
   static std::string OfPerson(StateID state);
