@@ -111,7 +111,9 @@ void MainController::MissionStateChangedCallback(MissionState oldState, MissionS
     After(Wait::NextFrame(), [this] { ShowBriefing(); });
   } else if (moved(Sniping, Fail) || moved(Sniping, Pass) || moved(KillCam, Pass) || moved(DeathCam, Pass)) {
     ShowSettlementWindow(curState == Pass);
-    if (curState == Pass && !photoJudgeCtrl) FrightenWitnesses(*this);
+    // Where somebody was saved, his friends come to him over whoever has died for it.
+    const bool isWonByDeath = !DieNpcList.empty() && CheckKillTarget(DieNpcList.back().Get());
+    if (curState == Pass && !photoJudgeCtrl && isWonByDeath) FrightenWitnesses(*this);
     // Also at a loss: a target that was hit in the same moment must not be left standing.
     EngineNotifications::RaiseKill(oldState == KillCam);
   }

@@ -395,7 +395,8 @@ bool CameraDeath::FindOffset(Vec3 wish) {
   const Vec3 wayDown = person && !person->IsAlive() ? WayDown(*person, watched) : Vec3::Zero;
   const Vec3 gaze = isKnownByFace ? Vantage::GazeOf(*person) : wayDown;
   // What he has died of tells more than the town: a load, from its front, or what he falls from.
-  const float worthOfBackdrop = manner == Manner::Buried || wayDown != Vec3::Zero ? 0 : kWorthOfBackdrop;
+  const bool isBackdropGiven = manner == Manner::Buried || wayDown != Vec3::Zero || BackdropOfSaved();
+  const float worthOfBackdrop = isBackdropGiven ? 0 : kWorthOfBackdrop;
   for (const float vessel : {0.0f, kRoomOfVessel}) {
     ownRoom = targetsRoom + vessel;
     offset = OffsetWithFreeSight({watched, ownRoom, StateOfTarget(), worthOfBack, worthOfBackdrop, gaze}, wish);
@@ -536,10 +537,20 @@ bool CameraDeath::WatchFall(NpcController& victim) {
   return true;
 }
 
+// What the mission names to be seen behind him.
+const SceneObject* CameraDeath::BackdropOfSaved() const {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return manner == Manner::Saved && mission ? mission->backdrop.Get() : nullptr;
+}
+
 Vec3 CameraDeath::Wish() const {
   if (const VehicleController* const vehicle = isLoss && manner == Manner::AsItHappens ? VehicleInPicture() : nullptr) {
     const float share = std::max(1.0f, SizeOf(vehicle->Object()) / kLengthOfVan);
     return Quat::LookRotation(Flat(vehicle->Object().Forward())) * kFromEscapingVehicle * share;
+  }
+  if (const SceneObject* const backdrop = BackdropOfSaved()) {
+    const Vec3 toBackdrop = Normalize(Flat(backdrop->Position() - watched));
+    return Vec3::Up * kFromSaved.y - toBackdrop * Length(Flat(kFromSaved));
   }
   if (manner == Manner::Saved) return Quat::LookRotation(Flat(-targetTrans->Forward())) * kFromSaved;
   const Ref<PlayerController> player = PlayerController::Instance;

@@ -54,6 +54,7 @@ class CameraDeath : public CameraBase {
   void StopAwaiting();
   static Vec3 AboveGround(Vec3 point);
   Vec3 PlaceOfTarget() const;
+  const SceneObject* BackdropOfSaved() const;
   // From the target to where it is watched from, if that can be.
   Vec3 Wish() const;
   State StateOfTarget() const;
