@@ -118,20 +118,25 @@ def at_watch(p, s):
 
 
 ACROSS, STEEP = (.60, -.46, .65), (.54, -.30, .79)
-LEVEL = .86, -.36, .36  # leaves a raised hand in sight
 
 
-def carried(p, along=.36, turn=50, over=.072, way=ACROSS, left=True):
+def upright(p):
+    """A long gun in the right hand alone, balanced before that shoulder: across the chest it would seem to hang there."""
+    c = p.g["chest"]
+    return p.gun(p.at("chest", (-.205, -.235, -.20)), c @ V((-.13, -.10, 1)), c @ V((.85, .5, .05)),
+                 elbow=(-1, .35, -.6), left=False).fist(R, 75)
+
+
+def carried(p, along=.36, turn=50, over=.072, way=ACROSS):
     """A long gun before the chest, the muzzle over the left shoulder and ahead, the butt back below the right arm: so the
     forearm lies along the stock's outer side, and the hand round its grip. The left hand lies so far along the barrel, turned
-    so many degrees round it from below; for a gesture it may let go."""
+    so many degrees round it from below."""
     c = p.g["chest"]
     at, fwd = p.at("chest", (-.155, -.27, -.17)), c @ V(way).normalized()
     up = c @ V((-.29, .63, .72))
     up = (up - fwd * up.dot(fwd)).normalized()
     side = up.cross(fwd)
     p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 75)
-    if not left: return p
     round_ = Q(fwd, -radians(turn))
     return p.hand(L, at + fwd * along + up * over, round_ @ -side, round_ @ up, (.9, .1, -1), 60)
 
@@ -167,14 +172,14 @@ acts("front_1", "Rifle across the chest; wipes its barrel, and looks along it",
      lambda t: carried(to_player(poised(t, 1, turned=-12))), GREETING, (5, 9.4, wipes), (14.5, 18.5, inspects),
      prop="rifle")
 acts("front_2", "Rifle steeply across the chest; runs one through her hair, and lifts her chin",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), GREETING, (6.5, 10.5, through_hair),
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), GREETING, (6.5, 10.5, lambda p, s: through_hair(upright(p), s)),
      (16, 19, lambda p, s: to_player(p, -14, -9)), prop="rifle")
 acts("front_3", "Rifle low before the body, on broad legs; lifts it, and loosens his neck",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), GREETING,
      (5.5, 9.5, lambda p, s: looks(carried(p), 14, 10)), (15, 19, lambda p, s: looks(p, 6, 0, 16 * osc(s / 4))),
      prop="rifle")
-acts("front_4", "Rifle across the chest in one hand, the other on the hip; hums a tune, and puts up a thumb",
-     lambda t: on_hip(carried(to_player(poised(t, -1, turned=4, wide=.04)), way=STEEP, left=False), L), GREETING,
+acts("front_4", "Rifle upright in one hand, the other on the hip; hums a tune, and puts up a thumb",
+     lambda t: on_hip(upright(to_player(poised(t, -1, turned=4, wide=.04))), L), GREETING,
      (5, 11, hums), (16.5, 19.5, thumb_up), prop="rifle")
 acts("front_5", "Rifle low in both hands; strokes his beard",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), GREETING, (6, 10.5, at_chin),
@@ -221,13 +226,14 @@ def at_tie(p, s):
 acts("front_too_1", "As front_1; looks round at the others, and hefts his rifle",
      lambda t: carried(to_player(poised(t, 1, turned=-12))), (4, 9, to_others), (14, 18, hefts), prop="rifle")
 acts("front_too_2", "As front_2; looks at her nails, and yawns",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), (3.5, 9, at_nails), (15.5, 18.5, yawns),
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), (3.5, 9, lambda p, s: at_nails(upright(p), s)),
+     (15.5, 18.5, lambda p, s: yawns(upright(p), s)),
      prop="rifle")
 acts("front_too_3", "As front_3; counts his pouches, and looks round",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), (4, 8.5, at_pouches),
      (14, 18.6, lambda p, s: looks(p, -4, 30 * osc(s / 4.6))), prop="rifle")
 acts("front_too_4", "As front_4; peers into the distance, and looks at her watch",
-     lambda t: on_hip(carried(to_player(poised(t, -1, turned=4, wide=.04)), way=STEEP, left=False), L),
+     lambda t: on_hip(upright(to_player(poised(t, -1, turned=4, wide=.04))), L),
      (4, 8, peers_out), (14.5, 17.8, at_watch), prop="rifle")
 acts("front_too_5", "As front_5; straightens his tie, and looks at his watch",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), (4, 7.6, at_tie), (14, 17.4, at_watch),
@@ -330,20 +336,20 @@ def to_viewer(p, up=0):
 def clenches_fist(s):
     """Yes!"""
     pulled = .09 * beats(s, 1.1, 1.6)
-    p = carried(poised(0, 1, turned=-12), left=False)
+    p = upright(poised(0, 1, turned=-12))
     at = p.at("chest", (.25, -.27 + pulled, .06 - pulled))
     return to_viewer(p.hand(L, at, (-.25, -.45, .85), (-.75, .65, .1), (.7, .4, -1), FIST), 3)
 
 
 def flicks_hair(s):
-    p = carried(poised(0, 1, turned=8), way=STEEP, left=False)
+    p = upright(poised(0, 1, turned=8))
     return to_viewer(through_hair(p, .3 + .5 * s), 2)
 
 
 def blows_kiss(s):
     """From her fingertips, over her open hand."""
     away = curve(s, (1.1, 0), (1.5, 1))
-    p = carried(poised(0, 1, turned=8), way=LEVEL, left=False)
+    p = upright(poised(0, 1, turned=8))
     at_lips = V((.030, -.112, -.040)), V((-.55, -.25, .8)), V((-.1, 1, .3))
     held_out = V((.050, -.235, -.035)), V((-.55, -.80, .12)), V((0, .1, 1))
     (x, y, z), fingers, palm = (a.lerp(b, away) for a, b in zip(at_lips, held_out))
@@ -352,7 +358,7 @@ def blows_kiss(s):
 
 def at_heart(s):
     """A fist on the chest, twice."""
-    p = carried(poised(0, -1, turned=-6, wide=.06), left=False)
+    p = upright(poised(0, -1, turned=-6, wide=.06))
     away = .05 * (1 - beats(s, 1.1, 1.6, 2.2, 2.4))
     return to_viewer(
         p.hand(L, p.at("chest", (.05, -.183 - away, .06)), (-.95, -.1, .25), (0, 1, 0), (1, -.2, -.5), FIST), 2)
@@ -361,26 +367,26 @@ def at_heart(s):
 def salutes_flat(s):
     """As soldiers do: fingertips at the brow, and down again."""
     up = curve(s, (.5, 0), (.85, 1), (2.6, 1), (3.0, 0))
-    p = carried(poised(0, -1, turned=-4, wide=.06), left=False)
+    p = upright(poised(0, -1, turned=-4, wide=.06))
     return to_viewer(
         to_face(p, L, .150, .105 - .10 * (1 - up), -.105 - .08 * (1 - up), (-.80, -.05, .60), (-.35, -.75, -.55), FLAT),
         2)
 
 
 def approves(s):
-    return to_viewer(thumb_up(carried(poised(0, 1, turned=-2, wide=.03), left=False), s), 3)
+    return to_viewer(thumb_up(upright(poised(0, 1, turned=-2, wide=.03)), s), 3)
 
 
 def waves_high(s):
     swing = osc(s / .62)
-    p = carried(poised(0, 1, look=(0, 4, 0), turned=-2, wide=.03), way=LEVEL, left=False)
+    p = upright(poised(0, 1, look=(0, 4, 0), turned=-2, wide=.03))
     at = p.at("chest", (.300 + .035 * swing, -.17, .36))
     return to_viewer(p.hand(L, at, (.12 + .30 * swing, -.05, 1), (0, -1, 0), (1, .1, -.6), FLAT), 6)
 
 
 def salutes(s):
     """Two fingers to the brow, and away."""
-    p = carried(poised(0, -1, turned=-6), left=False)
+    p = upright(poised(0, -1, turned=-6))
     away = curve(s, (1.6, 0), (2.0, 1))
     return to_viewer(
         to_face(p, L, .085 + .10 * away, .125 + .03 * away, -.095 - .10 * away, (-.5, -.1, .85), (-.3, .9, .1), 20), 2)
@@ -391,7 +397,7 @@ def bows(s):
     p = poised(0, -1, look=(-2 + 10 * bent, 0, 0), turned=-6)
     p.q["spine"] = p.q["spine"] @ eul(16 * bent)
     p.q["chest"] = p.q["chest"] @ eul(12 * bent)
-    p = carried(p.fk(), left=False)
+    p = upright(p.fk())
     return p.hand(L, p.at("chest", (-.03, -.172, -.02)), (-.95, -.05, .3), (0, 1, 0), (1, -.1, -.6), 8)
 
 
@@ -444,7 +450,7 @@ def wipes_brow(s):
     """With the back of his hand, and shakes it off."""
     across = curve(s, (.7, 0), (1.7, 1))
     off = curve(s, (1.8, 0), (2.2, 1))
-    p = carried(poised(0, 1, look=(5, 0, 0), turned=-12), left=False)
+    p = upright(poised(0, 1, look=(5, 0, 0), turned=-12))
     wipe = to_face(p, L, -.045 + .10 * across + .10 * off, .128 - .16 * off, -.150 - .12 * off, (-.85, -.2, .25),
                    (0, -1, .1), 16)
     return looks(to_viewer(wipe, 2), 7 * (1 - off), 0, 5)
@@ -453,27 +459,27 @@ def wipes_brow(s):
 def breathes_out(s):
     """A hand on the heart, and the head back."""
     out = curve(s, (.6, 0), (1.3, 1), (2.0, 1), (2.6, 0))
-    p = carried(poised(0, 1, turned=8), way=STEEP, left=False)
+    p = upright(poised(0, 1, turned=8))
     p.hand(L, p.at("chest", (.03, -.150, .03)), (-.95, -.1, .25), (0, 1, 0), (1, -.1, -.7), 6)
     return looks(to_viewer(p), -15 * out, 0, 7)
 
 
 def rubs_neck(s):
-    p = carried(poised(0, -1, turned=-6, wide=.06), left=False)
+    p = upright(poised(0, -1, turned=-6, wide=.06))
     ahead = curve(s, (.3, 1), (.9, 0))  # round his chest, not through it
     p = to_face(p, L, .078 + .12 * ahead, -.025 + .014 * osc(s / .9), **{**BESIDE, 'y': .03 - .22 * ahead})
     return looks(to_viewer(p), 8 - 12 * curve(s, (1.4, 0), (2.2, 1)), -6, -8)
 
 
 def fans_herself(s):
-    p = carried(poised(0, 1, turned=-2, wide=.03), left=False)
+    p = upright(poised(0, 1, turned=-2, wide=.03))
     p = to_face(p, L, .105 + .028 * osc(s / .34), .03, -.17, (-.15, -.2, 1), (-.75, .6, .1), -4)
     return looks(to_viewer(p, 6), 0, 0, 6)
 
 
 def loosens_collar(s):
     tug = .014 * osc(s / .7)
-    p = carried(poised(0, -1, turned=-6), left=False)
+    p = upright(poised(0, -1, turned=-6))
     p.hand(L, p.at("neck", (.030 + tug, -.105, -.005)), (-.85, .1, .5), (0, 1, -.2), (1, 0, -.8), 42)
     return looks(to_viewer(p, 3), -5, 6 * osc(s / 1.4), 5)
 
