@@ -150,6 +150,8 @@ void main() {
   slack = hangs ? smoothstep(0.87, 0.44, abs(Placement()[1].y)) : 0.0;
   vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
   PlaceVertex(vec4(moved, 0.0) * Placement(), Facing());
+  // The flutes of a skirt would throw shadows on each other in steps, as fine as the map of shadows is.
+  if (hangs) inFocusShadow += mat3(worldToFocusShadow) * (worldNormal * 0.04);
   sunk = max(waterLevel - worldPosition.y, 0.0);
   if (sunk > 0.0 && eye.y > waterLevel) gl_Position = SeenThroughWater();
   inRest = position;
