@@ -42,6 +42,7 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
       camera(camera),
       isSwimmer(Water::Covers(victim.Hips())),
       canFall(victim.person && IsUpright(*victim.person->animator) && !victim.person->CurVehicle()),
+      heightAtHit(victim.Hips().y),
       viewPoint(lens.ViewPoint()),
       seconds(seconds) {
   constexpr float kRoomForCompany = 1.15f;
@@ -161,6 +162,8 @@ void KillFall::Film(float passed) {
   constexpr float kSecondsBetweenLooks = 0.2f;
   constexpr float kLongestFall = 2.2f;  // then one doesn't wait until he lies still
   constexpr float kStillFor = 0.12f;    // as he is for a moment before he rolls over, but not so long
+  constexpr float kFarFall = 3;         // metres
+  constexpr float kSecondsBetweenTries = 0.1f;
   const bool isFrozen = IsFrozen();
   if (isFrozen) victim.SetSpeed(PaceUnderXRay() * KillMgr::RealTimePace());
   if (!isFrozen) {
@@ -180,6 +183,13 @@ void KillFall::Film(float passed) {
   const float pulledBack = Clamp01((progress - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
   const bool isStill = secondsMoving >= kSecondsUntilFallen && victim.SecondsStill(Time().Delta()) > kStillFor;
+  // Limp from far up, he would stop on a stiff hand with his face to the ground: one sees at once how he comes to lie.
+  const bool fellFar = victim.isFalling && !victim.sunkAt && heightAtHit - victim.Hips().y > kFarFall;
+  const Tableau::Seen seen = fellFar ? Tableau::Seen::Falling : Tableau::Seen::Lying;
+  if (fellFar && secondsMoving >= nextTry && victim.IsNearGround()) {
+    nextTry = secondsMoving + kSecondsBetweenTries;
+    if (BeginLastShot(seen)) return;
+  }
   const bool hasFallen = nextLook > 0 || isStill || secondsMoving > kLongestFall;
   if (secondsMoving >= kSecondsUntilFallen + nextLook && hasFallen) {
     const bool isFirstLook = nextLook == 0;
@@ -189,7 +199,7 @@ void KillFall::Film(float passed) {
     const bool hasJustStopped = isStill && !std::exchange(wasStill, isStill);
     // Nobody looks at him for as long as he would lie there before he bleeds.
     if (isFirstLook && victim.person && !isSwimmer) victim.person->BleedHere();
-    if ((isFirstLook || hasJustLanded || hasJustStopped) && BeginLastShot(Tableau::Seen::Lying)) return;
+    if ((isFirstLook || hasJustLanded || hasJustStopped) && BeginLastShot(seen)) return;
     LookForBody(isFirstLook);
     if (isFirstLook) stand->StayWithHim();
     if (hasBackedAway) stand->ChooseDrift();

@@ -54,6 +54,7 @@ class KillFall {
   std::vector<Ref<NpcController>> company;  // the living about him
   const bool isSwimmer;
   const bool canFall;  // he stands
+  const float heightAtHit;
   std::optional<KillStand> stand;
   std::optional<LastShot> lastShot;  // from the moment in which he lands
   Vec3 viewPoint;
@@ -67,6 +68,7 @@ class KillFall {
   float secondsBackingAway = 0;
   float secondsMoving = 0;  // in game time
   float nextLook = 0;       // in those
+  float nextTry = 0;   // likewise: of a last picture, of who has fallen far
   bool hasLain = false;
   bool wasStill = false;  // at the last look
 };
