@@ -68,7 +68,7 @@ class KillFall {
   float secondsBackingAway = 0;
   float secondsMoving = 0;  // in game time
   float nextLook = 0;       // in those
-  float nextTry = 0;   // likewise: of a last picture, of who has fallen far
+  float nextTry = 0;        // likewise: of a last picture, of who has fallen far
   bool hasLain = false;
   bool wasStill = false;  // at the last look
 };
