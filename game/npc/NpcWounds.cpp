@@ -69,15 +69,6 @@ float ShareOfPool(Vec3 middle) {
   return std::max(free / kRadius, kLeast);
 }
 
-// With all that he wears: a blast leaves nothing as good as new.
-void Blacken(const SceneObject& person) {
-  for (Renderer* const part : person.FindAllBelow<Renderer>()) {
-    for (const std::shared_ptr<Material>& surface : part->Materials()) {
-      if (surface && surface->ShaderName() == "Lit") surface->SetFloat("_Value", kSooty);
-    }
-  }
-}
-
 }  // namespace
 
 void NpcWounds::PlayImpact(Vec3 point) {
@@ -109,8 +100,16 @@ bool NpcWounds::BleedsFromHead(const NpcController& person) {
   return type == HitType::Collide || type == HitType::Drop || type == HitType::Vehicle || type == HitType::JZX;
 }
 
+void NpcWounds::Blacken(const NpcController& person) {
+  for (Renderer* const part : person.Object().FindAllBelow<Renderer>()) {
+    for (const std::shared_ptr<Material>& surface : part->Materials()) {
+      if (surface && surface->ShaderName() == "Lit") surface->SetFloat("_Value", kSooty);
+    }
+  }
+}
+
 void NpcWounds::SetAlight(SceneObject& bone) {
-  if (const NpcController* const person = bone.FindAbove<NpcController>()) Blacken(person->Object());
+  if (const NpcController* const person = bone.FindAbove<NpcController>()) Blacken(*person);
   Kindle(kFires[Random().Index(kFires.size())], bone);
   Play(kSmoke, &bone, Vec3::Zero, kEndless);
 }

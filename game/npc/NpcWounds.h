@@ -19,6 +19,8 @@ void PlayBulletHole(const HitInfo& hit);
 EffectController* PlayPool(Vec3 wound, SceneObject* carrier);
 // Who has fallen far or was struck by something heavy.
 bool BleedsFromHead(const NpcController& person);
+// With all that he wears: a blast leaves nothing as good as new.
+void Blacken(const NpcController& person);
 // Fire and smoke that grow on a bone, and stay.
 void SetAlight(SceneObject& bone);
 // Leaves only the smoke.

@@ -6,6 +6,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/effects/ParticleSystem.h"
 #include "game/core/AudioManager.h"
+#include "game/core/Layers.h"
 #include "game/effects/EffectManager.h"
 #include "game/npc/KillMgr.h"
 #include "game/player/cameras/KillFlight.h"
@@ -68,10 +69,12 @@ void KillEffects::OnFrame() {
 }
 
 void KillEffects::PlayDistantFlash() {
-  constexpr float kShareOfPicture = 0.2f;  // by its size at scale 1, in metres
+  constexpr float kShareOfPicture = 0.9f;  // by its size at scale 1, in metres
   const Vec3 muzzle = flight.Route().At(0);
   const float scale = kShareOfPicture * lens.HeightAt(Distance(lens.Position(), muzzle));
-  EffectManager::Instance().PlayEffect(kSlowFlash, nullptr, muzzle, bullet.Angles(), std::max(scale, 1.0f), 1);
+  EffectController* const flash =
+      EffectManager::Instance().PlayEffect(kSlowFlash, nullptr, muzzle, bullet.Angles(), std::max(scale, 1.0f), 1);
+  if (flash) flash->SetLayer(Layer_Particle);  // the close-up leaves out all that belongs to the gun
 }
 
 void KillEffects::PlayImpact() {

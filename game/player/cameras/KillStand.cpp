@@ -1,11 +1,13 @@
 #include "game/player/cameras/KillStand.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/KillVictim.h"
 #include "game/player/cameras/PlaceSearch.h"
 
@@ -130,10 +132,24 @@ bool KillStand::IsHiddenOnTheWay(float pulledBack) const {
 
 Vec3 KillStand::FallAlong() {
   if (!victim.person || victim.sunkAt) return Vec3::Zero;
+  const Vec3 sailed = SailAlong();
   const Vec3 way = victim.Hips() - hipsFollowed;
   const Vec3 step = way * (1 - leash / std::max(Length(way), leash));
   hipsFollowed += step;
-  if (step == Vec3::Zero || !Vantage::IsFree(atRest, atRest + step)) return Vec3::Zero;
+  if (step == Vec3::Zero || !Vantage::IsFree(atRest, atRest + step)) return sailed;
+  atImpact += step;
+  atRest += step;
+  return sailed + step;
+}
+
+// Or a ship's funnel would come before the lens.
+Vec3 KillStand::SailAlong() {
+  const VehicleController* const carrier = victim.person->CurVehicle();
+  if (!carrier) return Vec3::Zero;
+  const Vec3 before = std::exchange(carriedTo, carrier->Object().Position());
+  if (before == Vec3::Zero) return Vec3::Zero;
+  const Vec3 step = carriedTo - before;
+  hipsFollowed += step;
   atImpact += step;
   atRest += step;
   return step;

@@ -21,7 +21,7 @@ class KillStand {
   void GoRoundWound(float seconds);
   // Whether something stands in the way from the close-up, which would soon fill the picture.
   bool IsHiddenOnTheWay(float pulledBack) const;
-  // Who falls or rolls away takes the camera along. Returns by how much.
+  // Who falls or rolls away takes the camera along, and at once whatever carries him. Returns by how much.
   Vec3 FallAlong();
   // Backs off from who falls or jumps towards the lens.
   void GiveWay(float pulledBack, float seconds);
@@ -38,6 +38,7 @@ class KillStand {
   void ChooseDrift();
 
  private:
+  Vec3 SailAlong();
   Vec3 PlaceToWatchFall(float height) const;
   std::optional<Vec3> PlaceBesideFall(float height) const;
   int LikenessFrom(Vec3 place) const;
@@ -48,6 +49,7 @@ class KillStand {
   Vec3 atImpact;
   Vec3 atRest;
   Vec3 hipsFollowed;
+  Vec3 carriedTo;
   float leash = 2.5f;  // metres that he may fall or roll before the camera comes along
   float drift = 0;     // degrees a second
   float driftWanted = 0;

@@ -90,9 +90,10 @@ constexpr float kWorthOfDepth = 60;  // behind him; from above, one sees only wh
 constexpr float kWorthOfLongLens = 10;
 constexpr float kWorthOfNamedBackdrop = 70;  // by the mission
 constexpr float kWorthOfBackdropInMiddle = 25;
-constexpr float kWorthOfHeadAtSide = 8;    // that the mission prefers
-constexpr float kWorthOfSameSide = 4;      // as the picture before
-constexpr float kWorthOfSameHeading = 55;  // likewise: whoever falls to the left doesn't lie to the right
+constexpr float kWorthOfHeadAtSide = 8;         // that the mission prefers
+constexpr float kWorthOfSameSide = 4;           // as the picture before
+constexpr float kWorthOfSameHeading = 55;       // likewise: whoever falls to the left doesn't lie to the right
+constexpr float kHeadingBeforeBackdrop = 0.4f;  // of that, where the mission says what is to be seen behind him
 constexpr float kWorthOfOpenSide = 5;
 constexpr float kLeastOfHimSeen = 0.7f;
 
@@ -429,7 +430,9 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
     const float depth = Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side);
     const float toHead = Angle(side, along);
     const float across = Dot(along, Cross(Vec3::Up, side));
-    const float told = toHead < 90 && !backdrop ? Clamp(kTellsHeading * across, -1, 1) : across;
+    const float told = backdrop      ? kHeadingBeforeBackdrop * across
+                       : toHead < 90 ? Clamp(kTellsHeading * across, -1, 1)
+                                     : across;
     const float worthOfSide = kWorthOfHeadAtSide * headSide * across + kWorthOfSameHeading * previous.heading * told +
                               kWorthOfSameSide * Dot(side, Normalize(Flat(previous.eye - trunk))) +
                               kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop) -
@@ -510,6 +513,7 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
       person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kLyingLimb - hips);
       if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) {
         ClearOfOtherDead(person);
+        NpcWounds::Blacken(person);
         return shot;
       }
     }
