@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Face.h"
 #include "game/npc/NpcController.h"
@@ -22,6 +23,7 @@ namespace {
 constexpr std::array<std::string_view, 22> kInterruptible = {"101", "105", "106", "107", "108", "109", "110", "604",
                                                              "605", "606", "607", "608", "614", "620", "621", "622",
                                                              "623", "624", "625", "626", "636", "639"};
+constexpr std::array<std::string_view, 3> kCheers = {"620", "621", "622"};
 constexpr std::array kStarts = {"616", "645"};
 constexpr std::array kLooks = {"101", "643", "106", "105"};
 
@@ -38,6 +40,13 @@ constexpr float kSecondsBetweenGlances = 4;
 constexpr float kSecondsOfGlance = 1.4f;
 constexpr float kDepthOfGlance = 0.6f;
 constexpr float kSecondsToEaseOff = 4;
+
+// His last picture shows his face.
+bool CheersAtTheEnd(const NpcController& person) {
+  const MissionState state = MissionCtrl::CurrentState();
+  return (state == MissionState::DeathCam || state == MissionState::Pass) &&
+         std::ranges::count(kCheers, person.curAnimId) > 0;
+}
 
 }  // namespace
 
@@ -75,6 +84,7 @@ bool Startled::IsBreakingOff() const { return seconds < kSecondsOfStart + second
 void Startled::OnLateFrame() {
   pose.TakeBack();
   if (!person || !person->IsAlive() || !person->animator || person->CurVehicle()) return Destroy(*this);
+  if (CheersAtTheEnd(*person)) return Destroy(*this);
   const float passed = Time().Delta();
   const bool isOnHisWay = person->CurMoveSpeed() > 0;
   if (IsBreakingOff()) {
