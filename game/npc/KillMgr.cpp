@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "game/combat/HitInfo.h"
+#include "game/core/GameController.h"
 #include "game/core/GameManager.h"
 #include "game/core/GameMode.h"
 #include "game/sdk/QZSDKManager.h"
@@ -34,5 +35,7 @@ std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir) const {
     if (posture.hitPos == pos && (pos == HitPos::Egg || posture.dieDir == dir)) fitting.push_back(posture.id);
   }
   if (fitting.empty()) return DieAnimElements.front().id;
-  return fitting[Random().Range(0, static_cast<int>(fitting.size()))];
+  // Each mission has its own turn, so that even with one seed the next one shows another fall.
+  const std::size_t turn = std::max(GameController::Instance().GetMissionLevel(), 0);
+  return fitting[(Random().Index(fitting.size()) + turn) % fitting.size()];
 }
