@@ -300,10 +300,21 @@ bool CameraDeath::IsBodyInOpen() const {
 
 // To who is saved, until one sees the relief in his face.
 void CameraDeath::ComeNearer(float seconds) {
-  constexpr float kNearest = 1.7f;  // metres
-  constexpr float kSpeed = 0.65f;   // a second
+  constexpr float kNearest = 1.7f;       // metres
+  constexpr float kNearestToAll = 2.7f;  // those who rejoice with him stay in the picture
+  constexpr float kSpeed = 0.65f;        // a second
   const float metres = Length(offset);
-  if (metres > kNearest) offset = offset * (std::max(metres - kSpeed * seconds, kNearest) / metres);
+  const float nearest = HasFriendsAbout() ? kNearestToAll : kNearest;
+  if (metres > nearest) offset = offset * (std::max(metres - kSpeed * seconds, nearest) / metres);
+}
+
+bool CameraDeath::HasFriendsAbout() const {
+  constexpr float kReach = 2.2f;  // metres
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return mission && std::ranges::any_of(mission->Object().FindAllBelow<NpcController>(), [&](NpcController* person) {
+           return &person->Object() != targetTrans.Get() && person->IsAlive() && !person->invincible2All &&
+                  Distance(person->Object().Position(), targetTrans->Position()) < kReach;
+         });
 }
 
 // One sees the blast first. Who rolls on for long is cut short.

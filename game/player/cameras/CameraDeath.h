@@ -66,6 +66,7 @@ class CameraDeath : public CameraBase {
   void TakePlace(Vec3 wish);
   void LookForLanding();
   void ComeNearer(float seconds);
+  bool HasFriendsAbout() const;
   bool IsBodyInOpen() const;
   // `comesToRest`: he, or what the camera looks at.
   bool BeginLastShot(bool comesToRest);
