@@ -120,7 +120,10 @@ bool KillFall::IsFrozen() const {
 // In real time: he keeps still while the organ bursts, and then is already on his way down when the flesh closes.
 float KillFall::PaceUnderXRay() const {
   constexpr float kMostAfter = 1.1f;  // seconds
-  const float share = Clamp01(secondsSinceHit / kMostAfter);
+  constexpr float kLow = 0.7f;        // metres: whoever crouches would lie before one sees his flesh again
+  constexpr float kMostAfterIfLow = 2.2f;
+  const bool isLow = victim.person && heightAtHit - victim.person->Object().Position().y < kLow;
+  const float share = Clamp01(secondsSinceHit / (isLow ? kMostAfterIfLow : kMostAfter));
   return Lerp(film.animSpeed_Hited, kPaceOfFall, share * share * share);
 }
 
