@@ -125,6 +125,13 @@ TEST_F(Map, HasTheNextBossOnItAndOpensOnHimWhenHeIsDue) {
   EXPECT_TRUE(windows.PanelIsShow(PanelName::BOSSPanel));
 }
 
+TEST_F(Map, ItsArrowChoosesTheMissionToWhichItLeads) {
+  OpenAfter(5);
+  TapLevel(3);
+  Child(kMap, "btn_find").Click();
+  EXPECT_EQ(Chosen(), "Mission 1-6");
+}
+
 TEST_F(Map, AnnouncesANewChapterAndThenShowsItUntilATouch) {
   const auto isShown = [this] { return windows.GetPanelObj(kMap)->GetController("opening").Page() == 1; };
   windows.SetNewChapterTip();

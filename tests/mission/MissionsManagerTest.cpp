@@ -205,6 +205,10 @@ TEST(Requirements, TheMapOpensOnceOnWhatIsNewAndElseOnTheNextMission) {
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss) << "the next one is new";
   VariousTimesManager::Instance().SetGameTipTimes("Main_01_37");
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main);
+  for (const char* const boss : {"Main_01_37", "Main_01_38"}) Missions().RegisterMainPass(boss);
+  WeaponManager::Instance().curWeaponData->UpdateData(5);
+  ASSERT_TRUE(MissionsManager::WeaponCheckLevelMax(Missions().ContrastWeaponAndChapterData("Main_01_39")));
+  EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Main) << "the next one asks for armour";
   WinUpTo(1, 35);
   EXPECT_EQ(Missions().JudgeSelectType(), SelectType::Boss) << "nothing else is left";
 }

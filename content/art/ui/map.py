@@ -9,6 +9,7 @@ import math
 import subprocess
 import sys
 import tempfile
+from enum import IntEnum
 from pathlib import Path
 from typing import NamedTuple
 from xml.etree import ElementTree
@@ -22,18 +23,29 @@ ART = Path(__file__).resolve().parent
 SHARPNESS = 1.5  # pixels to the unit of the window
 # What the window's buttons never cover, however the map is moved: from the left, top, right and bottom edge. The next
 # mission's sign rises above its stop.
-COVERED = (166, 205, 452, 138)
-APART = 76  # from stop to stop
+COVERED = (166, 205, 460, 138)
 BOSSES_FROM = 35  # of a chapter's missions
-OPEN_BOSSES_FROM = 10  # the missions beside which one may be open
+STOPS_AHEAD = 2  # of the next mission, which are already there
 SIGN = np.array([0, -52])  # from a stop to its sign, while its mission is next
-FACE_APART = 58, 78  # a boss's face from stops and from signs
 WHEEL = np.array([0, 62])  # from a stop to its wheel
 STEP = 4  # metres between two points of a route
 STROLLERS = 28  # in each chapter, about
 CAROUSEL_TURNS = 12  # pictures of it
 CAROUSEL_SPEED = 24  # degrees a second
 CLOUD = (200, 320)  # pixels, high and wide
+
+
+class Disc(IntEnum):
+    STOP, WHEEL, SIGN, FACE = range(4)
+
+
+# How far one must lie from another. There is but one sign at a time, and one boss's face.
+APART = [
+    [76, 76, 56, 72],
+    [76, 76, 52, 68],
+    [56, 52, 0, 84],
+    [72, 68, 84, 0],
+]
 
 
 class Map(NamedTuple):
@@ -169,9 +181,9 @@ def city_map():
         is_evening=True,
         afloat={"cj_02": near, "cj_03": near},
         voyages=[
-            [(-200, 188), (330, 188)],
-            [(330, 174), (-200, 174)],
-            [(150 + 32 * math.cos(k * math.tau / 32), 150 + 20 * math.sin(k * math.tau / 32)) for k in range(33)],
+            [(-200, 184), (330, 184)],
+            [(330, 170), (-200, 170)],
+            [(152 + 30 * math.cos(k * math.tau / 32), 143 + 12 * math.sin(k * math.tau / 32)) for k in range(33)],
         ],
     )
 
@@ -211,32 +223,28 @@ def find(parent, name, origin=np.zeros(3), axes=np.eye(3)):
 
 
 def spread(places, have_wheel, lows, highs):
-    """Moves the stops apart where they would touch, each no further from its place than it must."""
+    """Moves stops and bosses' faces apart where one would cover another, each no further from its place than it must."""
+    missions, wheels = np.arange(BOSSES_FROM), np.flatnonzero(have_wheel)
+    bosses = np.arange(BOSSES_FROM, len(places))
+    owned = {Disc.STOP: missions, Disc.WHEEL: wheels, Disc.SIGN: missions, Disc.FACE: bosses}
+    owners = np.concatenate([*owned.values()])
+    kinds = np.repeat([*owned], [len(discs) for discs in owned.values()])
+    shifts = np.array([(0, 0), WHEEL, SIGN, (0, 0)])[kinds]
+    apart = np.array(APART)[kinds[:, None], kinds]
+    apart[owners[:, None] == owners] = 0
+    # While a mission is next, the stops far ahead of it are not there yet.
+    is_ahead = (kinds[:, None] == Disc.SIGN) & (owners > owners[:, None] + STOPS_AHEAD) & (owners < BOSSES_FROM)
+    apart[is_ahead | is_ahead.T] = 0
     stops = places.copy()
-    owners = [*range(len(stops)), *np.flatnonzero(have_wheel)]
-    shifts = np.array([(0, 0)] * len(stops) + [tuple(WHEEL)] * int(np.sum(have_wheel)), float)
     for step in range(4000):
         stops += (places - stops) * 0.02 * (1 - step / 4000)
         discs = stops[owners] + shifts
-        for i in range(len(discs)):
-            way = discs - discs[i]
-            distance = np.hypot(*way.T)
-            for j in np.flatnonzero((distance < APART) & (np.array(owners) != owners[i])):
-                push = way[j] / max(distance[j], 1e-3) * (APART - distance[j]) * 0.25
-                stops[owners[j]] += push
-                stops[owners[i]] -= push
-        stops = np.clip(stops, lows, highs - np.outer(have_wheel, WHEEL))
+        way = discs[:, None] - discs
+        distance = np.maximum(np.hypot(*np.moveaxis(way, 2, 0)), 1e-3)
+        push = way * (np.maximum(apart - distance, 0) / distance * 0.25)[..., None]
+        np.add.at(stops, owners, push.sum(1))
+        stops = np.clip(stops, lows, highs)
     return stops
-
-
-def beside(place, stops, low, high):
-    """The nearest place for a boss's face that covers neither a stop nor the next mission's sign."""
-    others = np.concatenate([stops, stops[OPEN_BOSSES_FROM:] + SIGN])
-    apart = np.repeat(FACE_APART, (len(stops), len(others) - len(stops)))
-    spots = np.stack(np.meshgrid(np.arange(low[0], high[0], 4), np.arange(low[1], high[1], 4)), -1).reshape(-1, 2)
-    gaps = np.linalg.norm(spots[:, None] - others, axis=2) - apart
-    covered = np.minimum(gaps, 0).sum(1)
-    return spots[np.argmin(np.linalg.norm(spots - place, axis=1) - 20 * covered)]
 
 
 def stops_of(chapter):
@@ -253,10 +261,9 @@ def stops_of(chapter):
         # Whoever waits in a manhole or below water comes up.
         at = np.maximum(find(template, row["object"]), (-np.inf, 0, -np.inf))
         places.append(plan.camera.look(district.place(at))[0])
-    have_wheel = np.array([mission in wheels for mission in missions[:BOSSES_FROM]])
-    low, high = np.array(COVERED[:2]), np.subtract(plan.camera.size, COVERED[2:])
-    stops = spread(np.array(places[:BOSSES_FROM]), have_wheel, low, high)
-    return dict(zip(missions, [*stops, *(beside(place, stops, low, high) for place in places[BOSSES_FROM:])]))
+    have_wheel = np.array([mission in wheels for mission in missions])
+    high = np.subtract(plan.camera.size, COVERED[2:]) - np.outer(have_wheel, WHEEL)
+    return dict(zip(missions, spread(np.array(places), have_wheel, COVERED[:2], high)))
 
 
 def along(points, step, closed=False):
@@ -481,7 +488,7 @@ def trail_of(fleet, turn, sprite):
             at(wide * .3, -half * 1.7),
             at(-wide * .3, -half * 1.7)
         ], 110)
-        colour, soft = (235, 248, 255), 5
+        colour, soft = (235, 248, 255), 12
     else:
         draw.polygon([at(-1.1, -2.3), at(1.1, -2.3), at(1.1, 2.3), at(-1.1, 2.3)], 150)
         colour, soft = (14, 18, 30), 9

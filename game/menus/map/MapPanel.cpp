@@ -21,7 +21,6 @@
 #include "game/menus/map/ChapterReward.h"
 #include "game/menus/map/MissionCard.h"
 #include "game/menus/stage/PreviewMgr.h"
-#include "game/progression/ShopManager.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
@@ -52,7 +51,6 @@ constexpr int kStopsBehind = 8;  // to which its way is seen
 constexpr char kLastNext[] = "MapNextMission";
 
 constexpr char kSpecialsTip[] = "tip008";
-constexpr char kShopPictureRow[] = "7";
 
 void Play(UISound sound) { AudioManager::Instance().PlaySound(sound); }
 
@@ -78,9 +76,13 @@ const MissionEntity* LastBossStanding(int chapter) {
 }
 
 // The farthest mission of the chapter that is open.
-int FarthestLevel(int chapter) {
+const MissionEntity* FarthestMission(int chapter) {
   const MissionEntity* const boss = LastBossStanding(chapter);
-  const MissionEntity* const farthest = boss ? boss : CampaignRoute::SuggestedMission(chapter);
+  return boss ? boss : CampaignRoute::SuggestedMission(chapter);
+}
+
+int FarthestLevel(int chapter) {
+  const MissionEntity* const farthest = FarthestMission(chapter);
   return farthest ? MissionId::Parse(farthest->id).level : 1;
 }
 
@@ -139,7 +141,9 @@ void MapPanel::OnInit() {
     boss == chosen ? OpenBosses(boss) : ChooseLevel(*boss);
   });
   GetChild("btn_find").SetClick([this] {
-    Play(UISound::Click);
+    const MissionEntity* const farthest = FarthestMission(chapter);
+    if (board.WasDragged() || !farthest) return;
+    ChooseLevel(*farthest);
     board.LookAt(PlaceOf(chapter, FarthestLevel(chapter)), ui::Animate::Yes);
   });
   GetChild("com_opening").SetClick(this, &MapPanel::EndOpening);
@@ -185,7 +189,6 @@ void MapPanel::DoShowAnimation() {
   GetController("exits").SetPage(0);
   PreviewMgr::HandlePreviewsPause(true);
   EngineNotifications::RaiseFareChanged(ItemType::Power);
-  GetChild<ui::Button>("btn_shop").SetIcon(ShopManager::GetShopIconByShopId(kShopPictureRow));
   GetTransition("show").Play();
   IntroduceSpecials();
   TellNews();
@@ -449,7 +452,15 @@ void MapPanel::ChooseBoss(const MissionEntity& boss) {
   if (!step.IsRunning()) LookAtChosen();
 }
 
-void MapPanel::LookAtChosen() { board.LookAt(PlaceOf(chapter, MissionId::Parse(chosen->id).level), ui::Animate::Yes); }
+// And at what leads on, if both are in sight together.
+void MapPanel::LookAtChosen() {
+  constexpr float kMost = 0.85f;  // of what is in sight
+  const Vec2 place = PlaceOf(chapter, MissionId::Parse(chosen->id).level);
+  const Vec2 way = PlaceOf(chapter, FarthestLevel(chapter)) - place;
+  const Vec2 room = GetChild("sight").Size() * kMost;
+  const bool fits = std::abs(way.x) < room.x && std::abs(way.y) < room.y;
+  board.LookAt(fits ? place + way / 2 : place, ui::Animate::Yes);
+}
 
 void MapPanel::CelebrateStep() {
   const MissionEntity* const next = CampaignRoute::NextMission(chapter);

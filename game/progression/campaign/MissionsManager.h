@@ -160,8 +160,8 @@ class MissionsManager : public TSingleton<MissionsManager>, public SaveAble<Miss
   static bool NeedChangeWeaponUp(int curChapter, int curLevel);
   // The list of requirements that the map shows.
   static std::vector<MapCheck> CheckLevel(const RequirementChecks& checks, int chapter, int level);
-  // The tab on which the map opens: the next mission's, but once that of the money missions, and of each new boss whom
-  // the player can face.
+  // The tab on which the map opens: the next mission's, but once that of the money missions, and of each new boss for
+  // whom the player has all he needs.
   SelectType JudgeSelectType() const;
   // The one who is then shown; null when the way leads on without him.
   const MissionEntity* DueBoss(int chapter) const;

@@ -1,4 +1,7 @@
 // How `MissionsManager` compares the player's gear with what a mission asks.
+#include <algorithm>
+#include <functional>
+
 #include "game/core/DebugUtil.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MissionEntity.h"
@@ -138,6 +141,7 @@ SelectType MissionsManager::JudgeSelectType() const {
 const MissionEntity* MissionsManager::DueBoss(int chapter) const {
   const MissionEntity* const boss = CampaignRoute::NextBoss(chapter);
   if (!boss || !CampaignRoute::CanBePlayed(*boss)) return nullptr;
-  const bool isNewAndBeatable = IsUntold(boss->id) && WeaponCheckLevelMax(ContrastWeaponAndChapterData(boss->id));
+  const RequirementChecks checks = ContrastWeaponAndChapterData(boss->id);
+  const bool isNewAndBeatable = IsUntold(boss->id) && std::ranges::all_of(checks, std::identity());
   return CampaignRoute::AreOnlyBossesLeft(chapter) || isNewAndBeatable ? boss : nullptr;
 }
