@@ -215,11 +215,11 @@ def office_porch(m, d):
 @THINGS.add(ground=False)
 def claims_bale(m, d):
     """Hangs from a jib whose wall is 3 m behind."""
-    landed = d.part("landed", alone=True, hidden=True)
+    settled = d.part("settled", alone=True, hidden=True)  # paper doesn't splinter
     for i in range(16):
         x, y = (i % 4 - 1.5), (i // 4 - 1.5)
         files(m, x * .64, y * .52, 0, 3, i)
-        files(landed, x * .8, y * .7, 0, 1 + i * 7 % 3, i)
+        files(settled, x * .8, y * .7, 0, 1 + i * 7 % 3, i)
     for x in (-.9, .9):
         m.rope([(0, 0, 2), (x, -1.08, .85), (x, -1.08, 0), (x, 1.08, 0), (x, 1.08, .85), (0, 0, 2)], .035, DARK, 4)
     m.box((0, 0, 2), (.35, .25, .5), YELLOW, .04)
