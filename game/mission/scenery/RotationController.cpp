@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/tween/TweenAnimation.h"
 #include "game/core/EventsManager.h"
 
 void RotationController::OnStart() {
@@ -11,6 +12,8 @@ void RotationController::OnStart() {
     if (!AnyMatches(turnEvents, event)) return;
     pace *= -haste;
     for (RotationController* const counter : Object().FindAllBelow<RotationController>()) counter->pace = pace;
+    if (haste > 0) return;
+    for (TweenAnimation* const swing : Object().FindAllBelow<TweenAnimation>()) swing->Pause();
   });
 }
 

@@ -11,7 +11,7 @@ class RotationController : public Component {
   float speedY = 30;
   float speedZ = 40;
   EventCues turnEvents;  // at each of these it goes the other way round, with all that turns below it
-  float haste = 1;       // so many times as fast as before
+  float haste = 1;       // so many times as fast as before; 0 stops it, and all swings below it
 
   void OnStart() override;
   void OnFrame() override;
