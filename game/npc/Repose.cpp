@@ -179,17 +179,18 @@ constexpr Repose kReposes[] = {
      .rightArm = {{-0.7f, -0.5f, -0.9f}, {0.8f, 0.62f, -0.1f}},
      .leftLeg = {{0.4f, -0.02f, -1}, {-0.05f, -0.2f, -1}},
      .rightLeg = {{-0.8f, -0.1f, -0.7f}, {0.75f, -0.5f, -0.75f}}},
-    // Afloat on his back, his arms spread and his legs hanging down.
+    // Afloat on his back, his arms spread and his legs hanging down. Whatever dips does so deeply: a toe or a fingertip
+    // that looks out alone seems to be cut off.
     {.held = Held::ByWater,
      .before = 0,
      .hips = 0.02f,
      .lap = {{0, 0.06f, 1}, {0.06f, 1, 0}},
      .chest = {{0.07f, 0.04f, 1}, {-0.08f, 1, 0}},
      .head = {{0.25f, 0.02f, 1}, {0.35f, 1, 0}},
-     .leftArm = {{1, -0.1f, 0.45f}, {0.6f, -0.22f, 1}},
-     .rightArm = {{-1, -0.12f, -0.05f}, {-1, -0.3f, 0.5f}},
-     .leftLeg = {{0.35f, -0.08f, -1}, {0.1f, -0.4f, -1}},
-     .rightLeg = {{-0.25f, -0.02f, -1}, {-0.35f, -0.3f, -1}}},
+     .leftArm = {{1, -0.04f, 0.45f}, {0.6f, -0.02f, 1}},
+     .rightArm = {{-1, -0.35f, -0.05f}, {-1, -0.9f, 0.5f}},
+     .leftLeg = {{0.35f, -0.1f, -1}, {0.1f, -1.3f, -1}},
+     .rightLeg = {{-0.25f, -0.06f, -1}, {-0.35f, -1.2f, -1}}},
     // On his face.
     {.held = Held::ByWater,
      .before = 0,
@@ -197,10 +198,10 @@ constexpr Repose kReposes[] = {
      .lap = {{0, 0.05f, 1}, {-0.08f, -1, 0}},
      .chest = {{-0.08f, -0.02f, 1}, {0.1f, -1, 0}},
      .head = {{-0.15f, -0.14f, 1}, {-0.75f, -0.65f, 0}},
-     .leftArm = {{-0.9f, -0.2f, 0.75f}, {-0.25f, -0.45f, 1}},
-     .rightArm = {{1, -0.22f, 0.2f}, {0.75f, -0.5f, 0.8f}},
-     .leftLeg = {{-0.3f, -0.1f, -1}, {-0.15f, -0.16f, -1}},
-     .rightLeg = {{0.2f, -0.2f, -1}, {0.3f, -0.1f, -1}}},
+     .leftArm = {{-0.9f, -0.4f, 0.75f}, {-0.25f, -0.8f, 1}},
+     .rightArm = {{1, -0.4f, 0.2f}, {0.75f, -0.9f, 0.8f}},
+     .leftLeg = {{-0.3f, -0.5f, -1}, {-0.15f, -0.55f, -1}},
+     .rightLeg = {{0.2f, -0.6f, -1}, {0.3f, -0.55f, -1}}},
 };
 
 Vec3 Mirrored(Vec3 v) { return {-v.x, v.y, v.z}; }

@@ -101,9 +101,10 @@ bool IsInTheOpen(const NpcController& person) {
   return head && !Water::Covers(head->Position()) && !person.CurVehicle();
 }
 
-// What has burst may be told by one whom the mission was about, and who lies before it.
-bool ShowsVictim(const std::function<bool(Vec3 point)>& isShown) {
+// What has burst may be told by one whom the mission was about, and who lies before it, or by what the mission names.
+bool ShowsItsEffect(const std::function<bool(Vec3 point)>& isShown) {
   const MissionCtrl* const mission = MissionCtrl::Current();
+  if (mission && mission->backdrop && isShown(mission->backdrop->Position())) return true;
   return mission && std::ranges::any_of(mission->Object().FindAllBelow<NpcController>(), [&](NpcController* person) {
            return !person->IsAlive() && !person->invincible2All && mission->CheckKillTarget(person) &&
                   std::ranges::any_of(PointsOf(*person), isShown);
@@ -193,7 +194,7 @@ void LastPicture::Look(ScriptedPlayer& player, std::string_view moment, bool wit
   const auto* const person = film ? subject->Find<NpcController>() : nullptr;
   const bool isHit = person ? std::ranges::any_of(PointsOf(*person), isShown)
                             : isShown(subject->Position()) || isShown(placeOfDeed) ||
-                                  isShown(GroundBelow(placeOfDeed)) || ShowsVictim(isShown);
+                                  isShown(GroundBelow(placeOfDeed)) || ShowsItsEffect(isShown);
   if (!isHit) {
     Fail("the picture misses {0}: {1}, from {2}, deed at {3}", subject->name, moment, view.Object().Position(),
          placeOfDeed);

@@ -181,13 +181,16 @@ void VehicleController::OnStep() {
   }
 }
 
+// Its skids or its tail are in it first, and may strike what lies just below.
 void VehicleController::FallIntoWater() {
-  const Vec3 surface = Water::SurfaceOver(Object().Position());
-  if (surface != Object().Position() && !std::exchange(isCrash, true)) Play(kSplash, nullptr, surface);
+  constexpr float kReach = 2.5f;  // metres
+  const Vec3 keel = Object().Position() - Vec3::Up * kReach;
+  if (Water::Covers(keel) && !std::exchange(isCrash, true)) Play(kSplash, nullptr, Water::SurfaceOver(keel));
 }
 
 void VehicleController::OnSolidContact(Collider& other) {
   const std::string& tag = other.Object().tag;
   if (category != VehicleCategory::直升机 || IsAlive() || (tag != Tag_Ground && tag != Tag_Building)) return;
+  FallIntoWater();
   if (!std::exchange(isCrash, true)) Play(kCrash, &Object(), Vec3::Zero);
 }

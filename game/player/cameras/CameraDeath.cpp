@@ -319,7 +319,7 @@ bool CameraDeath::HasFriendsAbout() const {
 
 // One sees the blast first. Who rolls on for long is cut short.
 bool CameraDeath::BeginLastShot(bool comesToRest) {
-  constexpr float kSecondsOfBlast = 1.9f;
+  constexpr float kSecondsOfBlast = 1.4f;  // then there is only smoke
   constexpr float kLongestRoll = 0.5f;
   if (isLoss || hasSunk) return false;
   const bool isThrown = IsWagonThrown();
@@ -672,15 +672,15 @@ Vec3 CameraDeath::PlaceOfTarget() const {
                           : targetTrans->Position() + Vec3::Up * kWatchedHeight);
 }
 
-// Whom it would have harmed, or who has lost it.
-NpcController* CameraDeath::NearestWitness() const {
+// Whom a thing there would have harmed, or who has lost it.
+NpcController* CameraDeath::WitnessAt(Vec3 place) {
   constexpr float kReach = 2;  // metres on the ground
   const MissionCtrl* const mission = MissionCtrl::Current();
   NpcController* nearest = nullptr;
   float least = kReach;
   if (!mission) return nullptr;
   for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
-    const Vec3 way = person->Object().Position() - watched;
+    const Vec3 way = person->Object().Position() - place;
     const bool isThere = person->IsAlive() && !person->toolMan && person->BoneNode(HumanBone::Head);
     if (!isThere || std::abs(way.y) > kReach || Length(Flat(way)) >= least) continue;
     least = Length(Flat(way));
@@ -702,7 +702,10 @@ Routine CameraDeath::ShowBurst() {
   Time().Release(*this);
   manner = Manner::AsItHappens;
   if (!targetTrans) co_return;
-  if (NpcController* const witness = isSmall ? NearestWitness() : nullptr) {
+  // Or one sees whom the mission tells of: he is beside what it names to be seen.
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const SceneObject* const named = mission ? mission->backdrop.Get() : nullptr;
+  if (NpcController* const witness = isSmall ? WitnessAt(watched) : named ? WitnessAt(named->Position()) : nullptr) {
     if (witness->npcModelCtrl) witness->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
     SetTarget(&witness->Object(), Manner::Saved);
     watched = PlaceOfTarget();

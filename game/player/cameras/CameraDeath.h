@@ -82,7 +82,7 @@ class CameraDeath : public CameraBase {
   // Where it will be, unless he moves.
   Vec3 PlaceAfter(float seconds) const;
   void LookAtTarget();
-  NpcController* NearestWitness() const;
+  static NpcController* WitnessAt(Vec3 place);
   Routine ShowBurst();
 
   Ref<SceneObject> targetTrans;

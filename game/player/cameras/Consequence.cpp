@@ -67,6 +67,17 @@ std::vector<const PropBase*> ChainFrom(const PropBase& danger) {
   return chain;
 }
 
+// Of a winch or a pin, what hangs from it. None of what brings nobody down.
+const PropBase* DangerOf(const HitInfo& hit) {
+  const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
+  return collider ? collider->GetProp()->Danger() : nullptr;
+}
+
+SceneObject& ThingToWatch(const HitInfo& hit) {
+  const PropBase* const danger = DangerOf(hit);
+  return danger ? danger->Object() : hit.hitAble->CurTransform();
+}
+
 // A boss survives it.
 bool BringsDown(const PropBase& danger, const SceneObject& target) {
   constexpr float kReach = 5;  // metres on the ground
@@ -95,7 +106,7 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   if (part && !ReachesAll(*part->GetNpcCtrl(), left)) return {};
   // A lure, a door or a latch brings nobody down, and while it works the player needs his scope.
   const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
-  const PropBase* const danger = collider ? collider->GetProp()->Danger() : nullptr;
+  const PropBase* const danger = DangerOf(hit);
   const auto isIt = [&](const Ref<SceneObject>& target) { return thing.IsBelow(*target); };
   if (collider && std::ranges::any_of(left, isIt)) std::erase_if(left, IsUnseen);
   const auto isReached = [&](const Ref<SceneObject>& target) {
@@ -110,12 +121,12 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
 
 Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reached, std::function<void(Vec3)> strike,
                          KillLens& lens, CameraBase& camera)
-    : thing(&hit.hitAble->CurTransform()),
+    : thing(&ThingToWatch(hit)),
       reached(std::move(reached)),
       strike(std::move(strike)),
       lens(lens),
       camera(camera),
-      struckAt(hit.point),
+      struckAt(thing.Get() == &hit.hitAble->CurTransform() ? hit.point : thing->Position()),
       shot(Normalize(hit.direction)) {}
 
 Consequence::~Consequence() { Time().Release(camera); }
@@ -147,7 +158,7 @@ Vec3 Consequence::PlaceToWatch() const {
   constexpr float kElevations[] = {3, 12, 28};
   constexpr float kCostOfDegree = 0.003f;
   constexpr float kCostOfHidden = 2;
-  constexpr float kRow = 8;         // of drums: from one end, one wouldn't see the other
+  constexpr float kRow = 7;         // of drums: from one end, one wouldn't see the other
   constexpr float kInFront = 0.8f;  // or the thing would hide itself
   std::vector<Framing::Ball> subject = Subject();
   Vec3 middle = subject.back().center;

@@ -19,6 +19,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Water.h"
 #include "game/effects/Debris.h"
+#include "game/effects/EffectController.h"
 #include "game/effects/PostEffect_Bokeh.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
@@ -218,6 +219,7 @@ void ClearOfFalling(const NpcController& person, Vec3 place) {
   constexpr float kSlow = 0.3f;  // metres a second
   constexpr float kSmall = 0.6f;
   constexpr float kForeground = 0.7f;  // of the way to him
+  constexpr float kFlames = 0.6f;      // metres: half their width, which would cover him from beside him
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
@@ -228,6 +230,11 @@ void ClearOfFalling(const NpcController& person, Vec3 place) {
       continue;
     }
     const bool isFalling = Length(thing->velocity) >= kSlow;
+    const bool burnsBeforeHim =
+        IsDebris(object) && Distance(object.Position(), place) < Distance(TrunkOf(person), place) + kFlames;
+    for (EffectController* const flames : object.FindAllBelow<EffectController>()) {
+      if (burnsBeforeHim) flames->Object().SetActive(false);
+    }
     for (MeshRenderer* const part : object.FindAllBelow<MeshRenderer>()) {
       const Bounds box = part->WorldBounds();
       const bool isLarge = Length(box.Size()) > kSmall;
