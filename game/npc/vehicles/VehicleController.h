@@ -114,6 +114,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   void OnDead();
   void Burst();
   void OnUnControl();
+  Routine LeaveSootWhereItLies();
   void FallIntoWater();
 
   const VehicleEntity* entity = nullptr;

@@ -49,7 +49,6 @@ constexpr float kMass = 1200;  // kilograms, whatever its size: all wrecks fly a
 constexpr float kUnCtrlDuration = 0.6f;
 constexpr float kUnCtrlMoveSpeed = 1;
 constexpr float kUnCtrlTorque = 18500;  // newton metres
-constexpr float kSecondsUntilItLies = 1.6f;
 constexpr float kSootOfWreck = 4.2f;
 constexpr float kSpinTorque = 70000;  // of a helicopter that has lost its tail rotor
 
@@ -160,8 +159,21 @@ void VehicleController::OnUnControl() {
   Play(kSkid, nullptr, position);
   fire = Play(FireOf(category), &Object(), Vec3::Zero);
   BurnInWindows(vehicleModelCtrl->Object());
-  After(Wait::Seconds(kSecondsUntilItLies), [this] { LeaveSoot(Object().Position(), kSootOfWreck); });
+  StartRoutine(LeaveSootWhereItLies());
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
+}
+
+// A car may roll on for a while. Beside it, its soot would be taken for the shadow of a wreck in the air.
+Routine VehicleController::LeaveSootWhereItLies() {
+  constexpr float kSecondsAtLeast = 1.6f;
+  constexpr float kLongest = 5;
+  constexpr float kStill = 0.4f;  // metres a second
+  float waited = 0;
+  while (waited < kSecondsAtLeast || (waited < kLongest && Length(rigidbody->velocity) > kStill)) {
+    co_await Wait::NextFrame();
+    waited += Time().Delta();
+  }
+  LeaveSoot(Object().Position(), kSootOfWreck);
 }
 
 void VehicleController::OnStep() {
