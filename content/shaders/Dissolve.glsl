@@ -34,6 +34,7 @@ void main() {
 
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
+#include "include/Opening.glsl"
 
 uniform float _Threshold;
 uniform float _EdgeLength;
@@ -47,10 +48,12 @@ void main() {
   vec3 offset = worldPosition - _StartPoint.xyz;
 #ifdef SKINNED
   float grain = Noise((offset.xy + offset.z * vec2(0.8, 0.3)) * 30.0);
+  float away = UntilOpen(offset, inRest.x);
 #else
+  float away = length(offset);
   float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));  // from pixel to pixel
 #endif
-  float reach = length(offset) / _MaxDistance + 1.5 * _EdgeLength * (grain - 0.5);
+  float reach = away / _MaxDistance + 1.5 * _EdgeLength * (grain - 0.5);
   float left = mix(grain, reach, _DistanceEffect) - _Threshold;
 #ifdef SKINNED
   bool isEye = int(foldUv.x) == kEye;

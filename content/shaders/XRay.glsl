@@ -104,6 +104,7 @@ void main() {
 
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
+#include "include/Opening.glsl"
 
 uniform float _Threshold;
 uniform vec4 _StartPoint;
@@ -198,7 +199,12 @@ vec3 Pierced(vec3 color, inout vec3 glow) {
 void main() {
   vec3 offset = worldPosition - _StartPoint.xyz;
   vec3 toEye = normalize(eye - worldPosition);
-  if (length(offset) > _Threshold || (IsFlesh() && !IsWall())) discard;
+#ifdef SKINNED
+  float aside = onThing.x;
+#else
+  const float aside = 0.0;
+#endif
+  if (UntilOpen(offset, aside) > _Threshold || (IsFlesh() && !IsWall())) discard;
   vec3 normal = normalize(worldNormal);
   KeepLight(normal, vec3(0.0));
   vec3 color = paint.rgb;

@@ -9,6 +9,8 @@
 #include "include/Person.glsl"
 
 #ifdef FRAGMENT
+#include "include/Opening.glsl"
+
 uniform float _Threshold;
 uniform vec4 _StartPoint;
 uniform vec4 _BackColor;
@@ -25,9 +27,11 @@ bool IsInsideHem() {
 #endif
 
 void main() {
-  if (length(worldPosition - _StartPoint.xyz) > _Threshold) discard;
+  vec3 offset = worldPosition - _StartPoint.xyz;
 #ifdef SKINNED
-  if (IsInsideHem()) discard;
+  if (UntilOpen(offset, inRest.x) > _Threshold || IsInsideHem()) discard;
+#else
+  if (length(offset) > _Threshold) discard;
 #endif
   float facing = abs(dot(normalize(worldNormal), normalize(eye - worldPosition)));
   float outline = (1.0 - facing) * (1.0 - facing);

@@ -65,8 +65,11 @@ void TrailRenderer::Build(const ViewPoint& view, TriangleList& triangles) {
 
     const float wanted = Lerp(startWidth, endWidth, along);
     const float width = std::min(VisibleWidth(wanted, position, view), view.MetresPerPixel(position) * mostPixels);
-    const Color tint = Widened(color.Evaluate(along), wanted, width);
     const Vec3 sight = view.orthographic ? view.forward : position - view.position;
+    Color tint = Widened(color.Evaluate(along), wanted, width);
+    if (headOn > 0 && Dot(after - before, sight) < 0) {
+      tint.a *= SmoothStep(Clamp01(Length(Cross(Normalize(after - before), Normalize(sight))) / headOn));
+    }
     const Vec3 aside = Normalize(Cross(after - before, sight)) * (width / 2);
     strip.push_back({position - aside, {along, 0}, tint});
     strip.push_back({position + aside, {along, 1}, tint});

@@ -16,7 +16,10 @@ class TrailRenderer : public EffectRenderer {
   float startWidth = 0.05f;
   float endWidth = 0;
   float mostPixels = std::numeric_limits<float>::infinity();  // that it covers across, however near it comes
-  ColorRamp color;                                            // from the object to the far end
+  // The sine of its angle to the sight below which it is fainter where it flies at the eye: there it would stand like a
+  // post before whoever sent it.
+  float headOn = 0;
+  ColorRamp color;  // from the object to the far end
   float minVertexDistance = 0.1f;
 
   // Call it after moving the object by a jump.
@@ -40,5 +43,5 @@ class TrailRenderer : public EffectRenderer {
   std::vector<Point> points;  // the oldest first; the last one moves with the object
   std::vector<TriangleVertex> strip;
 
-  DESCRIBE(TrailRenderer, (EffectRenderer), time, startWidth, endWidth, mostPixels, color, minVertexDistance)
+  DESCRIBE(TrailRenderer, (EffectRenderer), time, startWidth, endWidth, mostPixels, headOn, color, minVertexDistance)
 };

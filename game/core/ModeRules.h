@@ -36,7 +36,8 @@ struct ModeRules {
   bool verdictEndsOutlines = false;
   bool turnsFreely = false;  // all the way round, whatever limits the level sets
   bool showsGunBeforePlay = false;
-  bool killCamFilmsAnybody = false;  // else only the mission's targets
+  std::string_view arms = "Prefabs/Player/PlayerArm_01";  // his own, which hold his gun
+  bool killCamFilmsAnybody = false;                       // else only the mission's targets
   bool killCamEndsMission = true;
   bool mutesOutsidePlay = false;  // music and sounds rest while a window stands over the fight
 

@@ -160,7 +160,7 @@ Face::Look Face::LookOf(Mood shownMood) const {
     case Mood::Afraid: return temper->afraid;
     case Mood::Struck: return {.open = 0.6f, .brows = 1, .lids = -1, .worry = 0.5f};
     case Mood::Hurt: return temper->hurt;
-    case Mood::Limp: return temper->dead;
+    case Mood::Limp: return dead.value_or(temper->dead);
     case Mood::Beaten: return {.smile = -0.9f, .lids = 0.35f, .worry = 0.8f};
     case Mood::Asleep: return {.smile = temper->calm.smile, .lids = 1};
     default: return atEase.value_or(temper->calm);

@@ -32,6 +32,7 @@ class Face : public Component {
 
   std::optional<Look> atEase;  // in place of his temper's
   std::optional<Look> joyful;  // in place of everybody's, when he has won
+  std::optional<Look> dead;    // in place of his temper's
   Ref<SceneObject> watched;    // his eyes keep coming back to it, unless he would have to turn his head
 
   bool isInPain = false;  // unless he aims or is busy otherwise

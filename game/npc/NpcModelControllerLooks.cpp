@@ -1,7 +1,6 @@
 // How a body looks under the X-ray and the GPS. The looks are worn by twins of its renderers, so that everybody else
 // keeps sharing one material.
 #include <algorithm>
-#include <iterator>
 #include <type_traits>
 #include <utility>
 
@@ -119,13 +118,13 @@ void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
       4;  // by that of his own opening: a pistol that he drops would come back before his ribs
   const auto include = [&](const SceneObject& thing, float reach) {
     for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
-      if (std::ranges::none_of(part->sharedMaterials, IsPlain)) continue;
+      const auto vanishes = [](const std::shared_ptr<Material>& each) { return IsPlain(each) || IsLens(each); };
+      if (std::ranges::none_of(part->sharedMaterials, vanishes)) continue;
       for (const std::shared_ptr<Material>& material : part->Materials()) {
-        if (!IsPlain(material)) continue;
+        if (!vanishes(material)) continue;
         material->SetFloat("_MaxDistance", reach);
-        lookMaterials.push_back(material);
+        (IsLens(material) ? lenses : lookMaterials).push_back(material);
       }
-      std::ranges::copy_if(part->Materials(), std::back_inserter(lenses), IsLens);
       glass.emplace_back(&AddTwin(*part, "glass", clear).Object());
     }
   };

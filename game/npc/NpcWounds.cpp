@@ -75,6 +75,12 @@ void NpcWounds::PlayImpact(Vec3 point) {
   Play(KillMgr::ShowsBlood() ? kBloodSpray : kClothPuff, nullptr, point, kWoundSeconds);
 }
 
+void NpcWounds::PlayGraze(Vec3 point) {
+  constexpr float kShare = 0.3f;
+  const SizedEffect whole = KillMgr::ShowsBlood() ? kBloodSpray : kClothPuff;
+  Play({whole.id, whole.scale * kShare}, nullptr, point, kWoundSeconds);
+}
+
 void NpcWounds::PlayBulletHole(const HitInfo& hit) {
   if (!KillMgr::ShowsBlood() || !hit.hitPoint) return;
   if (const EffectController* const hole = Play(kBulletHole, hit.hitPoint.Get(), Vec3::Zero, kWoundSeconds)) {

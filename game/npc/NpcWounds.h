@@ -7,11 +7,13 @@ class NpcController;
 class SceneObject;
 struct HitInfo;
 
-// The effects that blows leave on a person. The first two heed the player's setting for blood.
+// The effects that blows leave on a person. The first three heed the player's setting for blood.
 namespace NpcWounds {
 
 // A spray of blood, or a puff of cloth.
 void PlayImpact(Vec3 point);
+// Of a shot that he hardly felt.
+void PlayGraze(Vec3 point);
 // It moves with the body.
 void PlayBulletHole(const HitInfo& hit);
 // On the ground below a wound, where it stays, or on the boat that carries the dead. Nobody sees where the blood goes

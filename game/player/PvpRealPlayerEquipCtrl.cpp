@@ -8,9 +8,14 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/tween/Tweener.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/npc/AnimId.h"
+#include "game/npc/Face.h"
+#include "game/npc/KillMgr.h"
 #include "game/player/cameras/CameraType.h"
 #include "game/player/cameras/PlaceSearch.h"
 #include "game/progression/armour/EquipmentManager.h"
@@ -29,7 +34,7 @@ constexpr float kFromBody = 3.9f;
 constexpr Vec3 kOwnEye{0, 1.6f, 0};
 constexpr Vec3 kStanding{0, 1, 0};
 constexpr Vec3 kLying{0, 0.55f, -0.6f};
-constexpr float kFallSeconds = 0.4f;
+constexpr float kFallSeconds = 0.45f;
 constexpr float kHalfFigure = 1.1f;  // metres about his middle: in a narrow room the lens is wider
 constexpr float kWidest = 78;
 constexpr float kLooksUpAt = 0.48f;
@@ -42,7 +47,7 @@ constexpr Vec3 kKillersShoulder{0.3f, 0, 0};
 constexpr float kFromKiller[] = {2.8f, 1.8f, 1.2f};  // if he can't be seen from where he was shot at
 constexpr float kHalfPicture = 0.72f;                // metres about his chest
 constexpr float kStillCloser = 0.05f;                // a second, for as long as one sees him
-constexpr float kPaceOfFall = 2.3f;                  // or he would still stand when the slow picture leaves him
+constexpr float kPaceOfFall = 1.7f;                  // or he would still stand when the slow picture leaves him
 
 // The rifle that he lets go of: it lies beside him when he does.
 constexpr Vec3 kBesideHim{0.8f, 0.03f, -0.1f};  // on its stock
@@ -50,8 +55,16 @@ constexpr Vec3 kOnItsSide{0, 35, 90};
 constexpr Vec3 kOverFloor{0, 0.2f, 0};
 constexpr Vec3 kAtItsMuzzle{1.3f, 0.2f, 0.6f};
 constexpr float kHeldSeconds = 0.08f;
-constexpr float kDropSeconds = 0.17f;
+constexpr float kDropSeconds = 0.3f;
 constexpr float kSecondsInPicture = 1;
+
+// Where he is shot, while he stands at rest, and how far that bleeds.
+constexpr Vec3 kWound{0.05f, 1.27f, 0.13f};
+constexpr float kFirstBlood = 0.03f;
+constexpr float kLastBlood = 0.11f;
+constexpr float kBleedingSeconds = 0.6f;
+
+constexpr Face::Look kDead{.open = 0.3f, .wide = -0.2f, .smile = -0.3f, .lids = 1};
 
 }  // namespace
 
@@ -61,6 +74,7 @@ void PvpRealPlayerEquipCtrl::OnCreate() {
   wide = m_Camera->fieldOfView;
   m_Camera->cullingMask = *CullingMaskOf(CameraType::Player) | LayerMask::Of({Layer_Player});
   m_Camera->depth = CameraDepth::kKill;
+  if (animator) animator->Object().FindOrAdd<Face>().dead = kDead;
   OnRevive();
 }
 
@@ -90,7 +104,20 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
     m_Camera->Object().SetPose(place, Quat::LookRotation(InWorld(kMiddleOfFall) - place));
   }
   m_Camera->SetEnabled(true);
+  const std::string fall = KillMgr::Instance().GetDieAnimID(HitPos::Body, DieDir::Back);
+  if (animator) animator->SetInteger(ConstsHelper::DieAction, AnimId(fall).variant);
   ChangeState(State::Die);
+  if (!KillMgr::ShowsBlood()) return;
+  Tweens().Value(Object(), kFirstBlood, kLastBlood, kBleedingSeconds, [this](float metres) { Bleed(metres); });
+}
+
+void PvpRealPlayerEquipCtrl::Bleed(float metres) const {
+  for (SkinnedMeshRenderer* const piece : Object().FindAllBelow<SkinnedMeshRenderer>()) {
+    for (const std::shared_ptr<Material>& cloth : piece->Materials()) {
+      cloth->SetVector("_Wound", metres > 0 ? Vec4{kWound.x, kWound.y, kWound.z, metres} : Vec4{});
+      cloth->SetVector("_Exit", {kWound.x, kWound.y, -kWound.z, 0});
+    }
+  }
 }
 
 void PvpRealPlayerEquipCtrl::FindLookout() {
@@ -167,6 +194,7 @@ void PvpRealPlayerEquipCtrl::OnRevive() {
   m_Camera->SetEnabled(false);
   m_Camera->fieldOfView = wide;
   if (animator) animator->speed = 1;
+  if (curState == State::Die) Bleed(0);
   ChangeState(State::Idle);
 }
 

@@ -29,6 +29,8 @@ class PvpRealPlayerEquipCtrl : public Component {
   void OnRevive();
 
  private:
+  // Out of his chest, so far round the wound; 0 for not at all.
+  void Bleed(float metres) const;
   Vec3 InWorld(Vec3 local) const;
   // Where that is, or in front of the wall that stands between.
   Vec3 FreePlace(Vec3 local) const;

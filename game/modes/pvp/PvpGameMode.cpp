@@ -14,6 +14,7 @@ PvpGameMode::PvpGameMode()
           .outlinesTargets = true,
           .turnsFreely = true,
           .showsGunBeforePlay = true,
+          .arms = "Prefabs/Player/PlayerArm_Blue",
           .killCamFilmsAnybody = true,
           .killCamEndsMission = false,
           .hasGps = false,

@@ -4,7 +4,7 @@
 
 class Animator;
 
-// The shooter's arms, "Prefabs/Player/PlayerArm_01". They hang at the gun's root and play the gun's own clips.
+// The shooter's arms, as the mode dresses them. They hang at the gun's root and play the gun's own clips.
 class PlayerArm : public Component {
  public:
   Ref<Animator> animator;

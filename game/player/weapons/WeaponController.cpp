@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
 #include "game/core/AnimListener.h"
+#include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/notifications/NightVision.h"
@@ -25,7 +26,7 @@ constexpr float kLightSettlesAfter = 1;  // seconds; the view has found its dire
 }  // namespace
 
 void WeaponController::OnCreate() {
-  SceneObject* const arms = animWeapon ? CloneTemplate("Prefabs/Player/PlayerArm_01", &Object()) : nullptr;
+  SceneObject* const arms = animWeapon ? CloneTemplate(CurrentMode().rules.arms, &Object()) : nullptr;
   if (PlayerArm* const playerArm = arms ? arms->Find<PlayerArm>() : nullptr) {
     playerArm->InitAnimator(*animWeapon);
     animArm = playerArm->animator;

@@ -157,8 +157,7 @@ void PvpMultiCtrl::OnFrame() {
   RunClock();
   if (menace && selfCtrl->IsAlive()) menace->ShowAsTarget();  // the HUD has lost its marks when he comes back
   for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) {
-    const bool isWatched = Time().Scale() < 1 && other->IsAlive() && selfCtrl->killer == &other->Object();
-    if (!isWatched) other->DoLogic(Time().Delta());
+    if (!IsInOwnFall(*other)) other->DoLogic(Time().Delta());
   }
   DoRelive();
   if (timer <= 0) TimeUp();
@@ -236,6 +235,10 @@ SceneObject* PvpMultiCtrl::GetTarget(PvpCamp camp) const {
 
 // ---- Deaths
 
+bool PvpMultiCtrl::IsInOwnFall(const PvpMultiVirtualPlayerCtrl& other) const {
+  return Time().Scale() < 1 && other.IsAlive() && selfCtrl->killer == &other.Object();
+}
+
 void PvpMultiCtrl::SelfDieCallback(NpcController* killer) {
   ++selfDieNum;
   PlayerDieCallback(*selfCtrl);
@@ -271,7 +274,7 @@ void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
   secondsOfWord = 0;
   killer.ShowOutline();
   pvpScoreInfoPanel->ShowWords(ownKiller);
-  WatchOwnFall(killer, kPaceOfOwnFall);
+  if (killer.IsAlive()) WatchOwnFall(killer, kPaceOfOwnFall);  // else his cover would be all that one sees of him
 }
 
 void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp, HitPos hitPos) {

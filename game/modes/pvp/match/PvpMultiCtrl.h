@@ -52,6 +52,9 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   // wears a mark until he falls.
   void WatchFor(PvpMultiVirtualPlayerCtrl& killer);
 
+  // Whether the player falls in a slow picture, and that one stands in it as who has shot him.
+  bool IsInOwnFall(const PvpMultiVirtualPlayerCtrl& other) const;
+
   // Whether the player waits to be revived, in a match that goes on for long enough to be worth it.
   bool CanRelive() const;
   // Ends his wait.

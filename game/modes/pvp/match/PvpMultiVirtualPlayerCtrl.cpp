@@ -85,6 +85,9 @@ void PvpMultiVirtualPlayerCtrl::HideFromScope() {
 
 // ---- Being hit
 
+// Nor does he fall while the player looks at him who has shot him.
+bool PvpMultiVirtualPlayerCtrl::IsInvincible() const { return invincibleSeconds > 0 || ctrl->IsInOwnFall(*this); }
+
 void PvpMultiVirtualPlayerCtrl::OnHit(const Blow& dealt) {
   if (!IsAlive() || !MissionCtrl::IsSniping()) return;
   const bool isPlayers = dealt.hitType == HitType::Bullet;
@@ -196,7 +199,8 @@ void PvpMultiVirtualPlayerCtrl::HitTarget() {
   auto* const other = killTarget->Find<PvpMultiVirtualPlayerCtrl>();
   const SceneObject* const chest = other && other->IsAlive() ? other->BoneNode(HumanBone::Spine) : nullptr;
   if (!chest) return;
-  if (!other->IsInvincible()) NpcWounds::PlayImpact(chest->Position());
+  const Vec3 wound = chest->Position();
+  const bool isHurt = !other->IsInvincible();
   other->NpcController::OnHit({.damage = aiEntity.damage,
                                .point = chest->Position(),
                                .collider = chest->Find<Collider>(),
@@ -207,6 +211,7 @@ void PvpMultiVirtualPlayerCtrl::HitTarget() {
                                 CountKillOf(other->player);
                                 ctrl->CommentOn(*other, this);
                               });
+  if (isHurt) other->IsAlive() ? NpcWounds::PlayGraze(wound) : NpcWounds::PlayImpact(wound);
   if (camp == PvpCamp::Enemy && other->IsAlive() && !other->IsInvincible()) ctrl->CallForHelp(*other, *this);
 }
 

@@ -27,7 +27,7 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
 
   // A bullet is the player's; the others deal blows of the type `Npc`. Counts only while the match is being played.
   void OnHit(const Blow& dealt) override;
-  bool IsInvincible() const { return invincibleSeconds > 0; }
+  bool IsInvincible() const;
   void ShowOutline();
   // And has the match tell it.
   void CountKillOf(const Player& victim);

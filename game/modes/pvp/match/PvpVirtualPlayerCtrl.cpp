@@ -43,8 +43,7 @@ constexpr float kKneelingBarrel = 1.0f;  // its height
 constexpr float kBeforeMuzzle = 1.3f;
 constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
-constexpr char kShoulderedAnim[] = "2102";
-constexpr const char* kVictorsAnims[] = {"102", kShoulderedAnim, "103"};
+constexpr const char* kVictorsAnims[] = {"102", "2102", "103"};
 constexpr Face::Look kContent{.wide = 0.3f, .smile = 0.55f, .brows = 0.1f, .squint = 0.45f, .skew = 0.4f};
 constexpr float kHeadCounts = 1.8f;  // times the body, and more in good armour
 constexpr float kStunSeconds = 1;
@@ -77,7 +76,7 @@ void PvpVirtualPlayerCtrl::OnFrame() {
   const auto plays = [this](const char* anim) { return curAnimId == anim; };
   bearing->aims = std::ranges::any_of(kAimAnims, plays) || std::ranges::any_of(kFireAnims, plays);
   bearing->runs = plays(kRunAnim);
-  bearing->holdsForeEnd = !plays(kHurtAnim) && !plays(kShoulderedAnim);
+  bearing->holdsForeEnd = !plays(kHurtAnim);
 }
 
 void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, PvpCamp side) {
