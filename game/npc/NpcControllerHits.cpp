@@ -474,7 +474,7 @@ void NpcController::OnAnimUpdate(int stateId, float progress) {
 void NpcController::Bleed() {
   const SceneObject* const part = BleedingPart(*this);
   if (!part) return;
-  pool = NpcWounds::PlayPool(part->Position(), Object().Parent());
+  pool = NpcWounds::PlayPool(*this, part->Position());
   createDeadBlood = !pool;  // he may still fall from an edge
 }
 

@@ -11,7 +11,7 @@ struct NpcEquipEntity;
 class NpcEquip : public Component {
  public:
   // The `container` of hats, glasses and rucksacks.
-  static constexpr int kOnHead = 0, kOnFace = 1, kOnBack = 3;
+  static constexpr int kOnHead = 0, kOnFace = 1, kOnChest = 2, kOnBack = 3;
 
   void OnCreate() override;
 

@@ -5,6 +5,7 @@
 
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/Tweener.h"
 #include "game/combat/HitInfo.h"
@@ -12,10 +13,12 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/data/rows/EffectEntity.h"
+#include "game/data/rows/NpcEquipEntity.h"
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/Support.h"
 
 namespace {
@@ -69,6 +72,14 @@ float ShareOfPool(Vec3 middle) {
   return std::max(free / kRadius, kLeast);
 }
 
+// Cars are hit up to their windows, and drawn hollow: a pool would hang in the air, through whoever sits there.
+bool IsSunkBelow(Vec3 surface, const NpcController& person) {
+  constexpr float kDepth = 0.1f;  // metres
+  constexpr float kReach = 0.5f;  // farther off, he may lie on steps
+  const SceneObject* const hips = person.BoneNode(HumanBone::Hips);
+  return hips && surface.y - hips->Position().y > kDepth && Length(Flat(surface - hips->Position())) < kReach;
+}
+
 }  // namespace
 
 void NpcWounds::PlayImpact(Vec3 point) {
@@ -88,11 +99,12 @@ void NpcWounds::PlayBulletHole(const HitInfo& hit) {
   }
 }
 
-EffectController* NpcWounds::PlayPool(Vec3 wound, SceneObject* carrier) {
+EffectController* NpcWounds::PlayPool(const NpcController& person, Vec3 wound) {
   const auto ground =
       Physics().RayNearest({wound + Vec3::Up * kBoneAboveGround, -Vec3::Up}, kFarthestDrip, kGroundOfTheDead);
+  SceneObject* const carrier = person.Object().Parent();
   const bool isCarried = ground && carrier && ground->object->IsBelow(*carrier);
-  if (!ground || (!isCarried && Water::IsSurface(ground->point))) return nullptr;
+  if (!ground || (!isCarried && Water::IsSurface(ground->point)) || IsSunkBelow(ground->point, person)) return nullptr;
   const SizedEffect blood{kBloodPool.id, kBloodPool.scale * ShareOfPool(ground->point)};
   EffectController* const pool = Play(blood, nullptr, ground->point + Vec3::Up * kPoolAboveGround, kEndless);
   // It goes with its mission: an agent's next room begins in the same scene.
@@ -107,9 +119,16 @@ bool NpcWounds::BleedsFromHead(const NpcController& person) {
 }
 
 void NpcWounds::Blacken(const NpcController& person) {
+  for (const Ref<NpcEquip>& piece : person.npcEquipList) {
+    const int place = piece ? piece->Entity().container : NpcEquip::kOnHead;
+    if (place == NpcEquip::kOnChest || place == NpcEquip::kOnBack) piece->SetVisable(false);
+  }
   for (Renderer* const part : person.Object().FindAllBelow<Renderer>()) {
+    const bool isBody = dynamic_cast<SkinnedMeshRenderer*>(part) != nullptr;
     for (const std::shared_ptr<Material>& surface : part->Materials()) {
-      if (surface && surface->ShaderName() == "Lit") surface->SetFloat("_Value", kSooty);
+      if (!surface || surface->ShaderName() != "Lit") continue;
+      surface->SetFloat("_Value", isBody ? 1 : kSooty);
+      surface->SetFloat("_Sooty", isBody ? 1 : 0);
     }
   }
 }

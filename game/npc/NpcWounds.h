@@ -17,11 +17,11 @@ void PlayGraze(Vec3 point);
 // It moves with the body.
 void PlayBulletHole(const HitInfo& hit);
 // On the ground below a wound, where it stays, or on the boat that carries the dead. Nobody sees where the blood goes
-// that drips from a balcony.
-EffectController* PlayPool(Vec3 wound, SceneObject* carrier);
+// that drips from a balcony, or in the car in which he sits.
+EffectController* PlayPool(const NpcController& person, Vec3 wound);
 // Who has fallen far or was struck by something heavy.
 bool BleedsFromHead(const NpcController& person);
-// With all that he wears: a blast leaves nothing as good as new.
+// With all that he wears: a blast leaves nothing as good as new, and nothing at all of a vest or a bag.
 void Blacken(const NpcController& person);
 // Fire and smoke that grow on a bone, and stay.
 void SetAlight(SceneObject& bone);

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <span>
+#include <tuple>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -116,7 +117,7 @@ float UnlikenessTo(const Repose& repose, const NpcController& person, Vec3 towar
 // What holds him tells of the place, so the rarest comes first. Of the ways that it allows, the mission's taste
 // chooses; who was seen lying stays as he is as far as he can.
 std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen, Vec3 eye, Tableau::HeadAt headAt,
-                                 int taste) {
+                                 int taste, bool isEyeFixed = false) {
   constexpr int kMostAlike = 100;
   constexpr float kLikenesses = 8;
   constexpr float kFarthestGround = 1.5f;
@@ -176,7 +177,12 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
       }
     }
   }
-  std::ranges::stable_sort(ways, {}, [](const Candidate& way) { return std::pair(way.rank, way.cost); });
+  const auto showsSoles = [&](const Candidate& way) {
+    constexpr float kSolesInFront = -0.42f;  // the cosine of the angle to his head
+    return isEyeFixed && way.repose.held == Held::ByGround && Dot(way.towardsHead, toEye) < kSolesInFront;
+  };
+  std::ranges::stable_sort(ways, {},
+                           [&](const Candidate& way) { return std::tuple(showsSoles(way), way.rank, way.cost); });
   return ways;
 }
 
@@ -203,7 +209,7 @@ bool LiesStretched(const NpcController& person) {
 
 }  // namespace
 
-bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste) {
+bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste, bool isEyeFixed) {
   if (person.Object().Find<Tableau>()) return true;
   // What has crushed him lies on him, and who has died on a chair sits there.
   const bool hasHisPlace = person.CurHitType() == HitType::JZX || person.animator->Object().Find<Slump>() ||
@@ -221,7 +227,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
   constexpr float kHighestHips = 0.18f;
   const float heightBefore = HeightOfHead(person);
   LaidBody body(person);
-  for (const Candidate& way : WaysToLie(person, seen, eye, headAt, taste)) {
+  for (const Candidate& way : WaysToLie(person, seen, eye, headAt, taste, isEyeFixed)) {
     body.Lay(way.repose, way.place, way.towardsHead, way.top);
     if (!body.Fits() || LiesOnSomebody(person) || IsCovered(person)) continue;
     BonePlaces lying = BonePlaces::Of(*person.animator);

@@ -18,8 +18,9 @@ class Tableau : public Component {
   enum class HeadAt { Left, Right };
 
   // False if he has no room for any; then he stays as he is. He rather lies open to `eye`, from where his head is at
-  // `headAt`. Where several ways fit as well, `taste` chooses.
-  static bool Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste);
+  // `headAt`. Where several ways fit as well, `taste` chooses. If `eye` can't go elsewhere, his soles shouldn't point
+  // to it.
+  static bool Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste, bool isEyeFixed = false);
   // As if nothing had been done.
   static void Undo(NpcController& person);
 

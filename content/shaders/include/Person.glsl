@@ -6,8 +6,10 @@
 #pragma property _Exit 0 0 0 0
 #pragma property _Soaked 0
 #pragma property _Straps 0
+#pragma property _Sooty 0
 #pragma option _Wound BLOODY
 #pragma option _Straps STRAPPED
+#pragma option _Sooty SOOTY
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -229,6 +231,27 @@ vec3 Bloodied(vec3 color, float valley) {
                   vec3(0.032, 0.001, 0.002) * damp * mix(1.0, 0.3, isRed);
   color = mix(color, drenched, damp);
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, hole + 0.001 * uneven));
+}
+#endif
+
+#ifdef SOOTY
+// What a blast leaves: soot on all that he wears, thinner on his face, by which one knows him, and holes with charred edges
+// in the cloth.
+vec3 Sooted(vec3 color) {
+  const vec3 kSoot = vec3(0.010, 0.009, 0.009);
+  const vec3 kSkin = vec3(0.150, 0.065, 0.042);
+  float coarse = sin(dot(inRest, vec3(17.0, 9.0, 5.0)) + 0.7) + sin(dot(inRest, vec3(-11.0, 19.0, 8.0)) + 2.1) +
+                 0.7 * sin(dot(inRest, vec3(31.0, -23.0, 17.0)));
+  float fine = sin(dot(inRest, vec3(97.0, -61.0, 41.0))) + sin(dot(inRest, vec3(58.0, 110.0, -37.0))) +
+               0.5 * sin(dot(inRest, vec3(-190.0, 160.0, 90.0)));
+  bool isSkin = int(foldUv.x) == 1;
+  float smudges = sin(dot(inRest, vec3(53.0, 37.0, 19.0)) + 1.0) + sin(dot(inRest, vec3(-41.0, 61.0, 23.0))) + 0.3 * fine;
+  float thick = isSkin ? smoothstep(-0.9, 0.9, smudges) : smoothstep(-2.0, 0.3, coarse + 0.35 * fine);
+  color = mix(color * 0.5, kSoot, 0.9 * thick);
+  if (foldUv.x >= 1.0) return color;
+  float burnt = sin(dot(inRest, vec3(23.0, -14.0, 9.0)) + 4.0) + sin(dot(inRest, vec3(13.0, 27.0, -12.0)) + 1.0) + 0.22 * fine;
+  color = mix(color, 0.3 * kSoot, smoothstep(1.20, 1.45, burnt));
+  return mix(color, kSkin, smoothstep(1.55, 1.60, burnt));
 }
 #endif
 
@@ -503,6 +526,9 @@ Surface ThisPerson() {
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
 #ifdef STRAPPED
   surface.color.rgb = Strapped(surface.color.rgb);
+#endif
+#ifdef SOOTY
+  if (!isEye) surface.color.rgb = Sooted(surface.color.rgb);
 #endif
 #ifdef BLOODY
   surface.color.rgb = Bloodied(surface.color.rgb, 1.0 - folds.b);

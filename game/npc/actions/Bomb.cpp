@@ -7,6 +7,7 @@
 #include "game/npc/Flinch.h"
 #include "game/npc/IVehicle.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcWounds.h"
 #include "game/npc/TorsoBlow.h"
 #include "game/npc/props/PropBase.h"
 
@@ -35,7 +36,10 @@ void Bomb::LogicWork() {
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, center);
   DuckFrom(center);
   HitAllInReach(Entry());
-  if (npcCtrl) HitPerson(*npcCtrl, npcCtrl->curHp);
+  if (npcCtrl) {
+    HitPerson(*npcCtrl, npcCtrl->curHp);
+    NpcWounds::Blacken(*npcCtrl);  // a bullet may have set it off
+  }
   Complete(Entry());
 }
 

@@ -21,6 +21,7 @@
 #include "game/npc/BlastBlow.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcWounds.h"
 #include "game/npc/actions/ActionBase.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/npc/vehicles/VehicleModelController.h"
@@ -113,6 +114,7 @@ void VehicleController::OnDead() {
   EventsManager::Instance().ThrowEvent(MissionEventType::目标死亡, nullptr, &Object());
 
   for (NpcController* const rider : Riders()) {
+    if (!IsParaglider()) NpcWounds::Blacken(*rider);
     if (IsParaglider()) {
       RemoveBehaviorAble(rider->Object());
       rider->OnDrop();

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/animation/Animator.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
@@ -210,6 +211,14 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
            std::ranges::any_of(partsOf(&star),
                                [&](Vec3 part) { return Length(Flat(part - at(HumanBone::Hips))) < kLength; });
   };
+  const auto isMoving = [&](const NpcController* other) {
+    constexpr float kSlow = 0.5f;  // metres a second
+    constexpr float kLength = 1.8f;
+    const SceneObject& hips = *other->animator->Bone(HumanBone::Hips);
+    const auto* const body = hips.Find<Rigidbody>();
+    return body && !body->isKinematic && Length(body->velocity) > kSlow &&
+           Length(Flat(hips.Position() - star.animator->Bone(HumanBone::Hips)->Position())) < kLength;
+  };
   const auto metresTo = [&](const NpcController* one) {
     return Distance(one->animator->Bone(HumanBone::Hips)->Position(), place);
   };
@@ -218,8 +227,8 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
   for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
     const bool isDead = other != &star && other->Object().layer == Layer_Dead && other->animator;
     if (!isDead || Distance(other->Object().Position(), star.Object().Position()) > kReach) continue;
-    const bool isInHeap =
-        isFalling(other) || std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); });
+    const bool isInHeap = isFalling(other) || isMoving(other) ||
+                          std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); });
     if (isInHeap || metresTo(other) < foreground) {
       for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
     } else {

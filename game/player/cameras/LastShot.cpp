@@ -30,6 +30,7 @@
 #include "game/npc/RestingHead.h"
 #include "game/npc/Support.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/sceneprops/SceneTrapPropController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
 #include "game/player/cameras/Keepsake.h"
@@ -213,8 +214,8 @@ bool GoesThroughTheDead(const MeshRenderer& piece) {
   });
 }
 
-// What he or others have thrown off may yet come to rest before him, or lies right before the lens at `place`, and a
-// piece of a wreck may lie in somebody.
+// What he or others have thrown off may yet come to rest before him, a ladder may still tip over above him, or it lies
+// right before the lens at `place`, and a piece of a wreck may lie in somebody.
 void ClearOfFalling(const NpcController& person, Vec3 place) {
   constexpr float kSlow = 0.3f;  // metres a second
   constexpr float kSmall = 0.6f;
@@ -224,7 +225,8 @@ void ClearOfFalling(const NpcController& person, Vec3 place) {
   if (!mission) return;
   for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
     const SceneObject& object = thing->Object();
-    const bool isThrownOff = object.layer == Layer_NpcEquip || object.layer == Layer_Display;
+    const bool isThrownOff =
+        object.layer == Layer_NpcEquip || object.layer == Layer_Display || object.Find<SceneTrapPropController>();
     if (!isThrownOff || thing->isKinematic || object.FindAbove<NpcController>() ||
         Distance(object.Position(), TrunkOf(person)) > kReachOfThings) {
       continue;
@@ -352,6 +354,27 @@ bool StandsOnHead(const Body& body) {
   return body[2].center.y - head > kHips && body[3].center.y - head > kFeet;
 }
 
+// With his hips in the air, on his heels and shoulders.
+bool IsArched(const Body& body) {
+  constexpr float kHeight = 0.12f;
+  return !IsSitting(body) && body[2].center.y - std::max(body[0].center.y, body[3].center.y) > kHeight;
+}
+
+// So far away that one hasn't seen how he lies; then he may as well show his face.
+bool LiesOnFaceFarFrom(Vec3 eye, const NpcController& person) {
+  constexpr float kFar = 6;  // metres
+  constexpr float kDown = -0.5f;
+  return Distance(eye, TrunkOf(person)) > kFar && person.animator->Bone(HumanBone::Chest)->Forward().y < kDown;
+}
+
+// Over an open manhole, say, where nothing is below them.
+bool HasFeetInProp(const NpcController& person) {
+  constexpr float kRadius = 0.05f;
+  return std::ranges::any_of(std::array{HumanBone::LeftFoot, HumanBone::RightFoot}, [&](HumanBone foot) {
+    return Physics().SphereTouchesAny(person.animator->Bone(foot)->Position(), kRadius, LayerMask::Of({Layer_Prop}));
+  });
+}
+
 // He may sit, and what hides his legs isn't on the way from his head to his feet. A table may hide them.
 float ShareCrossed(Vec3 place, const Body& body) {
   constexpr float kLegsOfSitter = 0.2f;
@@ -381,6 +404,12 @@ Bounds BoundsOf(const SceneObject& fire) {
     bounds.Include(Bounds{bounds.min + way, bounds.max + way});
   }
   return bounds;
+}
+
+// What one would see of him first.
+bool ShowsSoles(Vec3 place, const Body& body) {
+  return !IsSitting(body) &&
+         Angle(Flat(place - body[1].center), Flat(body.front().center - body.back().center)) > kSolesInFront;
 }
 
 struct Candidate {
@@ -547,7 +576,8 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     if (std::abs(previous.heading) <= kKnownHeading) headAt = HeadSeenFrom(front, person);
   }
   // Only in another picture may he lie in another way.
-  const bool isLaidOut = Tableau::Arrange(person, seen, front, headAt, taste + taste / kFavourites);
+  const bool isEyeFixed = backdrop && seen == Tableau::Seen::Moved;
+  const bool isLaidOut = Tableau::Arrange(person, seen, front, headAt, taste + taste / kFavourites, isEyeFixed);
   if (!isLaidOut && seen != Tableau::Seen::Lying) return std::nullopt;
   const Body body = BodyOf(person);
   // Rather than his back or his soles, one sees him lie in another way.
@@ -555,7 +585,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
       person.CurVehicle() || person.CurHitType() == HitType::JZX || person.npcModelCtrl->Limbs().muscles.IsSeated();
   const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
   const auto moved = [&] { return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide); };
-  if (mayBeMoved && StandsOnHead(body)) {
+  if (mayBeMoved && (StandsOnHead(body) || IsArched(body) || HasFeetInProp(person) || LiesOnFaceFarFrom(eye, person))) {
     if (auto shot = moved()) return shot;
   }
   const Vec3 trunk = TrunkOf(person);
@@ -567,9 +597,10 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     Tableau::Undo(person);
     return std::nullopt;
   }
-  // What the mission names behind him may have drawn the camera to where his arm is before his face.
+  // What the mission names behind him may have drawn the camera to where his arm or his boots are before his face.
   constexpr float kMostCovered = 0.5f;
-  const bool isCovered = backdrop && ShareOfFaceCovered(best->place, person) > kMostCovered;
+  const bool isCovered =
+      backdrop && (ShareOfFaceCovered(best->place, person) > kMostCovered || ShowsSoles(best->place, body));
   if (mayBeMoved && (isCovered || !ShowsFace(person, best->place))) {
     if (auto shot = moved()) return shot;
   }
