@@ -43,7 +43,7 @@ constexpr float kKneelingBarrel = 1.0f;  // its height
 constexpr float kBeforeMuzzle = 1.3f;
 constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
-constexpr const char* kVictorsAnims[] = {"102", "2102", "103"};
+constexpr const char* kVictorsAnims[] = {"102", "103"};
 constexpr Face::Look kContent{.wide = 0.3f, .smile = 0.55f, .brows = 0.1f, .squint = 0.45f, .skew = 0.4f};
 constexpr float kHeadCounts = 1.8f;  // times the body, and more in good armour
 constexpr float kStunSeconds = 1;
