@@ -211,13 +211,13 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
            std::ranges::any_of(partsOf(&star),
                                [&](Vec3 part) { return Length(Flat(part - at(HumanBone::Hips))) < kLength; });
   };
+  const auto hipsOf = [](const NpcController& one) { return one.animator->Bone(HumanBone::Hips)->Position(); };
   const auto isMoving = [&](const NpcController* other) {
     constexpr float kSlow = 0.5f;  // metres a second
     constexpr float kLength = 1.8f;
-    const SceneObject& hips = *other->animator->Bone(HumanBone::Hips);
-    const auto* const body = hips.Find<Rigidbody>();
+    const auto* const body = other->animator->Bone(HumanBone::Hips)->Find<Rigidbody>();
     return body && !body->isKinematic && Length(body->velocity) > kSlow &&
-           Length(Flat(hips.Position() - star.animator->Bone(HumanBone::Hips)->Position())) < kLength;
+           Length(Flat(hipsOf(*other) - hipsOf(star))) < kLength;
   };
   const auto metresTo = [&](const NpcController* one) {
     return Distance(one->animator->Bone(HumanBone::Hips)->Position(), place);
@@ -226,7 +226,7 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
   std::vector<const NpcController*> shown{&star};
   for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
     const bool isDead = other != &star && other->Object().layer == Layer_Dead && other->animator;
-    if (!isDead || Distance(other->Object().Position(), star.Object().Position()) > kReach) continue;
+    if (!isDead || Distance(hipsOf(*other), hipsOf(star)) > kReach) continue;  // they may have fallen from a ladder
     const bool isInHeap = isFalling(other) || isMoving(other) ||
                           std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); });
     if (isInHeap || metresTo(other) < foreground) {

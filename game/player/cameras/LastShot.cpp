@@ -362,9 +362,9 @@ bool IsArched(const Body& body) {
 
 // So far away that one hasn't seen how he lies; then he may as well show his face.
 bool LiesOnFaceFarFrom(Vec3 eye, const NpcController& person) {
-  constexpr float kFar = 6;  // metres
-  constexpr float kDown = -0.5f;
-  return Distance(eye, TrunkOf(person)) > kFar && person.animator->Bone(HumanBone::Chest)->Forward().y < kDown;
+  constexpr float kFar = 6;        // metres
+  constexpr float kOnBack = 0.2f;  // how far his front points up; on his side, he may yet roll over
+  return Distance(eye, TrunkOf(person)) > kFar && person.animator->Bone(HumanBone::Chest)->Forward().y < kOnBack;
 }
 
 // Over an open manhole, say, where nothing is below them.
