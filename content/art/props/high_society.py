@@ -125,16 +125,16 @@ def duet_hoarding():
 
 
 def wine_balloon():
-    """A bunch of grapes over a basket that stops bullets."""
+    """A bunch of grapes over a basket that stops bullets. One gets in at the front, which is low."""
     d = Model("wine_balloon", ground=False, ao=.25)
     m = d.part("whole")
     block(d, m, "floor", (-1.4, -.8, -.12), (1.4, .8, 0), WOOD)
-    for name, lo, hi in (("front", (-1.4, -.86), (1.4, -.8)), ("back", (-1.4, .8), (1.4, .86)),
-                         ("left", (1.4, -.86), (1.46, .86)), ("right", (-1.46, -.86), (-1.4, .86))):
-        block(d, m, name, (*lo, -.12), (*hi, 1.05), '#c49a58')
+    for name, lo, hi, top in (("front", (-1.4, -.86), (1.4, -.8), .12), ("back", (-1.4, .8), (1.4, .86), 1.05),
+                              ("left", (1.4, -.86), (1.46, .86), 1.05), ("right", (-1.46, -.86), (-1.4, .86), 1.05)):
+        block(d, m, name, (*lo, -.12), (*hi, top), '#c49a58')
     corners = [(-1.43, -.83), (1.43, -.83), (1.43, .83), (-1.43, .83)]
     for z, r, col in ((1.05, .07, WINE), (.65, .04, WOOD), (.25, .04, WOOD)):
-        for a, b in zip(corners, corners[1:] + corners):
+        for a, b in zip(corners[1:], corners[2:] + corners):
             m.bar((a[0] * 1.02, a[1] * 1.03, z), (b[0] * 1.02, b[1] * 1.03, z), r, col)
     for x, y in corners:
         m.bar((x, y, 1), (x * .6, y * .8, 4.2), .025, CREAM)
