@@ -165,13 +165,15 @@ Vec3 TrunkOf(const NpcController& person, float fromHead = kFromHead) {
               fromHead);
 }
 
-// All that is seen of a thing which a director would have put aside: a chair or a suitcase, but no wall.
+// All that is seen of a thing which a director would have put aside: a chair or a suitcase, but no wall. Whatever
+// somebody has let go of is one, like an open umbrella.
 std::vector<MeshRenderer*> MovableThing(const SceneObject& shape) {
   constexpr float kLargest = 1.4f;  // metres
   const auto* const prop = shape.FindAbove<PropBase>();
   const auto* const shown = shape.FindAbove<MeshRenderer>();
   if (!prop && !shown) return {};
   std::vector<MeshRenderer*> parts = (prop ? prop->Object() : shown->Object()).FindAllBelow<MeshRenderer>();
+  if (shown && LayerMask::Of({Layer_NpcEquip, Layer_Display}).Has(shown->Object().layer)) return parts;
   const bool isLarge = std::ranges::any_of(parts, [](const MeshRenderer* part) {
     const Vec3 size = part->WorldBounds().Size();
     return std::max({size.x, size.y, size.z}) > kLargest;
@@ -472,7 +474,7 @@ std::vector<Candidate> PlacesAbout(const NpcController& person, const SceneObjec
     const float worthOfSide = kWorthOfHeadAtSide * headSide * across + kWorthOfSameHeading * previous.heading * told +
                               kWorthOfSameSide * Dot(side, Normalize(Flat(previous.eye - trunk))) +
                               kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop) -
-                              (toHead > kSolesInFront && !backdrop && !isSitting ? kCostOfSoles : 0) +
+                              (toHead > kSolesInFront && !isSitting ? kCostOfSoles : 0) +
                               (backdrop && turn == 0 ? kWorthOfBackdropInMiddle : 0);
     const auto stand = [&](const Kind& kind, float cost) {
       // Who sits is best seen from his feet.
