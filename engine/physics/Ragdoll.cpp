@@ -143,6 +143,14 @@ bool Ragdoll::IsAtRest() const {
   return isLimp && std::ranges::all_of(bodies, [](const Ref<Rigidbody>& body) { return !body || body->IsSleeping(); });
 }
 
+float Ragdoll::Speed() const {
+  float fastest = 0;
+  for (std::size_t i = 0; i < std::min<std::size_t>(bodies.size(), 2); ++i) {
+    if (bodies[i]) fastest = std::max(fastest, Length(bodies[i]->velocity));
+  }
+  return fastest;
+}
+
 void Ragdoll::Throw(Vec3 velocity, Vec3 spin) {
   muscles.Tumble();
   for (const Ref<Rigidbody>& body : bodies) {

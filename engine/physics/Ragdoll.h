@@ -31,6 +31,8 @@ class Ragdoll : public Component {
   void HoldByHips();
   bool IsLimp() const { return isLimp; }
   bool IsAtRest() const;  // limp, and no longer moving
+  // Of hips and chest, in metres a second, while limp.
+  float Speed() const;
 
   // While limp: off the ground as a whole, spinning about its hips with bent limbs, in metres and radians a second.
   void Throw(Vec3 velocity, Vec3 spin);

@@ -43,6 +43,7 @@
 #include "game/npc/PoolManager.h"
 #include "game/npc/PositionMgr.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/Sinking.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Support.h"
 #include "game/npc/Tableau.h"
@@ -448,6 +449,7 @@ void NpcController::ForgetCorpse() {
   };
   forget(Object().Find<Corpse>());
   forget(Object().Find<Tableau>());
+  forget(Object().Find<Sinking>());
   forget(Object().Find<RestingHead>());
   forget(Object().Find<Adrift>());
   createDeadBlood = false;

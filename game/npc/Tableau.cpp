@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <iterator>
 #include <span>
 #include <tuple>
 #include <utility>
@@ -16,6 +17,7 @@
 #include "game/npc/Adrift.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/Sinking.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Support.h"
 
@@ -125,6 +127,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   constexpr float kCostOfQuarterTurn = 1;
   constexpr float kCostOfMetre = 4;
   constexpr float kWorthOfOpenSide = 1;
+  constexpr float kCostOfUnlikeness = 5;
   constexpr float kSlack = 0.2f;
   constexpr float kOnSide = 0.2f;  // how far his front points up or down
   constexpr Vec3 kOverKerbs{0, 0.3f, 0};
@@ -138,6 +141,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   const Vec3 fallen = DirectionOfFall(person);
   const Vec3 toEye = Normalize(Flat(eye - hips));
   const bool wasLying = seen == Tableau::Seen::Lying;
+  const bool sinks = seen == Tableau::Seen::Sinking;
   const bool wasSeen = seen != Tableau::Seen::Moved;
   const float front = wasSeen ? person.animator->Bone(Chest)->Forward().y : 0;
 
@@ -151,7 +155,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
     const bool liesOtherwise = std::abs(front) > kOnSide && -repose.lap.front.y * Sign(front) > kOnSide;
     const int rank = static_cast<int>(repose.held) * kMostAlike + (i + taste) % alike;
     for (const Support& support : supports) {
-      if (support.held != repose.held || wasLying || liesOtherwise) continue;
+      if (support.held != repose.held || wasLying || sinks || liesOtherwise) continue;
       // Nobody rises as he falls, or after it.
       if (hips.y - ground->point.y < support.top - kSlack) continue;
       const float cost = Distance(support.foot, ground->point);
@@ -165,14 +169,17 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
       if (wasLying && std::abs(degrees) > kFarthestTurn) continue;
       const Vec3 towardsHead = Quat::Euler(0, degrees, 0) * fallen;
       const Vec3 openSide = Cross(towardsHead, Vec3::Up) * (isMirrored ? -1.0f : 1.0f);
-      const float cost = kCostOfQuarterTurn * std::abs(degrees) / 90 - kWorthOfOpenSide * Dot(openSide, toEye);
+      const float unlikeness = wasLying || sinks ? UnlikenessTo(repose, person, towardsHead) : 0;
+      const float cost = kCostOfQuarterTurn * std::abs(degrees) / 90 - kWorthOfOpenSide * Dot(openSide, toEye) +
+                         (sinks ? kCostOfUnlikeness * unlikeness : 0);
       for (const Vec3 shift : kShifts) {
         const Vec3 above = ground->point + Quat::LookRotation(towardsHead) * shift + kOverKerbs;
         if (Physics().Between(ground->point + kOverKerbs, above, kSolidToTheDead)) continue;
         const auto below = Physics().RayNearest({above, -Vec3::Up}, kFarthestGround, kGroundOfTheDead);
         if (!below) continue;
-        const int rankHere = wasLying ? static_cast<int>(kLikenesses * UnlikenessTo(repose, person, towardsHead))
-                                      : rank + (liesOtherwise ? kMostAlike : 0);
+        const int rankHere = sinks      ? 0
+                             : wasLying ? static_cast<int>(kLikenesses * unlikeness)
+                                        : rank + (liesOtherwise ? kMostAlike : 0);
         ways.push_back({repose, below->point, towardsHead, 0, openSide, rankHere, cost + kCostOfMetre * Length(shift)});
       }
     }
@@ -196,14 +203,14 @@ void PoseBetween(const BonePlaces& falling, const BonePlaces& lying, ShareOf sha
 
 float HeightOfHead(const NpcController& person) { return person.animator->Bone(Head)->Position().y - LowestOf(person); }
 
-// With his trunk on the ground, and his head no farther from it than his arm is thick.
-bool LiesStretched(const NpcController& person) {
-  constexpr float kHighest = 0.4f;  // metres over the lowest of him
+// With his trunk on the ground, and his head no farther from it than his arm is thick: in metres over the lowest of
+// him.
+bool LiesStretched(const NpcController& person, float highest = 0.4f) {
   constexpr float kShortest = 1.05f;
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
   const float lowest = LowestOf(person);
   return std::ranges::all_of(std::array{Head, Chest, Hips},
-                             [&](HumanBone part) { return at(part).y - lowest < kHighest; }) &&
+                             [&](HumanBone part) { return at(part).y - lowest < highest; }) &&
          Length(Flat(at(Head) - FeetOf(person))) > kShortest;
 }
 
@@ -211,6 +218,7 @@ bool LiesStretched(const NpcController& person) {
 
 bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste, bool isEyeFixed) {
   if (person.Object().Find<Tableau>()) return true;
+  if (auto* const sinking = person.Object().Find<Sinking>()) Destroy(*sinking);
   // What has crushed him lies on him, and who has died on a chair sits there.
   const bool hasHisPlace = person.CurHitType() == HitType::JZX || person.animator->Object().Find<Slump>() ||
                            person.npcModelCtrl->Limbs().muscles.IsSeated();
@@ -251,6 +259,30 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
     tableau.falling = std::move(falling);
     tableau.before = std::move(before);
     if (tableau.falling.turns.empty()) person.BleedHere();
+    return true;
+  }
+  before.Restore();
+  return false;
+}
+
+bool Tableau::LetSink(NpcController& person, Vec3 eye) {
+  constexpr float kHighestAtRest = 0.27f;  // on knees and elbows he is higher
+  if (LiesStretched(person, kHighestAtRest)) return false;
+  const BonePlaces before = BonePlaces::Of(*person.animator);
+  // Rather so that he needn't turn round for the camera.
+  const Vec3 toEye = Flat(eye - person.animator->Bone(Hips)->Position());
+  const bool isHeadLeft = Dot(Cross(DirectionOfFall(person), Vec3::Up), toEye) > 0;
+  std::vector<Candidate> ways = WaysToLie(person, Seen::Sinking, eye, isHeadLeft ? HeadAt::Left : HeadAt::Right, 0);
+  std::ranges::copy(WaysToLie(person, Seen::Sinking, eye, isHeadLeft ? HeadAt::Right : HeadAt::Left, 0),
+                    std::back_inserter(ways));
+  LaidBody body(person);
+  for (const Candidate& way : ways) {
+    body.Lay(way.repose, way.place, way.towardsHead, way.top);
+    if (!LiesStretched(person) || !body.Fits() || LiesOnSomebody(person) || IsCovered(person)) continue;
+    const BonePlaces lying = BonePlaces::Of(*person.animator);
+    before.Restore();
+    LaidBody::HoldStill(person);
+    person.Object().Add<Sinking>().Init(person, lying);
     return true;
   }
   before.Restore();

@@ -13,7 +13,8 @@ class NpcController;
 class Tableau : public Component {
  public:
   // Who was seen lying stays about as he lay. Who is moved to a better place lies there, even if he has died on a seat.
-  enum class Seen { Falling, Lying, Moved };
+  // Who is sinking is to lie as near to how he is as he can.
+  enum class Seen { Falling, Lying, Moved, Sinking };
   // In the picture.
   enum class HeadAt { Left, Right };
 
@@ -21,6 +22,9 @@ class Tableau : public Component {
   // `headAt`. Where several ways fit as well, `taste` chooses. If `eye` can't go elsewhere, his soles shouldn't point
   // to it.
   static bool Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste, bool isEyeFixed = false);
+  // Limp, he hangs over a thing or balances on his knees: he sinks on before one's eyes, until he lies at full length.
+  // False if he does already, or has no room for it.
+  static bool LetSink(NpcController& person, Vec3 eye);
   // As if nothing had been done.
   static void Undo(NpcController& person);
 

@@ -75,12 +75,26 @@ TEST_F(TableauTest, WhoFallsNextToARailHangsOverIt) {
   EXPECT_LT(At(victim, LeftFoot).y, 0.4f);
 }
 
+TEST_F(TableauTest, WhoIsLimpButStillUpSinksUntilHeLiesAtFullLength) {
+  NpcController& victim = PlaceDying();
+  const float height = At(victim, Head).y;
+  ASSERT_TRUE(Tableau::LetSink(victim, {0, 1, 4}));
+  EXPECT_FLOAT_EQ(At(victim, Head).y, height);
+  Advance(1);
+  for (const HumanBone bone : {Head, Chest, Hips, LeftFoot, RightFoot}) {
+    EXPECT_GT(At(victim, bone).y, 0.02f);
+    EXPECT_LT(At(victim, bone).y, 0.4f);
+  }
+  EXPECT_FALSE(Tableau::LetSink(victim, {0, 1, 4}));
+}
+
 TEST_F(TableauTest, InATightSpotHeStaysAsHeFell) {
   for (const Vec3 side : {Vec3::Forward, -Vec3::Forward, Vec3::Right, -Vec3::Right}) {
     PutWall(side * 0.5f + Vec3::Up, {side.x == 0 ? 1.2f : 0.2f, 2, side.z == 0 ? 1.2f : 0.2f});
   }
   NpcController& victim = PlaceDying();
   const Vec3 hand = At(victim, LeftHand);
+  EXPECT_FALSE(Tableau::LetSink(victim, {0, 1, 4}));
   EXPECT_FALSE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, Tableau::HeadAt::Left, 0));
   EXPECT_LT(Distance(At(victim, LeftHand), hand), 0.001f);
 }

@@ -20,6 +20,7 @@
 #include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/Sinking.h"
 #include "game/npc/Slump.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/Keepsake.h"
@@ -147,7 +148,18 @@ void KillFall::ReturnToPace(float passed) {
   if (isDown || secondsDown > 0) secondsDown += passed;
   const float share = Clamp01(secondsDown / kSecondsToFullPace);
   isSlowMotion = share < 1;
-  Time().Slow(camera, Lerp(victim.xRay ? PaceUnderXRay() : kPaceOfBlow.Evaluate(secondsFalling), 1, share));
+  const float pace = victim.xRay ? PaceUnderXRay() : kPaceOfBlow.Evaluate(secondsFalling);
+  Time().Slow(camera, Lerp(pace, 1, std::max(share, ShareOfStandstill())));
+}
+
+// Limp, he would stand like a post at first: slow motion is for what moves.
+float KillFall::ShareOfStandstill() const {
+  constexpr float kSecondsOfBlow = 0.35f;
+  constexpr float kSecondsToFullPace = 0.15f;
+  constexpr float kFalling = 2;  // metres a second
+  if (!canFall || victim.xRay || !victim.person->npcModelCtrl->Limbs().IsLimp()) return 0;
+  return Clamp01((secondsFalling - kSecondsOfBlow) / kSecondsToFullPace) *
+         (1 - Clamp01(victim.person->npcModelCtrl->Limbs().Speed() / kFalling));
 }
 
 // While he falls slowly, the camera backs away as fast as ever.
@@ -185,15 +197,17 @@ void KillFall::Film(float passed) {
   if (lastShot) return;
   const float pulledBack = Clamp01((progress - 1) / kPullBackProgress);
   const bool hasBackedAway = pulledBack > 0.999f;
-  const bool isStill = secondsMoving >= kSecondsUntilFallen && victim.SecondsStill(Time().Delta()) > kStillFor;
+  const bool isSinking = SinksDown();
+  const bool isStill =
+      !isSinking && secondsMoving >= kSecondsUntilFallen && victim.SecondsStill(Time().Delta()) > kStillFor;
   // Limp from far up, he would stop on a stiff hand with his face to the ground: one sees at once how he comes to lie.
   const bool fellFar = victim.isFalling && !victim.sunkAt && heightAtHit - victim.Hips().y > kFarFall;
   const Tableau::Seen seen = fellFar ? Tableau::Seen::Falling : Tableau::Seen::Lying;
-  if (fellFar && secondsMoving >= nextTry && victim.IsNearGround()) {
+  if (fellFar && !isSinking && secondsMoving >= nextTry && victim.IsNearGround()) {
     nextTry = secondsMoving + kSecondsBetweenTries;
     if (BeginLastShot(seen)) return;
   }
-  const bool hasFallen = nextLook > 0 || isStill || secondsMoving > kLongestFall;
+  const bool hasFallen = !isSinking && (nextLook > 0 || isStill || secondsMoving > kLongestFall);
   if (secondsMoving >= kSecondsUntilFallen + nextLook && hasFallen) {
     const bool isFirstLook = nextLook == 0;
     // Who falls far comes down after the first look.
@@ -227,6 +241,24 @@ void KillFall::Film(float passed) {
   }
   FilmHim(pulledBack, passed);
   secondsSinceHit += passed;
+}
+
+// Limp, he would hang over a thing, or balance on his knees, until the cut.
+bool KillFall::SinksDown() {
+  constexpr float kShortestLimp = 0.45f;  // seconds
+  constexpr float kShortestHanging = 0.8f;
+  constexpr float kSlow = 1.1f;  // metres a second
+  constexpr float kSlowHanging = 0.55f;
+  if (!victim.person || !victim.isFalling || isSwimmer || victim.sunkAt) return false;
+  if (const auto* const sinking = victim.person->Object().Find<Sinking>()) return !sinking->IsOver();
+  const Ragdoll& limbs = victim.person->npcModelCtrl->Limbs();
+  if (hasTriedToSink || !limbs.IsLimp() || limbs.muscles.IsSeated()) return false;
+  secondsLimp += Time().Delta();
+  const bool hasSunk = victim.HasSunk();
+  if (secondsLimp < (hasSunk ? kShortestLimp : kShortestHanging)) return false;
+  if (limbs.Speed() > (hasSunk ? kSlow : kSlowHanging)) return false;
+  hasTriedToSink = true;
+  return Tableau::LetSink(*victim.person, stand->AtRest());
 }
 
 // Or he would lie in another light after that.

@@ -33,6 +33,7 @@ class KillFall {
   bool IsFrozen() const;
   float PaceUnderXRay() const;
   void ReturnToPace(float passed);
+  float ShareOfStandstill() const;
   float PaceOfCamera() const;
   void FindOthers();
   void MakeRoomToLie() const;
@@ -40,6 +41,7 @@ class KillFall {
   void ClearTheSet() const;
   bool BeginLastShot(Tableau::Seen seen);
   std::vector<Ref<Renderer>> PartsInPicture() const;
+  bool SinksDown();
   void LightHim() const;
   void LookForBody(bool isFirstLook);
   void BeginAnew(Vec3 place);
@@ -69,6 +71,8 @@ class KillFall {
   float secondsMoving = 0;  // in game time
   float nextLook = 0;       // in those
   float nextTry = 0;        // likewise: of a last picture, of who has fallen far
+  float secondsLimp = 0;    // likewise
+  bool hasTriedToSink = false;
   bool hasLain = false;
   bool wasStill = false;  // at the last look
 };
