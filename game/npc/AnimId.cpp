@@ -3,14 +3,23 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
+#include <optional>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/Text.h"
 #include "game/core/ConstsHelper.h"
-#include "game/core/GameUtil.h"
 
 namespace {
 
 constexpr int kVariantsOfFamily = 100;
+
+std::optional<int> NumberOf(std::string_view text) {
+  constexpr std::string_view kDance = "special_";
+  constexpr int kFirstDance = 3000;
+  if (!text.starts_with(kDance)) return TryParse<int>(text);
+  const std::optional<int> dance = TryParse<int>(text.substr(kDance.size()));
+  return dance ? std::optional(kFirstDance + *dance * kVariantsOfFamily) : std::nullopt;
+}
 
 // Empty for a family that has no variants.
 std::string_view VariantParameter(StateID family) {
@@ -31,12 +40,10 @@ std::string_view VariantParameter(StateID family) {
 
 }  // namespace
 
+bool AnimId::IsOne(std::string_view text) { return NumberOf(text).has_value(); }
+
 AnimId::AnimId(std::string_view text) {
-  constexpr std::string_view kDance = "special_";
-  constexpr int kFirstDance = 3000;
-  const bool isDance = text.starts_with(kDance);
-  const int number =
-      isDance ? kFirstDance + GameUtil::ToInt(text.substr(kDance.size())) * kVariantsOfFamily : GameUtil::ToInt(text);
+  const int number = NumberOf(text).value_or(0);
   family = static_cast<StateID>(number / kVariantsOfFamily);
   variant = number % kVariantsOfFamily;
 }

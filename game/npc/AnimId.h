@@ -8,7 +8,7 @@
 class Animator;
 
 // An animation id taken apart: "305" is variant 5 of the attacks. The dances, "special_1" and on, are families of their
-// own, from 31 on. Other text that is no number reads as 0.
+// own, from 31 on. Other text reads as 0.
 struct AnimId {
   // The plain one with which people stand, walk or run; empty for any other state.
   static std::string OfPerson(StateID state);
@@ -18,6 +18,7 @@ struct AnimId {
   // Whether one who plays it is seen to be afraid, or at least on his guard.
   bool ShowsFright() const;
 
+  static bool IsOne(std::string_view text);
   explicit AnimId(std::string_view text);
 
   // Sets the parameters of the controller "animators/Person".

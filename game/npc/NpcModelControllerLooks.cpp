@@ -114,8 +114,8 @@ void NpcModelController::ThresholdON(Callback done) {
 
 // A vest or a newspaper would hide the wound.
 void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
-  constexpr float kReachOfHeld =
-      4;  // by that of his own opening: a pistol that he drops would come back before his ribs
+  // By that of his own opening: a pistol that he drops would come back before his ribs.
+  constexpr float kReachOfHeld = 4;
   const auto include = [&](const SceneObject& thing, float reach) {
     for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
       const auto vanishes = [](const std::shared_ptr<Material>& each) { return IsPlain(each) || IsLens(each); };

@@ -4,6 +4,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "game/npc/AnimId.h"
 #include "game/npc/IBehaviorAble.h"
 
 namespace {
@@ -15,7 +16,7 @@ constexpr std::string_view kOnce = "once";
 bool ReadAnimation(const std::vector<std::string_view>& parts, AnimElement::AnimParam& animation) {
   animation.id = parts[0];
   animation.once = parts.size() == 3 && parts[2] == kOnce;
-  if (animation.id.empty() || parts.size() > (animation.once ? 3 : 2)) return false;
+  if (!AnimId::IsOne(animation.id) || parts.size() > (animation.once ? 3 : 2)) return false;
   return parts.size() == 1 || FromText(parts[1], animation.duration);
 }
 

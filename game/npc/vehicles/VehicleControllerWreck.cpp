@@ -114,11 +114,13 @@ void VehicleController::OnDead() {
   EventsManager::Instance().ThrowEvent(MissionEventType::目标死亡, nullptr, &Object());
 
   for (NpcController* const rider : Riders()) {
-    if (!IsParaglider()) NpcWounds::Blacken(*rider);
     if (IsParaglider()) {
       RemoveBehaviorAble(rider->Object());
       rider->OnDrop();
-    } else if (IsCar() && rider->IsAlive() && mission && mission->CheckKillTarget(rider)) {
+      continue;
+    }
+    NpcWounds::Blacken(*rider);
+    if (IsCar() && rider->IsAlive() && mission && mission->CheckKillTarget(rider)) {
       ThrowOut(*this, *rider);
     } else {
       rider->Succumb(HitType::Vehicle, HumanBone::Spine);
