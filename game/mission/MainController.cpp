@@ -191,7 +191,7 @@ void MainController::PlayAmbience() {
 
 void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
   if (settlemented) return;
-  using enum CameraDeath::Manner;
+  using enum WatchedDeed::Manner;
   showKillCam = hitType == HitType::Bullet;
   SceneObject& victim = actor->CurTransform();
   const bool isNamed = AnyLists(passElements, victim) || AnyLists(failElements, victim);

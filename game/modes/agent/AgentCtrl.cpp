@@ -190,7 +190,7 @@ void AgentCtrl::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType hitType) {
   showKillCam = hitType == HitType::Bullet;
   showDeathCam = IsEnvironmental(hitType) || (isBoss && !showKillCam);
   if (!showDeathCam || !cameraDeath) return;
-  using enum CameraDeath::Manner;
+  using enum WatchedDeed::Manner;
   cameraDeath->SetTarget(&actor->CurTransform(), hitType == HitType::RPG ? Wreck : SlowMotion);
 }
 

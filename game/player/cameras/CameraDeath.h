@@ -3,6 +3,7 @@
 #include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/LastShot.h"
+#include "game/player/cameras/WatchedDeed.h"
 
 class PropBomb;
 class VehicleController;
@@ -11,20 +12,9 @@ class VehicleController;
 // and passes the mission at once; for a loss the mission calls it itself.
 class CameraDeath : public CameraBase {
  public:
-  enum class Manner {
-    SlowMotion,  // an accident
-    Buried,      // likewise, and told by what lies on the target
-    Wreck,       // likewise, from far enough for a blast, and the camera follows wherever the target is thrown
-    AsItHappens,
-    Saved,           // likewise, from before him and aside: he may have come to somebody
-    AsPhotographed,  // likewise, and from the front
-    Shattered        // a thing that was shot: it bursts before the lens, and then one sees what that does
-  };
+  using Manner = WatchedDeed::Manner;
   // One blast may kill several. Whom the level's rules name is shown, not who stood beside him.
   enum class Importance { Bystander, Named };
-
-  // The target is alive, or a thing; gets away in a vehicle; is about to fall on the spot; or dead anyhow.
-  enum class State { Lives, DrivesOff, Falls, Dead };
 
   Vec3 offsetTrans;     // from the target, in the world
   float timeScale = 1;  // of the slow motion
@@ -52,22 +42,14 @@ class CameraDeath : public CameraBase {
   // In the midst of play, if the last of them stand by that bomb: one sees them, and only then the blast.
   void AwaitBlast(PropBomb& bomb);
   void StopAwaiting();
-  static Vec3 AboveGround(Vec3 point);
-  Vec3 PlaceOfTarget() const;
-  const SceneObject* BackdropOfSaved() const;
-  // From the target to where it is watched from, if that can be.
-  Vec3 Wish() const;
-  State StateOfTarget() const;
-  // What he gets away in, or burns with as its driver. Who is shot aboard tells of it himself.
-  VehicleController* VehicleInPicture() const;
+  Vec3 Wish() const { return deed.Wish(watched, offsetTrans); }
+  FilmStar Star() const { return {watched, ownRoom, deed.State()}; }
   // Whether it shows from anywhere.
   bool FindOffset(Vec3 wish);
   // From where it shows, on the side of `wish` if that can be.
   void TakePlace(Vec3 wish);
   void LookForLanding();
   void ComeNearer(float seconds);
-  bool HasFriendsAbout() const;
-  bool IsBodyInOpen() const;
   // `comesToRest`: he, or what the camera looks at.
   bool BeginLastShot(bool comesToRest);
   void ShowBlood();
@@ -85,26 +67,23 @@ class CameraDeath : public CameraBase {
   static NpcController* WitnessAt(Vec3 place);
   Routine ShowBurst();
 
-  Ref<SceneObject> targetTrans;
-  Manner manner = Manner::SlowMotion;
+  WatchedDeed deed;
   std::int64_t frameOfNamed = -1;  // in which one was given
   Ref<SceneObject> fire;           // what has burst or burns: the target, or what has killed him
   Vec3 roofOfFire;                 // at the last look
   float secondsWatched = 0;
   float secondsDown = 0;  // since he has hit the ground
-  Vec3 placeOfDeed;
-  float ownRoom = 0;   // metres about the target in which nothing counts as hiding it
-  float nextLook = 0;  // seconds
+  float ownRoom = 0;      // metres about the target in which nothing counts as hiding it
+  float nextLook = 0;     // seconds
   bool hasSunk = false;
   bool hasLanding = false;  // known, of one who falls far
   bool isAtRest = false;    // once and for all
   std::optional<LastShot> lastShot;
   Vec3 lastWatched;  // at the last look
   Vec3 watched;
-  Vec3 followed;    // stays behind by the length of a leash
-  Vec3 offset;      // from there to the camera
-  float swing = 0;  // degrees a second
-  bool isLoss = false;
+  Vec3 followed;            // stays behind by the length of a leash
+  Vec3 offset;              // from there to the camera
+  float swing = 0;          // degrees a second
   bool isAwaiting = false;  // the last blast
   Ref<Camera> colours;      // of a loss: draws the target into the pale world
 

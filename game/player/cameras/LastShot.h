@@ -6,6 +6,7 @@
 #include "game/npc/Tableau.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/LastShotPlace.h"
 
 class NpcController;
 class PostEffect_Bokeh;
@@ -15,9 +16,6 @@ class PostEffect_Bokeh;
 // of the town as can be, a little out of focus.
 class LastShot {
  public:
-  // What must be seen of him. Of a bust, the legs may run out of the picture.
-  enum class Extent { Whole, Bust };
-
   // None where no camera fits, or too little would be seen of him. If a thing cuts through him there is only a wide
   // one.
   static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
@@ -38,7 +36,7 @@ class LastShot {
   bool Film(float passed);
 
  private:
-  LastShot(NpcController& person, CameraBase& camera, Vec3 place, float size, Extent extent);
+  LastShot(NpcController& person, CameraBase& camera, const LastShotPlace& place);
 
   // Without a backdrop, that of the mission.
   static std::optional<LastShot> Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
@@ -69,7 +67,7 @@ class LastShot {
   Ref<CameraBase> camera;
   Ref<PostEffect_Bokeh> lens;
   bool hasMoved = false;  // his body, his head or a chair, for this picture
-  Extent extent;
+  LastShotPlace::Extent extent;
   Vec3 watched;
   Vec3 offset;           // from there to the camera
   float size;            // of what the picture shows at last, against a near one

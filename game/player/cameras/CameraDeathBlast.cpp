@@ -1,0 +1,136 @@
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "game/combat/MissionCtrl.h"
+#include "game/core/GameMode.h"
+#include "game/core/Water.h"
+#include "game/core/notifications/PlayInterrupted.h"
+#include "game/npc/Face.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
+#include "game/npc/props/PropBomb.h"
+#include "game/player/cameras/CameraDeath.h"
+#include "game/player/cameras/PlaceSearch.h"
+#include "game/player/cameras/SceneryShapes.h"
+
+// What bursts or burns: a bomb whose fuse is lit, a thing that was shot, and whom a fire has killed.
+
+void CameraDeath::AwaitBlast(PropBomb& bomb) {
+  constexpr float kMetres = 4.5f;
+  constexpr float kPaceOfFuse = 0.4f;   // one sees who it is
+  constexpr float kLongestWait = 2.5f;  // real seconds
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !MissionCtrl::IsSniping() || LiveStandIn() || !CurrentMode().rules.killCamEndsMission) return;
+  const std::vector<Ref<SceneObject>> left = mission->LastTargets();
+  const bool isLast = !left.empty() && std::ranges::all_of(left, [&](const Ref<SceneObject>& one) {
+    const auto* const person = one->Find<NpcController>();
+    return person && !person->CurVehicle() && Distance(one->Position(), bomb.Object().Position()) < bomb.damageRadius;
+  });
+  if (!isLast) return;
+
+  SetTarget(left.front().Get());
+  fire = &bomb.Object();
+  watched = deed.Place();
+  ShapeSceneryAround(watched, kMetres);
+  followed = watched;
+  offset = PlaceSearch::Before(*deed.target, kMetres) - watched;
+  swing = 0;
+  Object().SetPosition(watched + offset);
+  LookAtTarget();
+  isAwaiting = true;
+  EngineNotifications::RaisePlayInterrupted(true);
+  SetLive(true);
+  Time().Slow(*this, kPaceOfFuse);
+  After(Wait::RealSeconds(kLongestWait), [this] { StopAwaiting(); });
+}
+
+// Somebody has survived it.
+void CameraDeath::StopAwaiting() {
+  if (!std::exchange(isAwaiting, false)) return;
+  Time().Release(*this);
+  SetLive(false);
+  EngineNotifications::RaisePlayInterrupted(false);
+}
+
+NpcController* CameraDeath::VictimOfFire() const {
+  constexpr float kReach = 9;  // metres
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!fire || !mission) return nullptr;
+  NpcController* nearest = nullptr;
+  float least = kReach;
+  for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
+    if (person->IsAlive() || person->invincible2All || !mission->CheckKillTarget(person)) continue;
+    const SceneObject* const hips = person->BoneNode(HumanBone::Hips);
+    const float metres = hips ? Distance(hips->Position(), fire->Position()) : least;
+    if (metres >= least || Water::Covers(hips->Position())) continue;
+    least = metres;
+    nearest = person;
+  }
+  return nearest;
+}
+
+bool CameraDeath::IsWagonThrown() {
+  constexpr float kLeastLength = 10;
+  constexpr float kWay = 0.6f;
+  constexpr float kRoof = 4;  // it may also tip over
+  if (!fire) return false;
+  const Vec3 roof = fire->Position() + fire->Up() * kRoof;
+  return Distance(std::exchange(roofOfFire, roof), roof) > kWay && WatchedDeed::SizeOf(*fire) > kLeastLength;
+}
+
+// Whom a thing there would have harmed, or who has lost it.
+NpcController* CameraDeath::WitnessAt(Vec3 place) {
+  constexpr float kReach = 2;  // metres on the ground
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  NpcController* nearest = nullptr;
+  float least = kReach;
+  if (!mission) return nullptr;
+  for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
+    const Vec3 way = person->Object().Position() - place;
+    const bool isThere = person->IsAlive() && !person->toolMan && person->BoneNode(HumanBone::Head);
+    if (!isThere || std::abs(way.y) > kReach || Length(Flat(way)) >= least) continue;
+    least = Length(Flat(way));
+    nearest = person;
+  }
+  return nearest;
+}
+
+// Time hardly passes at first, and is back as its pieces come down.
+Routine CameraDeath::ShowBurst() {
+  constexpr float kSeconds = 1.5f;
+  constexpr float kSlowest = 0.05f;
+  constexpr float kSmallThing = 0.6f;                                     // metres
+  const bool isSmall = WatchedDeed::SizeOf(*deed.target) <= kSmallThing;  // of a large one, the pieces tell it
+  for (float seconds = 0; seconds < kSeconds; seconds += Time().RealDelta()) {
+    const float share = seconds / kSeconds;
+    Time().Slow(*this, Lerp(kSlowest, 1, share * share * share));
+    co_await Wait::NextFrame();
+  }
+  Time().Release(*this);
+  deed.manner = Manner::AsItHappens;
+  if (!deed.target) co_return;
+  // Or one sees whom the mission tells of: he is beside what it names to be seen.
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const SceneObject* const named = mission ? mission->backdrop.Get() : nullptr;
+  if (NpcController* const witness = isSmall ? WitnessAt(watched) : named ? WitnessAt(named->Position()) : nullptr) {
+    if (witness->npcModelCtrl) witness->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
+    SetTarget(&witness->Object(), Manner::Saved);
+    watched = deed.Place();
+    TakePlace(Wish());
+    LookAtTarget();
+    co_return;
+  }
+  constexpr float kStepBack = 2.2f;  // those who stood round it come into the picture
+  constexpr float kLower = 0.5f;     // and the town behind them
+  watched = deed.Place();
+  const Vec3 wish = Vec3{offset.x, offset.y * kLower, offset.z} * kStepBack;
+  if (Vantage::HasRoom(watched + wish) && Vantage::IsFree(watched + wish, watched)) {
+    followed = watched;
+    offset = wish;
+    Object().SetPosition(watched + offset);
+  } else {
+    TakePlace(wish);
+  }
+  LookAtTarget();
+}

@@ -1,0 +1,143 @@
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/core/GameController.h"
+#include "game/core/Water.h"
+#include "game/npc/Adrift.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/NpcWounds.h"
+#include "game/npc/RestingHead.h"
+#include "game/npc/Support.h"
+#include "game/player/PlayerController.h"
+#include "game/player/cameras/LastShot.h"
+#include "game/player/cameras/LyingFigure.h"
+#include "game/player/cameras/SceneryShapes.h"
+#include "game/player/cameras/SetDressing.h"
+#include "game/player/cameras/Vantage.h"
+
+// How the picture comes about: he is laid out, the set is cleared, and the camera gets its place.
+
+namespace {
+
+constexpr float kWide = 1.8f;  // times as much of the place, for one who is no sight from near
+
+// Of what is left of a wreck, or of a drum that has burst. Pieces of it may still be high in the air, or far off.
+Bounds BoundsOf(const SceneObject& fire) {
+  constexpr Vec3 kOfFlames{1.6f, 0.5f, 1.6f};
+  constexpr float kReach = 6;
+  constexpr float kSecondsOfRoll = 1.2f;
+  Bounds bounds{fire.Position() - kOfFlames, fire.Position() + kOfFlames};
+  for (const MeshRenderer* const part : fire.FindAllBelow<MeshRenderer>()) {
+    const Bounds piece = part->WorldBounds();
+    if (Distance(piece.Center(), fire.Position()) < kReach) bounds.Include(piece);
+  }
+  // It may still roll.
+  if (const auto* const body = fire.Find<Rigidbody>()) {
+    const Vec3 way = Flat(body->velocity) * kSecondsOfRoll;
+    bounds.Include(Bounds{bounds.min + way, bounds.max + way});
+  }
+  return bounds;
+}
+
+}  // namespace
+
+std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera) {
+  constexpr float kTurns[] = {0, 40, -40, 80, -80, 130, -130, 180};  // degrees, from the player's side
+  constexpr float kClearances[] = {3.2f, 1.7f};  // metres: all of a burning car is seen behind him, if there is room
+  constexpr float kHighestStep = 3;
+  constexpr float kLargest = 5;  // pieces of it may lie far off
+  constexpr float kThickness = 0.12f;
+  // A wreck may still rock, and would take him along.
+  if (const MissionCtrl* const mission = MissionCtrl::Current()) person.Object().SetParent(mission->NpcContainer.Get());
+  const Vec3 placeBefore = person.Object().Position();
+  const Bounds flames = BoundsOf(fire);
+  const Vec3 middle = flames.Center();
+  const Ref<PlayerController> player = PlayerController::Instance;
+  const Vec3 towardsPlayer = player ? Flat(player->Object().Position() - middle) : -fire.Forward();
+  for (const float turn : kTurns) {
+    const Vec3 way = Quat::LookRotation(towardsPlayer) * Quat::Euler(0, turn, 0) * Vec3::Forward;
+    const Vec3 half = flames.Size() / 2;
+    const float toEdge = std::min(half.x / std::max(std::abs(way.x), 0.01f), half.z / std::max(std::abs(way.z), 0.01f));
+    for (const float clearance : kClearances) {
+      const Vec3 above = middle + way * (std::min(toEdge, kLargest) + clearance) + Vec3::Up * kHighestStep;
+      const auto ground = Physics().RayNearest({above, -Vec3::Up}, 3 * kHighestStep, kGroundOfTheDead);
+      if (!ground || Water::Covers(ground->point)) continue;
+      const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
+      person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kThickness - hips);
+      if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) {
+        SetDressing::ClearOtherDead(person);
+        NpcWounds::Blacken(person);
+        return shot;
+      }
+    }
+  }
+  person.Object().SetPosition(placeBefore);
+  return std::nullopt;
+}
+
+std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
+                                         Tableau::Seen seen, bool mayBeWide) {
+  constexpr float kKnownHeading = 0.3f;
+  const LyingFigure fallen(person);
+  if (seen != Tableau::Seen::Moved && !fallen.HasComeDown()) return std::nullopt;
+  ShapeBelongingsAround(fallen.trunk, SetDressing::kReachOfThings);
+  NpcWounds::PutOut(person.Object());
+  const Vec3 eye = camera.Object().Position();
+  const LastShotPlace::Previous previous{eye, seen == Tableau::Seen::Moved ? 0 : fallen.HeadingFrom(eye)};
+  const bool isHeadingKnown = std::abs(previous.heading) > kKnownHeading;
+  const int taste = GameController::Instance().GetMissionLevel() + 1;
+  Vec3 front = eye;
+  Tableau::HeadAt headAt = isHeadingKnown ? fallen.HeadSeenFrom(eye) : LastShotPlace::HeadIn(taste);
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!backdrop && mission) backdrop = mission->backdrop.Get();
+  if (backdrop) {  // he turns his back to it
+    front = fallen.trunk * 2 - backdrop->Position();
+    if (!isHeadingKnown) headAt = fallen.HeadSeenFrom(front);
+  }
+  // Only in another picture may he lie in another way.
+  const bool isEyeFixed = backdrop && seen == Tableau::Seen::Moved;
+  const bool isLaidOut = Tableau::Arrange(person, seen, front, headAt, LastShotPlace::TasteInPoses(taste), isEyeFixed);
+  if (!isLaidOut && seen != Tableau::Seen::Lying) return std::nullopt;
+  const LyingFigure figure(person);
+  // Rather than his back or his soles, one sees him lie in another way.
+  const bool hasHisPlace =
+      person.CurVehicle() || person.CurHitType() == HitType::JZX || person.npcModelCtrl->Limbs().muscles.IsSeated();
+  const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
+  const auto moved = [&] { return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide); };
+  const bool isNoSight =
+      figure.StandsOnHead() || figure.IsArched() || figure.HasFeetInProp() || figure.LiesOnFaceFarFrom(eye);
+  if (mayBeMoved && isNoSight) {
+    if (auto shot = moved()) return shot;
+  }
+  const bool isWide = !person.Object().Find<Adrift>() && !SetDressing::ClearLimbs(person);
+  const std::optional<LastShotPlace> best =
+      isWide && !mayBeWide ? std::nullopt : LastShotPlace::For(figure, backdrop, isWide ? kWide : 1, previous, taste);
+  if (!best) {
+    Tableau::Undo(person);
+    return std::nullopt;
+  }
+  // What the mission names behind him may have drawn the camera to where his arm or his boots are before his face.
+  constexpr float kMostCovered = 0.5f;
+  const bool isCovered =
+      backdrop && (figure.ShareOfFaceCovered(best->place) > kMostCovered || figure.ShowsSoles(best->place));
+  if (mayBeMoved && (isCovered || !figure.ShowsFace(best->place))) {
+    if (auto shot = moved()) return shot;
+  }
+  const bool turnsHead = figure.GazeTowards(best->place) != Vantage::GazeOf(person);
+  const bool keepsSeat = figure.IsSitting() && !isLaidOut;
+  const bool hasMoved = (!keepsSeat && SetDressing::ClearFurniture(person, best->place)) || isLaidOut || turnsHead;
+  SetDressing::ClearFalling(person, best->place);
+  Framing::ClearSight(best->place, figure.body, person.Object());
+  Framing::ThinOutHeap(person, best->place);
+  if (turnsHead) RestingHead::Turn(person, best->place);
+  LastShot shot(person, camera, *best);
+  shot.hasMoved = hasMoved;
+  if (auto* const tableau = person.Object().Find<Tableau>()) tableau->ComeDown();
+  return shot;
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <array>
+
+#include "engine/base/Math.h"
+#include "game/npc/Tableau.h"
+#include "game/player/cameras/Framing.h"
+
+class NpcController;
+
+// One who lies or sits there dead, at this moment: how he has come to lie, and what of him a camera sees from `place`.
+class LyingFigure {
+ public:
+  // From head to feet.
+  using Body = std::array<Framing::Ball, 4>;
+
+  explicit LyingFigure(const NpcController& person);
+
+  const NpcController& person;
+  const Body body;
+  const Vec3 trunk;  // the middle of it
+
+  // On the way from his head to his hips.
+  static Vec3 TrunkOf(const NpcController& person, float fromHead = 0.7f);
+
+  // ---- How he lies
+
+  // He may still be falling, from far up. And around one who is carried away, things come and go.
+  bool HasComeDown() const;
+  // On a chair, or against a wall.
+  bool IsSitting() const;
+  // Limp against a wall, on which he could slide no farther.
+  bool StandsOnHead() const;
+  // With his hips in the air, on his heels and shoulders.
+  bool IsArched() const;
+  // Over an open manhole, say, where nothing is below them.
+  bool HasFeetInProp() const;
+
+  // ---- What one sees of him
+
+  // From 1 for his head on the left to -1, and 0 where he points to the camera.
+  float HeadingFrom(Vec3 place) const;
+  Tableau::HeadAt HeadSeenFrom(Vec3 place) const {
+    return HeadingFrom(place) > 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right;
+  }
+  // So far away that one hasn't seen how he lies; then he may as well show his face.
+  bool LiesOnFaceFarFrom(Vec3 place) const;
+  // Whether his soles come before all else of him.
+  bool ShowsSoles(Vec3 place) const;
+  // Once he has turned his head as far as it goes.
+  bool ShowsFace(Vec3 place) const;
+  // Where he looks then. He doesn't turn it if he shows his face anyhow.
+  Vec3 GazeTowards(Vec3 place) const;
+  // Of eyes and mouth, behind his own shoulder, arm or knee, or behind the brim of his hat.
+  float ShareOfFaceCovered(Vec3 place) const;
+  // See `Vantage`.
+  float ShareSeen(Vec3 place) const;
+  // Likewise. What hides the legs of one who sits, like a table, counts for less.
+  float ShareCrossed(Vec3 place) const;
+};

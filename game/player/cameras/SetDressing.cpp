@@ -1,0 +1,132 @@
+#include "game/player/cameras/SetDressing.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/core/Layers.h"
+#include "game/effects/Debris.h"
+#include "game/effects/EffectController.h"
+#include "game/npc/Furniture.h"
+#include "game/npc/LaidBody.h"
+#include "game/npc/NpcController.h"
+#include "game/npc/props/PropBase.h"
+#include "game/npc/sceneprops/SceneTrapPropController.h"
+#include "game/player/cameras/LyingFigure.h"
+
+namespace SetDressing {
+namespace {
+
+// All that is seen of a thing which a director would have put aside: a chair or a suitcase, but no wall. Whatever
+// somebody has let go of is one, like an open umbrella.
+std::vector<MeshRenderer*> MovableThing(const SceneObject& shape) {
+  constexpr float kLargest = 1.4f;  // metres
+  const auto* const prop = shape.FindAbove<PropBase>();
+  const auto* const shown = shape.FindAbove<MeshRenderer>();
+  if (!prop && !shown) return {};
+  std::vector<MeshRenderer*> parts = (prop ? prop->Object() : shown->Object()).FindAllBelow<MeshRenderer>();
+  if (shown && LayerMask::Of({Layer_NpcEquip, Layer_Display}).Has(shown->Object().layer)) return parts;
+  const bool isLarge = std::ranges::any_of(parts, [](const MeshRenderer* part) {
+    const Vec3 size = part->WorldBounds().Size();
+    return std::max({size.x, size.y, size.z}) > kLargest;
+  });
+  return isLarge ? std::vector<MeshRenderer*>() : parts;
+}
+
+bool GoesThroughTheDead(const MeshRenderer& piece) {
+  constexpr float kReach = 0.4f;
+  std::vector<Ref<Collider>> touched;
+  const Bounds box = piece.WorldBounds();
+  Physics().SphereAll(box.Center(), Length(box.Size()) / 2 + kReach, LayerMask::Of({Layer_Dead}), touched);
+  return std::ranges::any_of(touched, [&](const Ref<Collider>& part) {
+    const Vec3 inside = piece.Object().ToLocal(part->Object().Position());
+    const Bounds& own = piece.mesh->LocalBounds();
+    return Min(Max(inside, own.min), own.max) == inside;
+  });
+}
+
+}  // namespace
+
+// What he wears may go through him, and so may what he has come to sit on: without it he would sit on air.
+bool ClearLimbs(const NpcController& person) {
+  constexpr float kSoft = 0.04f;   // metres that he may sink into what he lies on
+  constexpr float kToSeat = 0.3f;  // from his hips
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  const auto below = Physics().RayNearest({at(HumanBone::Hips), -Vec3::Up}, kToSeat, kSolidToTheDead);
+  const std::vector<MeshRenderer*> seat = below ? MovableThing(*below->object) : std::vector<MeshRenderer*>();
+  return std::ranges::all_of(LaidBody::kParts, [&](const auto& part) {
+    const Vec3 way = at(part.second) - at(part.first);
+    std::vector<RayHit> hits;
+    Physics().RayAll({at(part.first) + Vec3::Up * kSoft, Normalize(way)}, Length(way), kSolidToTheDead, hits);
+    return std::ranges::all_of(hits, [&](const RayHit& hit) {
+      if (hit.object->FindAbove<NpcController>() == &person) return true;
+      const std::vector<MeshRenderer*> thing = MovableThing(*hit.object);
+      if (thing != seat) {
+        for (MeshRenderer* const shown : thing) shown->SetEnabled(false);
+      }
+      return !thing.empty() || hit.object->tag == Tag_Glass;
+    });
+  });
+}
+
+void ClearFalling(const NpcController& person, Vec3 place) {
+  constexpr float kSlow = 0.3f;  // metres a second
+  constexpr float kSmall = 0.6f;
+  constexpr float kForeground = 0.7f;  // of the way to him
+  constexpr float kFlames = 0.6f;      // metres: half their width, which would cover him from beside him
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
+    const SceneObject& object = thing->Object();
+    const bool isThrownOff =
+        object.layer == Layer_NpcEquip || object.layer == Layer_Display || object.Find<SceneTrapPropController>();
+    if (!isThrownOff || thing->isKinematic || object.FindAbove<NpcController>() ||
+        Distance(object.Position(), LyingFigure::TrunkOf(person)) > kReachOfThings) {
+      continue;
+    }
+    const bool isFalling = Length(thing->velocity) >= kSlow;
+    const bool burnsBeforeHim = IsDebris(object) && Distance(object.Position(), place) <
+                                                        Distance(LyingFigure::TrunkOf(person), place) + kFlames;
+    for (EffectController* const flames : object.FindAllBelow<EffectController>()) {
+      if (burnsBeforeHim) flames->Object().SetActive(false);
+    }
+    for (MeshRenderer* const part : object.FindAllBelow<MeshRenderer>()) {
+      const Bounds box = part->WorldBounds();
+      const bool isLarge = Length(box.Size()) > kSmall;
+      const bool isBeforeHim =
+          Distance(box.Center(), place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
+      if (isLarge && (isFalling || isBeforeHim || (IsDebris(object) && GoesThroughTheDead(*part)))) {
+        part->SetEnabled(false);
+      }
+    }
+  }
+}
+
+void ClearOtherDead(const NpcController& person) {
+  constexpr float kReach = 2;  // metres
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const auto hipsOf = [](const NpcController& one) { return one.animator->Bone(HumanBone::Hips)->Position(); };
+  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+    const bool isDead = other != &person && other->Object().layer == Layer_Dead && other->BoneNode(HumanBone::Hips);
+    if (!isDead || Distance(hipsOf(*other), hipsOf(person)) > kReach) continue;
+    for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+  }
+}
+
+bool ClearFurniture(const NpcController& person, Vec3 place) {
+  constexpr float kPartsOfWay[] = {0.25f, 0.5f, 0.75f};
+  std::vector<Vec3> taken = LaidBody::PlacesOfDeadAbout(person);
+  for (const HumanBone bone : {HumanBone::Head, HumanBone::Hips, HumanBone::LeftFoot}) {
+    for (const float part : kPartsOfWay) {
+      taken.push_back(Lerp(person.animator->Bone(bone)->Position(), place, part));
+    }
+  }
+  return KnockOverFurniture(taken, place);
+}
+
+}  // namespace SetDressing

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Vector.h"
+
+class NpcController;
+
+// Before the last picture of one who lies dead, puts aside what a film's director would: what goes through him, hangs
+// in the air, or stands between him and the lens at `place`.
+namespace SetDressing {
+
+constexpr float kReachOfThings = 6;  // metres from him
+
+// What goes through one of his limbs. False if that is a rail or a floor.
+bool ClearLimbs(const NpcController& person);
+// What he or others have thrown off may yet come to rest before him, a ladder may still tip over above him, or it lies
+// right before the lens, and a piece of a wreck may lie in somebody.
+void ClearFalling(const NpcController& person, Vec3 place);
+// Whom the same blast has killed lies elsewhere, or one couldn't tell whose picture it is.
+void ClearOtherDead(const NpcController& person);
+// Chairs and tables fall over, or are moved. True if any did.
+bool ClearFurniture(const NpcController& person, Vec3 place);
+
+}  // namespace SetDressing
