@@ -23,6 +23,10 @@ constexpr int kTopmostOrder = 1000000;
 // usual one would let a far face fight with its own eyes, so it moves out to where the picture is this high, in metres.
 constexpr float kHeightOfNearPlane = 0.24f;
 
+// In metres: where a pixel covers less, one sees who somebody is. A thinned face would melt there, so he is drawn
+// whole.
+constexpr float kPixelThatShowsFaces = 0.012f;
+
 float FarthestNearPlane(const ViewPoint& view) {
   return std::max(view.nearPlane, kHeightOfNearPlane / (2 * view.halfHeight));
 }
@@ -156,8 +160,11 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
   for (const Mat4& placement : placements) AddRows(placement);
 
   const Vec3 nearestPoint = view.position + view.forward * NearestDepth(view, present.bounds);
-  const float tolerance = options.tolerance * view.MetresPerPixel(nearestPoint) / scale;
+  const float pixel = view.MetresPerPixel(nearestPoint);
   const auto keep = WantsOnlySolids() ? MeshLevels::Keep::Shape : MeshLevels::Keep::Look;
+  const bool showsFace =
+      kind == GeometryKind::Skinned && keep == MeshLevels::Keep::Look && pixel < kPixelThatShowsFaces;
+  const float tolerance = showsFace ? 0 : options.tolerance * pixel / scale;
   const MeshBuffers& buffers = mesh.Buffers();
   for (int subMesh = 0; subMesh < std::ssize(mesh.subMeshes); ++subMesh) {
     const Material* material = materials[std::min<std::size_t>(subMesh, materials.size() - 1)].get();

@@ -20,8 +20,8 @@ struct Quality {
   bool keepsScenery = false;    // in a panorama, whose tiles serve many pictures
   bool siftsTriangles = false;  // that lie between the pixels, where each pixel has one sample
   int picturesOfAMirror = 1;
-  // A wide view is the dearest picture by far, and nobody aims by it. So at low quality it is drawn coarsely: with
-  // fewer rows, thinner meshes, and without the scenery's smallest triangles, which cost as much as large ones. A
+  // A wide view of a town is the dearest picture by far, and nobody aims by it. So at low quality it is drawn coarsely:
+  // with fewer rows, thinner meshes, and without the scenery's smallest triangles, which cost as much as large ones. A
   // narrow one holds few triangles, and to turn it would bring new tiles of the panorama with every picture.
   bool sparesWideViews = false;
 

@@ -40,10 +40,6 @@ bool IsWide(const Camera* camera) {
   return camera->fieldOfView > kDegrees;
 }
 
-bool ShowsWideScene(const Camera* camera) {
-  return IsWide(camera) && camera->lighting == CameraLighting::Scene && Covers(camera);
-}
-
 // So many of its heights wide.
 gl::Target MiddleOf(gl::Target target, float width) {
   const float spare = static_cast<float>(target.width) - width * static_cast<float>(target.height);
@@ -56,6 +52,14 @@ Scenery* SceneryOn(LayerMask layers) {
     if (renderer->AsScenery() && renderer->IsOn(layers)) return renderer->AsScenery();
   }
   return nullptr;
+}
+
+// A room, as behind the menus, has so few triangles that it needn't be spared any.
+bool ShowsWideTown(const Camera* camera) {
+  constexpr std::size_t kTriangles = 100'000;
+  if (!IsWide(camera) || camera->lighting != CameraLighting::Scene || !Covers(camera)) return false;
+  const Scenery* const scenery = SceneryOn(camera->cullingMask);
+  return !scenery || scenery->TriangleCount() > kTriangles;
 }
 
 // From here on the items show what `SeaMirror` has drawn. The sea comes last, but in rain the ground mirrors too.
@@ -109,12 +113,11 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     gl::BindTarget(screen);
     gl::ClearColor(Color::Black);
   } else {
-    if (quality.sparesWideViews && std::ranges::any_of(stack, ShowsWideScene)) quality.Coarsen(screen.height);
+    if (quality.sparesWideViews && std::ranges::any_of(stack, ShowsWideTown)) quality.Coarsen(screen.height);
     const int height = std::min(screen.height, quality.mostRows);
     SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
     finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth), Rendering().atmosphere,
-                  quality.leastBloom,
-                  quality.samples > 0 || height < screen.height ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
+                  quality.leastBloom, quality.samples > 0 ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
     stack.clear();
   }
 

@@ -167,6 +167,12 @@ void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves) {
   sharedMaterials.push_back(std::move(material));
 }
 
+std::size_t Scenery::TriangleCount() const {
+  std::size_t corners = 0;
+  for (const Piece& piece : pieces) corners += piece.mesh.indices.size();
+  return corners / 3;
+}
+
 float Scenery::Trace(const Ray& ray, float length) const {
   for (std::size_t index = 0; index < pieces.size(); ++index) {
     if (sharedMaterials[index]->GetShader()->LiesOnSurface()) continue;  // the light of a lamp hides nothing

@@ -37,6 +37,7 @@ class Scenery : public Renderer {
   // The bare triangles of all that is hard there.
   Mesh HardPartsWithin(const Bounds& box) const;
   std::span<const Pool> Pools() const { return pools; }
+  std::size_t TriangleCount() const;
 
   Bounds WorldBounds() const override { return bounds; }
   void Submit(DrawList& list) override;
