@@ -20,37 +20,32 @@ void main() {
 #include "include/Sequence.glsl"
 
 const float kHottest = 1.75;
-const float kFloor = 0.93;  // of the way down a picture that is higher than wide: what it shows bursts on the ground
-const float kMiddle = 0.72;  // of the fire in such a picture
 const float kRadius = 0.48;  // of a fireball, in widths of a picture
 const float kSoftest = 0.42;  // edge of smoke, as a share of what alpha tells
 const float kDies = 0.34;  // of the sequence: from here on only its seams glow
 const float kDead = 0.56;
+const float kEmbers = 0.4;  // of the fire's light, on the smoke that it leaves
 const float kCurls = 17.0;  // across a picture
 const float kRim = 0.07;  // of a picture: what has grown up to there would be cut off along a straight line
 const float kSmooths = 0.04;  // heat, more than a step of the picture's: from near those would show as stairs
 
 // The first pictures are enlarged, as `art/props/effects/fireballs.py` has them.
-vec2 Enlarged(float number, vec2 place, vec2 origin) {
-  return origin + (place - origin) * (1.0 + 1.8 * exp(-number / 3.5));
-}
+vec2 Enlarged(float number, vec2 place) { return 0.5 + (place - 0.5) * (1.0 + 1.8 * exp(-number / 3.5)); }
 
 void main() {
   float place = clamp(sequence.x, 0.0, 1.0) * (kPictures - 1.0);
   float before = floor(place);
   float after = min(before + 1.0, kPictures - 1.0);
-  ivec2 sheet = textureSize(_MainTex, 0);
-  vec2 origin = vec2(0.5, sheet.y > sheet.x ? kFloor : 0.5);
   result = vec4(0.0);
-  if (IsEmpty(after, clamp(Enlarged(after, mainUv, origin), 0.0, 1.0))) return;
+  if (IsEmpty(after, clamp(Enlarged(after, mainUv), 0.0, 1.0))) return;
 
   float cold = smoothstep(0.45, 0.85, sequence.x);
   float late = smoothstep(0.50, 0.85, sequence.x);
   vec2 curl = vec2(Smooth(mainUv * kCurls), Smooth(mainUv.yx * kCurls + 31.0));
   float fine = Smooth(mainUv * kCurls * 2.6 + curl);
   curl = (curl + fine * cold) * (mix(0.35, 0.6, cold) / kCurls);
-  vec2 placeAfter = Enlarged(after, mainUv, origin) + curl;
-  vec4 seen = mix(Picture(before, Enlarged(before, mainUv, origin) + curl), Picture(after, placeAfter), place - before);
+  vec2 placeAfter = Enlarged(after, mainUv) + curl;
+  vec4 seen = mix(Picture(before, Enlarged(before, mainUv) + curl), Picture(after, placeAfter), place - before);
   seen.rgb /= max(seen.a, 1e-3);
   vec2 toRim = min(mainUv, 1.0 - mainUv);
   seen.a -= smoothstep(kRim, 0.0, min(toRim.x, toRim.y) + 0.5 * kRim * fine);
@@ -60,21 +55,21 @@ void main() {
   // Before the lens it would be a veil: there it shrinks towards its middle, and its new edge is dark as the old one.
   float within = 1.0;
   if (inShade.a < 1.0) {
-    vec2 middle = vec2(0.5, sheet.y > sheet.x ? kMiddle : 0.5);
-    float beyond = length((placeAfter - middle) * vec2(sheet) / float(sheet.x)) / kRadius;
+    float beyond = distance(placeAfter, vec2(0.5)) / kRadius;
     within = mix(inShade.a * 1.6 - beyond - 0.5 * Smooth(placeAfter * 9.0) - 0.2 * fine, 1.0, late);
   }
   heat -= 0.9 * smoothstep(0.22, 0.0, within);
 
-  // Smoke has softer edges, and goes in shreds.
+  // Smoke has softer edges, and is eaten up from there and from its hollows, in shreds.
   float soft = mix(0.01 + fwidth(seen.a), kSoftest, cold);
-  float shred = cold > 0.0 ? 0.4 * cold * (Smooth(mainUv * 7.0) + 0.5 * fine) : 0.0;
-  float edge = 0.5 + soft * 0.5 + (1.0 - inShade.a) * 0.3 * cold;
+  float eaten = (1.0 - inShade.a) * cold;
+  float shred = cold > 0.0 ? (0.4 + 0.9 * eaten) * cold * (Smooth(mainUv * 7.0) + 0.5 * fine) : 0.0;
+  float edge = 0.5 + soft * 0.5 + 1.1 * eaten;
   float cover = smoothstep(edge - soft, edge + soft, seen.a + shred) * smoothstep(0.0, 0.02 + fwidth(within), within);
 
   vec3 soot = mix(inShade.rgb, inLight, LitShare(vec4(seen.rgb * (1.0 + 0.35 * fine), 1.0)));
   // What still burns below lights the smoke's undersides.
-  float burning = sequence.y * (1.0 - dying);
+  float burning = sequence.y * mix(1.0, kEmbers * inShade.a, dying);
   soot += vec3(0.50, 0.19, 0.04) * (burning * smoothstep(0.5, 0.1, seen.g));
   result = vec4(Tone(heat, soot, dying), cover * smoothstep(0.0, mix(0.1, 0.8, late), inShade.a));
 }

@@ -40,7 +40,10 @@ void EffectController::Play() {
   for (const Ref<ParticleSystem>& system : particleSystems) {
     if (system) system->Restart(WithChildren::No);
   }
-  if (reach > 0) SendShock(Object().Position(), reach);
+  if (reach == 0) return;
+  SendShock(Object().Position(), reach);
+  // The bullet raises its dust after the blow.
+  After(Wait::NextFrame(), [this, reach] { EffectManager::Instance().SweepDustAway(Object().Position(), reach); });
 }
 
 // In the air and over water it drives no dust before it, and leaves no fire. Water it throws up in a column.
@@ -78,6 +81,7 @@ void EffectController::SetChildTrans(Vec3 pos, Vec3 euler, float scale) {
 void EffectController::SetLayer(int layer) { GameObjectUtil::SetLayer(Object(), layer); }
 
 void EffectController::Dye(Color color) {
+  isDust = true;
   for (const Ref<ParticleSystem>& system : particleSystems) {
     if (system && std::ranges::count(kDyed, system->Object().name) > 0) system->OwnMaterial().SetColor("_Color", color);
   }

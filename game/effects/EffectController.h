@@ -30,6 +30,7 @@ class EffectController : public Component {
   void SetLayer(int layer);
   // The colour of its dust and of the bits that fly: what it comes from.
   void Dye(Color color);
+  bool IsDust() const { return isDust; }
   void SetLiveTime(float time) { liveTime = time; }
 
   void OnFrame() override;
@@ -39,6 +40,7 @@ class EffectController : public Component {
 
   std::vector<Ref<ParticleSystem>> particleSystems;
   float timer = 0;
+  bool isDust = false;
 
   DESCRIBE(EffectController, (Component), liveTime)
 };

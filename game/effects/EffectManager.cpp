@@ -103,6 +103,14 @@ EffectController* EffectManager::CreateEffect(const EffectEntity* entity, bool d
   return &effect;
 }
 
+void EffectManager::SweepDustAway(Vec3 blast, float reach) {
+  for (const auto& [entity, effects] : effectsCtrlPool) {
+    for (const Ref<EffectController>& effect : effects) {
+      if (effect && effect->IsDust() && Distance(effect->Object().Position(), blast) < reach) effect->Hide();
+    }
+  }
+}
+
 std::vector<ParticleSystem*> EffectManager::CurStreams() const {
   std::vector<ParticleSystem*> streams;
   for (const auto& [entity, effects] : effectsCtrlPool) {

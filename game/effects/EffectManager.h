@@ -33,6 +33,9 @@ class EffectManager : public TSingleton<EffectManager> {
   EffectController* GetEffectCtrl(std::string_view id, bool dependent);
   EffectController* CreateEffect(const EffectEntity* entity, bool dependent);
 
+  // A blast leaves no dust of bullets in the air there: that of the one that caused it would hang before the fire.
+  void SweepDustAway(Vec3 blast, float reach);
+
   // Of all pooled effects that are to be seen now.
   std::vector<ParticleSystem*> CurStreams() const;
 

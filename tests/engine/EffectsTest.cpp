@@ -94,7 +94,7 @@ TEST_F(EffectsTest, ParticlesGrowWithTheirObjectAndFollowItOrStayBehind) {
 TEST_F(EffectsTest, FireRisesHoweverTheBodyTurnsOnWhichItBurns) {
   SceneObject& body = Objects().Create("Body");
   SceneObject& fire = *CloneTemplate("particles/Scene/fire_wreck", &body);
-  Advance(2);
+  Advance(3);
   body.SetPose({5, 0, 0}, Quat::Euler({0, 0, 90}));
   Advance(0.1);
   const Bounds flames = Drawn(*fire.FindBelow<ParticleSystem>());

@@ -15,9 +15,12 @@ VARYING vec3 toLight;  // right, up and out of the picture
 
 const float kSunOnSoot = 2.0;
 const float kBrightest = 1.1;  // or dust in the evening sun would be yellow
+const vec3 kTownGlow = vec3(0.045, 0.036, 0.032);  // by night, or smoke would be a hole in the picture
 
 void PlacePuff(vec3 smoke) {
-  PlaceVertex(vec3(0.0), vec3(0.0, -1.0, 0.0));  // lamps light it from below: mostly those are flames
+  // It scatters the light of flames and lamps, from wherever that comes.
+  PlaceVertex(vec3(0.0), vec3(0.0, -1.0, 0.0));
+  lampLight += LightOfLamps(worldPosition, vec3(0.0, 1.0, 0.0)) + kTownGlow * lampStrength;
   float sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 sun = sunColor * sunShare;
   vec3 shade = ambientAbove * 0.25 + ambientBelow * 0.5 + lampLight;

@@ -1,11 +1,10 @@
-"""Draws fireballs in the air and on the ground, each as a sheet of pictures in sequence for the shader Fireball.
-python3 fireballs.py [blast|burst]   (needs python3-numpy, python3-pil; a minute each)
+"""Draws blast.png, a fireball as a sheet of pictures in sequence for the shader Fireball.
+python3 fireballs.py   (needs python3-numpy, python3-pil; a minute)
 
 A fireball is a heap of lobes, with smaller ones upon them, which are flung apart, rise and roll. A pixel's red says how hot
 it glows, green how much light falls on its smoke from above, blue from the right, and alpha how far inside the outline
 it is: half at the edge, so that the shader can draw that crisp from any distance."""
 import os
-import sys
 
 import numpy as np
 from PIL import Image, ImageFilter
@@ -15,7 +14,6 @@ from fireball_times import PICTURES, seconds
 OUT = os.path.dirname(os.path.abspath(__file__))
 ASIDE = 6  # pictures in a row of the sheet
 WIDTH = 256  # of a picture
-FLOOR = .07  # of a picture's height
 FINE = 2  # pixels drawn for each of the sheet's
 EDGE = 9  # pixels of the sheet over which alpha falls, about the outline
 
@@ -48,16 +46,16 @@ def rolled(ways, outwards, angle):
 class Canvas:
     """What is seen of many balls: the nearest at each pixel, with its normal and its heat."""
 
-    def __init__(self, high, scale, middle):
-        self.shape = (high * FINE, WIDTH * FINE)
-        self.scale, self.middle = scale * WIDTH * FINE, middle  # pixels in a unit; where its origin lies
+    def __init__(self, scale):
+        self.shape = (WIDTH * FINE, WIDTH * FINE)
+        self.scale, self.middle = scale * WIDTH * FINE, WIDTH * FINE / 2  # pixels in a unit; where its origin lies
         self.depth = np.full(self.shape, -9., "f4")
         self.normal = np.zeros((*self.shape, 3), "f4")
         self.heat = np.zeros(self.shape, "f4")
 
     def ball(self, place, radius, heat, parent=None, share=.55):
         """parent: the place and radius of the lobe that it sits on, whose shape is seen too."""
-        x, y = (self.middle[0] + place[0] * self.scale, self.middle[1] - place[1] * self.scale)
+        x, y = (self.middle + place[0] * self.scale, self.middle - place[1] * self.scale)
         r = radius * self.scale
         left, right = max(0, int(x - r)), min(self.shape[1], int(x + r) + 2)
         top, bottom = max(0, int(y - r)), min(self.shape[0], int(y + r) + 2)
@@ -73,8 +71,8 @@ class Canvas:
         normal = np.stack([nx, ny, nz], -1)
         if parent is not None:
             at, size = parent
-            wide = np.stack([(u - self.middle[0]) / self.scale - at[0],
-                             (self.middle[1] - v) / self.scale - at[1], depth + at[2]], -1) / size
+            wide = np.stack([(u - self.middle) / self.scale - at[0],
+                             (self.middle - v) / self.scale - at[1], depth + at[2]], -1) / size
             normal = normal * share + wide * (1 - share)
         self.depth[cut][seen] = depth[seen]
         self.normal[cut][seen] = normal[seen]
@@ -100,9 +98,9 @@ def distance(inside, most):
     return out
 
 
-def drawn(balls, age, high, scale, middle):
+def drawn(balls, age, scale):
     """balls: (place, radius, how cool it is, parent)."""
-    canvas = Canvas(high, scale, middle)
+    canvas = Canvas(scale)
     for place, radius, cool, parent in balls:
         canvas.ball(place, radius, cool, parent)
     inside = canvas.depth > -8
@@ -127,11 +125,10 @@ def drawn(balls, age, high, scale, middle):
     return np.stack([*layers, alpha], -1)
 
 
-def fireball(ground, seed):
-    chance = np.random.RandomState(seed)
-    high = WIDTH * 9 // 8 if ground else WIDTH
+def fireball():
+    chance = np.random.RandomState(8)
     count = 20
-    ways = directions(count, -.02 if ground else -.9, chance)
+    ways = directions(count, -.9, chance)
     far, large = chance.uniform(.75, 1.2, count), chance.uniform(.7, 1.25, count)
     cool = chance.uniform(0, .22, count) + .16 * np.clip(ways[:, 1], 0, 1)
     medium = [directions(13, -1, chance) for _ in range(count)]
@@ -141,16 +138,11 @@ def fireball(ground, seed):
     for number in range(PICTURES):
         t = seconds(number)
         burst, swell = near(t, .085), near(t, 1.3)
-        rise = (.05 if ground else 0) + (.05 * burst if ground else 0) + (.29 if ground else .10) * near(t, 2.3)
+        rise = .10 * near(t, 2.3)
         balls = []
         for i, way in enumerate(ways):
-            lift = rise * (.25 + .75 * np.clip(way[1] * 1.6, 0, 1)) if ground else rise
             radius = large[i] * (.018 + .088 * burst + .055 * swell)
-            if ground:
-                radius *= 1 - .5 * swell * (way[1] < .25)  # what is left of its foot goes out
-            place = way * far[i] * (.165 * burst + .085 * swell) * np.array([1.12, .9, 1.12]) + np.array([0, lift, 0])
-            if ground:
-                place[1] = max(place[1], radius * .62)
+            place = way * far[i] * (.165 * burst + .085 * swell) * np.array([1.12, .9, 1.12]) + np.array([0, rise, 0])
             balls.append((place, radius, cool[i], None))
             turned = rolled(medium[i], way, -1.5 * swell - .4 * burst)
             for k, aside in enumerate(turned):
@@ -161,20 +153,17 @@ def fireball(ground, seed):
                     out = one + aside * .7
                     out /= np.linalg.norm(out)
                     balls.append((at + out * size * .82, size * .38, cool[i], (place, radius)))
-        middle = (WIDTH * FINE / 2, high * FINE * (1 - FLOOR) if ground else high * FINE / 2)
-        one = drawn(balls, t, high, zoom(number), middle)
-        pictures.append(one)
+        pictures.append(drawn(balls, t, zoom(number)))
         print(number, end=" ", flush=True)
     return pictures
 
 
-def save(name, pictures):
-    high, wide = pictures[0].shape[0] // FINE, WIDTH
-    x, y = np.linspace(-1, 1, wide)[None], np.linspace(-1, 1, high)[:, None]
-    inside = np.clip((1 - np.maximum(abs(x), abs(y))) * 12, 0, 1)  # nothing reaches into its neighbour
+def save(pictures):
+    across = abs(np.linspace(-1, 1, WIDTH))
+    inside = np.clip((1 - np.maximum(across[None], across[:, None])) * 12, 0, 1)  # nothing reaches into its neighbour
     rows = []
     for one in pictures:
-        one = one.reshape(high, FINE, wide, FINE, 4).mean((1, 3))
+        one = one.reshape(WIDTH, FINE, WIDTH, FINE, 4).mean((1, 3))
         one[..., 3] *= inside
         rows.append(one)
     sheet = np.concatenate([np.concatenate(rows[i:i + ASIDE], 1) for i in range(0, PICTURES, ASIDE)])
@@ -182,9 +171,8 @@ def save(name, pictures):
     sheet[sheet[..., 3] < .02] = 0
     pixels = (sheet * 255).round().astype("u1")
     pixels[..., 1:3] &= 0xfc  # nobody sees finer shades of smoke, and the file is much smaller
-    Image.fromarray(pixels, "RGBA").save(f"{OUT}/{name}.png", optimize=True)
+    Image.fromarray(pixels, "RGBA").save(f"{OUT}/blast.png", optimize=True)
 
 
 if __name__ == "__main__":
-    for name in sys.argv[1:] or ("blast", "burst"):
-        save(name, fireball(name == "burst", {"blast": 8, "burst": 5}[name]))
+    save(fireball())

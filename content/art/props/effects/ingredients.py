@@ -25,7 +25,7 @@ BRAND = "0:fffbe0ff .3:ffd860ff .65:ff8a20ff 1:d8381000"  # sparks that are seen
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
 
 
-def burnt_out(life, fades, gone, heat="ff", soot=(.15, .36), pace=1):
+def burnt_out(life, fades, gone, heat="ff", soot=(.2, .62), pace=1):
     """The colours of a fireball that is eaten up between those seconds: the same four as of the blend sequence. Small ones
     burn at a faster pace."""
     course = []
@@ -39,15 +39,14 @@ def burnt_out(life, fades, gone, heat="ff", soot=(.15, .36), pace=1):
     return " ".join(course)
 
 
-def blast(scale=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
+def blast(scale=1.0, ground=True, bits="chip", dyed=None):
     """A ball of fire that rolls up and cools to smoke, burning bits that trail theirs in arcs, and sparks. On the ground
-    it drives dust and whatever lies about before it. It stays where it went off, wherever the wreck is thrown."""
+    it drives dust and whatever lies about before it. It stays where it went off, wherever the wreck is thrown. dyed: the
+    colours of more smoke, from fireworks."""
     streams = [
-        stream("flash", "glow", life=(.09, .12), size=(9, 17, 13), colour="0:ffe8c0c0 .5:ffc88060 1:ff904000",
-               scale=scale, burst=1, blend="add"),
-        fireball_on_ground(scale) if ground else fireball_in_air(scale),
-        stream("smoke", "smoke_2", life=(3, 5), size=(1.4, 4.4, 7), colour=soot, speed=(2.4, 4), scale=scale * smoke,
-               burst=2, start=.9, shape="ball", reach=1.6, drag=.6, turn=14, fall=-.6, aim=WIND, spread=50),
+        stream("flash", "glow", life=(.09, .12), size=(8, 13, 10), colour="0:ffe8c0c0 .5:ffc88060 1:ff904000",
+               speed=(84, 88), drag=30, scale=scale, burst=1, blend="add"),
+        fireball(scale, ground),
         stream("streamers", "smoke_2", life=(2, 3.4), size=(.3, 1, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
                burst=5, shape="ball", reach=1.2, drag=1.2, fall=8, turn=4600, spread=70, trail=44),
         stream("sparks", "spark", life=(.5, 1.5), size=(.24, .20, .05), colour=BRAND, speed=(16, 44), scale=scale,
@@ -60,29 +59,26 @@ def blast(scale=1.0, smoke=1.0, soot=SOOT, ground=True, bits="chip"):
     ]
     if ground:
         streams += swept_ground(scale)
+    if dyed:
+        streams.append(
+            stream("smoke", "smoke_2", life=(2, 3.5), size=(1, 3, 5), colour=dyed, speed=(2, 4), scale=scale, burst=7,
+                   start=.5, shape="ball", reach=2, drag=.6, turn=14, fall=-.6, aim=WIND, spread=50))
     return [{**row, "follows": False} for row in streams]
 
 
-def fireball_on_ground(scale):
-    return stream("fire", "burst", life=(8, 8.6), size=(11, 12.5, 16), colour=burnt_out(8, 2.6, 7), speed=(.3, .4),
-                  scale=scale, burst=1, aim=".03,1,.02", stretch=1.125, turn="none", facing="standing", blend="cloud")
-
-
-def fireball_in_air(scale):
-    return stream("fire", "blast", life=(4.2, 4.6), size=(9.5, 10.5, 13), colour=burnt_out(4.2, 1.4, 3.6),
-                  speed=(84, 88), scale=scale, burst=1, turn="none", drag=30, fall=-.5, blend="cloud")
+def fireball(scale, ground):
+    """On the ground its middle hangs low: the ball stands there, from wherever it is seen."""
+    return stream("fire", "blast", life=(3.4, 3.6), size=(10, 11.5, 13.5), colour=burnt_out(3.4, 1.3, 3.3),
+                  speed=(36, 40) if ground else (84, 88), scale=scale, burst=1, turn="none", drag=30, fall=-1,
+                  blend="cloud")
 
 
 def swept_ground(scale):
-    """Smaller fireballs about a blast's foot, by which it grows out of the ground from wherever it is seen, and what it
-    drives outwards. Sunny paving is as bright as any gets, so the fire's light is painted on it."""
+    """What a blast drives outwards. Sunny paving is as bright as any gets, so the fire's light is painted on it."""
     return [
         stream("glare", "glow", life=(.4, .4), size=(28, 34, 32), colour=GLARE, speed=(2, 2), drag=30, scale=scale,
                burst=1, facing="ground", blend="glare"),
-        stream("foot", "blast", life=(1.5, 1.9), size=(4.2, 4.8, 5.6), speed=(18, 30), scale=scale,
-               colour=burnt_out(1.7, .7, 1.6, pace=1.4, soot=(.15, .22)), burst=6, shape="ring", reach=1.3,
-               turn="none", drag=30, blend="cloud"),
-        stream("dust", "dust", life=(.9, 1.6), size=(1.6, 4.4, 6), colour=SWEPT, speed=(26, 30), scale=scale, burst=44,
+        stream("dust", "dust", life=(.9, 1.6), size=(1.6, 4.4, 6), colour=SWEPT, speed=(14, 19), scale=scale, burst=40,
                shape="ring", reach=.8, aim="out", drag=3, turn="none", stretch=.4),
         stream("leaves", "leaf", life=(1.6, 2.8), size=(.12, .12, .12), colour="0:9a7a48ff .85:9a7a48ff 1:9a7a4800",
                speed=(7, 15), scale=scale, burst=22, shape="ring", reach=1.5, aim="out", spread=40, drag=2.2, fall=.5,
@@ -90,7 +86,7 @@ def swept_ground(scale):
     ]
 
 
-def column(tall, seconds=0, start=1.5, tone="544e4a", thickness="ff"):
+def column(tall, seconds=0, start=1.5, tone="6c6660", thickness="d0"):
     """A column of smoke. Without an end it stands for as long as the effect is seen."""
     wide = tall / 2.25
     none, full = tone + "00", tone + thickness

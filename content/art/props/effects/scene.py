@@ -38,7 +38,7 @@ def gas_flare():
 
 def rammed():
     """Its fireball is small and short, since the road ahead has to be seen."""
-    fireball = changed(without(blast(.34, ground=False), "smoke", "streamers"), "fire", life="2|2.4",
+    fireball = changed(without(blast(.34, ground=False), "streamers"), "fire", life="2|2.4",
                        colour=burnt_out(2, .2, .8))
     flames = dict(STANDING, follows=True)
     return fireball + clinging(2.2, 2) + [
@@ -50,28 +50,30 @@ def rammed():
     ]
 
 
+FESTIVE = "0:6a3a8000 .1:6a3a80d0 .4:7a4a90a0 1:9a7aa800"
+
 BLASTS = [
     # explosion
     effect("blast_ground", *blast(), upright=True),
     # drum explosion
     effect(
-        "blast_drum", *blast(1.25, 1.25),
+        "blast_drum", *blast(1.25),
         stream("puddles", "fire", life=(1.4, 2), size=(2.4, 3.2, 2.6), colour=BURNING, speed=(.01, .01), rate=2.2,
                emit=12, start=.9, shape="disc", reach=1.2, stretch=.6, follows=True, **STANDING),
         stream("puddles_high", "fire", life=(1.2, 1.7), size=(2.2, 3.2, 2.4), colour=BURNING, speed=(.01, .01),
                rate=1.3, emit=11, start=.7, shape="disc", reach=.6, follows=True, **STANDING),
-        light("ff9040", 14, (.5, .9), "puddles_light", rate=3, burst=0, emit=12, start=1, reach=1), *column(13, 14, .3),
+        light("ff9040", 14, (.5, .9), "puddles_light", rate=3, burst=0, emit=12, start=1, reach=1), *column(8, 12, 2),
         upright=True),
     # a barrel under a drone's gun: fire without the smoke that would hide who comes next
     effect(
         "blast_powder",
-        *changed(without(blast(.5, ground=False), "smoke", "streamers"), "fire", life="1.5|1.6",
-                 colour=burnt_out(1.5, .35, .9)), upright=True),
+        *changed(without(blast(.5, ground=False), "streamers"), "fire", life="1.5|1.6", colour=burnt_out(1.5, .35, .9)),
+        upright=True),
     # helicopter crash
-    effect("blast_wreck", *blast(1.15, 1.2), *clinging(2, 1.6), *column(9, 9, .6), upright=True),
+    effect("blast_wreck", *blast(1.15), *clinging(2, 1.6), *column(8, 9, 1.8), upright=True),
     # rocket explosion
     effect(
-        "blast_rocket", *blast(1.55, .95),
+        "blast_rocket", *blast(1.55),
         stream("shock", "shock", life=(.35, .35), size=(2, 22, 30), colour="0:fff0d0e0 1:fff0d000", speed=(8, 8),
                drag=30, burst=1, facing="ground", blend="add"), upright=True),
     # explosion through a scope
@@ -89,23 +91,23 @@ BLASTS = [
         light("ffb060", 5, (.25, .25)), upright=True),
     # spread shot
     effect(
-        "blast_spread", *blast(.55, .8),
+        "blast_spread", *blast(.55),
         stream("star", "flash_2", life=(.10, .14), size=(1.4, 2, 1.6), colour="0:ffffffff 1:ffd0a000", burst=3,
                shape="ball", reach=.5, blend="add"), upright=True),
     # paraglider explosion
     effect(
-        "blast_fireworks", *blast(.30, .9, ground=False, bits="paper"), *[
+        "blast_fireworks", *blast(.30, ground=False, bits="paper"), *[
             stream("stars_%d" % (i + 1), "star", life=(.7, 1.3), size=(.09, .07, .01),
                    colour=f"0:ffffffff .4:{c}ff 1:{c}00", speed=(1.4, 3.2), burst=12, aim="out", shape="ball", reach=.1,
                    drag=1.8, fall=1, blend="add", turn=200) for i, c in enumerate(("ff6a8a", "ffd24a", "6ad0ff"))
         ], upright=True),
     # vehicle out of control
-    effect("sparks_skid", *blast(.62, .9), *shards(26, (0, 1, 0), 75)),
+    effect("sparks_skid", *blast(.62), *shards(26, (0, 1, 0), 75)),
     # festive rocket, low
-    effect("blast_autumn_low", *blast(.7, .7, "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800"), *paper(48), upright=True),
+    effect("blast_autumn_low", *blast(.7, dyed=FESTIVE), *paper(48), upright=True),
     # festive rocket, high
     effect(
-        "blast_autumn_high", *blast(.7, .7, "0:6a3a80d0 .4:7a4a90a0 1:9a7aa800", False), *paper(48, False),
+        "blast_autumn_high", *blast(.7, ground=False, dyed=FESTIVE), *paper(48, False),
         stream("stars", "star", life=(.8, 1.5), size=(.30, .24, .05), colour="0:ffffffff .7:ffd080ff 1:ff804000",
                speed=(5, 9), burst=22, aim="out", shape="ball", reach=.2, drag=1.6, fall=3, blend="add", turn=200),
         upright=True),
@@ -326,7 +328,7 @@ OUTBREAKS = [
                reach=.08, aim=WIND, spread=9, drag=.25, turn=20, fall=-.3),
         light("ff7058", 13, (.4, .7), rate=4, burst=0, reach=.8)),
     # a wrecked vehicle burns, and trails its smoke
-    effect("fire_wreck", *clinging(2.1, 1.6), *column(15, start=.6), upright=True),
+    effect("fire_wreck", *clinging(2.1, 1.6), *column(11, start=2.2), upright=True),
     # flames lick out of a wreck's window
     effect(
         "fire_window",
