@@ -30,7 +30,7 @@ struct BoneWeights {
 // card, together with thinned forms of it for the distance.
 class Mesh : public Asset {
  public:
-  static constexpr int kMaxBones = 64;
+  static constexpr int kMaxBones = 66;
 
   std::string name;
   std::vector<Vec3> positions;

@@ -74,6 +74,28 @@ void TurnShoulders(std::span<const Ref<SceneObject>> bones, const Mesh& mesh, st
   }
 }
 
+// Clips close a hand at its knuckles. The joints beyond them, which no clip moves, bend likewise: so fingers close
+// round what they hold, and a fist is one.
+void BendFingertips(std::span<const Ref<SceneObject>> bones, const Mesh& mesh, std::span<Mat4> placements) {
+  constexpr float kShare = 0.85f;
+  const std::size_t count = std::min(bones.size(), placements.size());
+  const auto placeOf = [&](const SceneObject* bone) {
+    return static_cast<std::size_t>(std::ranges::find(bones.first(count), bone, &Ref<SceneObject>::Get) -
+                                    bones.begin());
+  };
+  for (std::size_t tips = 0; tips < count; ++tips) {
+    if (!bones[tips] || !bones[tips]->name.ends_with("_fingertips")) continue;
+    const SceneObject* const fingers = bones[tips]->Parent();
+    const std::size_t knuckles = placeOf(fingers), hand = placeOf(fingers ? fingers->Parent() : nullptr);
+    if (knuckles == count || hand == count) continue;
+    const Mat4 turned = Inverse(placements[hand]) * placements[knuckles];
+    const Quat turn = Quat::LookRotation(turned.TransformVector(Vec3::Forward), turned.TransformVector(Vec3::Up));
+    const Quat share = Lerp(Quat(), turn, kShare);
+    const Vec3 joint = Inverse(mesh.bindPoses[tips]).Translation();
+    placements[tips] = placements[knuckles] * Mat4::Compose(joint - share * joint, share);
+  }
+}
+
 }  // namespace
 
 bool SkinnedMeshRenderer::Merge(std::span<const SkinnedMeshRenderer* const> pieces, SceneObject& skeleton,
@@ -131,6 +153,7 @@ void SkinnedMeshRenderer::Submit(DrawList& list) {
     placements[index] = isBound ? bones[index]->WorldMatrix() * mesh->bindPoses[index] : Object().WorldMatrix();
   }
   TurnShoulders(bones, *mesh, std::span(placements).first(count));
+  BendFingertips(bones, *mesh, std::span(placements).first(count));
   const std::span<const Mat4> body = std::span(placements).first(count);
   const SkirtCloth* const cloth = ClothFor(list, body);
   if (!cloth) return list.AddSkinnedMesh(*mesh, body, features);

@@ -374,12 +374,12 @@ BoneWeights HangOn(const SkirtPattern& pattern, const Net& net, Vec3 place, bool
 
 // Trousers would come through the fold in the lap of whoever sits in a coat.
 void DeepenLap(Mesh& mesh) {
-  constexpr float kCrotch = 0.76f;
+  constexpr Vec2 kBetween{0.76f, 1.04f};  // crotch and waistband: eyes have places in the same strip of the picture
   constexpr float kAsDeep = 0.75f;
   for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
     const Vec2 uv = mesh.uvs[vertex];
     Vec3 place = mesh.positions[vertex];
-    if (place.y < kCrotch || std::abs(place.x) > kHalfAsWide) continue;
+    if (place.y < kBetween.x || place.y > kBetween.y || std::abs(place.x) > kHalfAsWide) continue;
     if (static_cast<int>(uv.x) == kSkin || !IsWithin(kTrousers, uv)) continue;
     place.z *= kAsDeep;
     mesh.positions[vertex] = place;

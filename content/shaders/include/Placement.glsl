@@ -15,7 +15,7 @@ vec4 ShownColor() { return color; }
 
 #else
 
-uniform vec4 placements[192];  // three rows for each
+uniform vec4 placements[198];  // three rows for each
 
 mat3x4 PlacementAt(int index) {
   return mat3x4(placements[index * 3], placements[index * 3 + 1], placements[index * 3 + 2]);
