@@ -10,21 +10,23 @@ from PIL import Image, ImageEnhance
 
 FOLDER = Path(__file__).resolve().parent / "backdrops"
 
-# District, where the camera stands, what it looks at.
-TOWN_HALL = ("cj_01", "-12 30 11", "47 17 -84")
-BESIDE_TOWN_HALL = ("cj_01", "-12 30 11", "71 19 -64")
-# The places of matches, on the lobby's two cards.
+# Scene, where the camera stands, what it looks at.
+BESIDE_TOWN_HALL = ("-12 30 11", "71 19 -64")
+TOWN_HALL = ("CJ_01_Night", "-12 30 11", "47 17 -84")
+TOWN = ("CJ_01_Dusk", *BESIDE_TOWN_HALL)
+WORKBENCH = ("hideout", "1 1.5 -3", "-4 1.5 1.6")
+# The places of matches, on the lobby's two cards. The first is made brighter: the card's shade is made for the day.
 ARENAS = {
-    "CJ_01_Night": (("cj_01", "-12 24 8", "36 9 -84"), "Night"),
-    "CJ_02_Dusk": (("cj_02", "-60 24 62", "5 -8 -40"), "Dusk"),
+    "CJ_01_Night": (("CJ_01_Night", "-12 24 8", "36 9 -84"), 1.15, 1.3),
+    "CJ_02_Dusk": (("CJ_02_Dusk", "-60 24 62", "5 -8 -40"), 1, 1),
 }
 
 
-def photograph(view, sky, size, field_of_view):
-    district, position, target = view
+def photograph(view, size, field_of_view):
+    scene, position, target = view
     with tempfile.NamedTemporaryFile(suffix=".png") as file:
         subprocess.run([
-            sys.argv[1], f"{district.upper()}_{sky}", "--from", position, "--towards", target, "--fov",
+            sys.argv[1], scene, "--from", position, "--towards", target, "--fov",
             str(field_of_view), "--size", size, "--out", file.name
         ], check=True)
         return Image.open(file.name).convert("RGB")
@@ -34,7 +36,7 @@ def graded(picture, colour, brightness):
     return ImageEnhance.Brightness(ImageEnhance.Color(picture).enhance(colour)).enhance(brightness)
 
 
-def out_of_focus(picture, radius=15):
+def out_of_focus(picture, radius):
     """As a lens sees it: lights become discs, and outshine what is dull."""
     brightness = 6  # of a light, over that of a wall
     light = np.pad((np.asarray(picture) / 255)**brightness, ((radius, radius), (radius, radius), (0, 0)), "edge")
@@ -58,15 +60,15 @@ def wanted(name):
 
 
 if wanted("city_scope"):
-    scope = photograph(TOWN_HALL, "Night", "1440x1440", 22).resize((720, 720), Image.LANCZOS)
+    scope = photograph(TOWN_HALL, "1440x1440", 22).resize((720, 720), Image.LANCZOS)
     scope.save(FOLDER / "city_scope.png", optimize=True)
-if wanted("city_blurred"):
-    lights = out_of_focus(photograph(BESIDE_TOWN_HALL, "Night", "1920x1080", 40).resize((960, 540), Image.LANCZOS))
-    ImageEnhance.Contrast(graded(lights, 1.3, 0.6)).enhance(1.25).save(FOLDER / "city_blurred.png", optimize=True)
-if wanted("city_wide"):
-    save(photograph(BESIDE_TOWN_HALL, "Dusk", "2560x1440", 40), "city_wide.png")
-for name, (view, sky) in ARENAS.items():
+# What windows stand before.
+for name, view, field_of_view, radius in (("city_blurred", TOWN, 40, 6), ("workshop", WORKBENCH, 45, 4)):
     if wanted(name):
-        picture = photograph(view, sky, "1140x840", 34)
-        # The card's shade is made for the day.
-        save(graded(picture, 1.15, 1.3) if sky == "Night" else picture, f"{name}.png", (570, 420))
+        sharp = photograph(view, "1920x1080", field_of_view).resize((960, 540), Image.LANCZOS)
+        graded(out_of_focus(sharp, radius), 1.25, 1).save(FOLDER / f"{name}.jpg", quality=88, optimize=True)
+if wanted("city_wide"):
+    save(photograph(TOWN, "2560x1440", 40), "city_wide.png")
+for name, (view, colour, brightness) in ARENAS.items():
+    if wanted(name):
+        save(graded(photograph(view, "1140x840", 34), colour, brightness), f"{name}.png", (570, 420))
