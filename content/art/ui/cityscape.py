@@ -49,6 +49,23 @@ def is_far(node):
     return node.startswith("far") or node == "facades"
 
 
+def load(path):
+    """What a model's file describes, and what reads one of its accessors."""
+    content = path.read_bytes()
+    size = struct.unpack("<I", content[12:16])[0]
+    tree, data = json.loads(content[20:20 + size]), content[28 + size:]
+
+    def read(index):
+        like = tree["accessors"][index]
+        view = tree["bufferViews"][like["bufferView"]]
+        kind, width = np.dtype(NUMBERS[like["componentType"]]), WIDTHS[like["type"]]
+        steps = view.get("byteStride", kind.itemsize * width), kind.itemsize
+        start = view.get("byteOffset", 0) + like.get("byteOffset", 0)
+        return np.ndarray((like["count"], width), kind, data, start, steps), like
+
+    return tree, read
+
+
 class Model:
     """A model's file in the making, of triangles from others."""
 
@@ -96,18 +113,7 @@ class Model:
 
     def add_file(self, path, keep, pose=None):
         """Without a pose its nodes stay where they are, and on what carries them: horses on their carousel."""
-        content = path.read_bytes()
-        size = struct.unpack("<I", content[12:16])[0]
-        tree, data = json.loads(content[20:20 + size]), content[28 + size:]
-
-        def read(index):
-            like = tree["accessors"][index]
-            view = tree["bufferViews"][like["bufferView"]]
-            kind, width = np.dtype(NUMBERS[like["componentType"]]), WIDTHS[like["type"]]
-            steps = view.get("byteStride", kind.itemsize * width), kind.itemsize
-            start = view.get("byteOffset", 0) + like.get("byteOffset", 0)
-            return np.ndarray((like["count"], width), kind, data, start, steps), like
-
+        tree, read = load(path)
         parents = {child: index for index, node in enumerate(tree["nodes"]) for child in node.get("children", ())}
         added = {}
         for index, node in enumerate(tree["nodes"]):
@@ -161,14 +167,15 @@ class Camera(NamedTuple):
     size: tuple  # of its picture
 
     def look(self, point):
-        """Where on the picture that point of the world is, and how large a metre is there."""
+        """Where on the picture that point of the world is, or each of them, and how large a metre is there."""
         ahead = np.subtract(self.target, self.position)
         ahead = ahead / np.linalg.norm(ahead)
         right = np.cross((0, 1, 0), ahead)
         right /= np.linalg.norm(right)
         way = np.subtract(point, self.position)
         scale = self.size[1] / 2 / math.tan(math.radians(self.field_of_view / 2)) / (way @ ahead)
-        return np.array(self.size) / 2 + scale * np.array([way @ right, -(way @ np.cross(ahead, right))]), scale
+        across, up = way @ right, way @ np.cross(ahead, right)
+        return np.array(self.size) / 2 + scale[..., None] * np.stack([across, -up], -1), scale
 
 
 class Cityscape:

@@ -1,6 +1,6 @@
 """The campaign's map: each chapter's picture, where on it its missions' stops lie, and what moves on it.
 python3 map.py SHOW [CHAPTER...]     SHOW is build/develop/show. Needs python3-numpy, python3-pil and pngquant.
-python3 map.py                       only the stops, after people of missions have moved
+python3 map.py                       only the stops and the ways between them, after people of missions have moved
 Writes backdrops/map_CHAPTER.jpg, what moves on it into backdrops/map_CHAPTER.json, ../../tables/MapStop.tsv, the
 turning roof of its carousel, and without a CHAPTER also the pictures of cars and boats beside them."""
 import csv
@@ -18,6 +18,7 @@ import numpy as np
 from PIL import Image, ImageDraw, ImageEnhance, ImageFilter
 
 from cityscape import Camera, Cityscape, CONTENT, everything, is_far, MARK, Part, SEA, within
+from ways import Streets
 
 ART = Path(__file__).resolve().parent
 SHARPNESS = 1.5  # pixels to the unit of the window
@@ -541,10 +542,16 @@ def photograph_traffic(show):
 
 def write_stops():
     with open(CONTENT / "tables/MapStop.tsv", "w", encoding="utf-8") as table:
-        print("id", "x", "y", sep="\t", file=table)
-        for number in MAPS:
-            for mission, (x, y) in stops_of(number).items():
-                print(mission, round(x), round(y), sep="\t", file=table)
+        print("id", "x", "y", "way", sep="\t", file=table)
+        for number, plan in MAPS.items():
+            lanes = [path for (kind, *_), path in routes_of(plan) if kind in ("car", "walker")]
+            streets = Streets([*plan.districts.values(), *plan.fillings], np.concatenate(lanes), plan.camera)
+            before = None
+            for mission, stop in stops_of(number).items():
+                way = [] if before is None else streets.way_between(before, stop)
+                print(mission,
+                      *np.round(stop).astype(int), " ".join(f"{x:.0f},{y:.0f}" for x, y in way), sep="\t", file=table)
+                before = stop
 
 
 if __name__ == "__main__":

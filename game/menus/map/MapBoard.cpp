@@ -4,18 +4,21 @@
 #include <cmath>
 
 #include "engine/base/Clock.h"
+#include "engine/tween/Ease.h"
 
 void MapBoard::Bind(ui::Panel& newCity, ui::Panel& newSight) {
   constexpr float kThrow = 6;  // frames' worth of way after the finger has let go
   city = &newCity;
   sight = &newSight;
   newCity.On(ui::Trigger::TouchBegin).Set([this] {
+    if (descent > 0) return;
     isHeld = true;
     way = 0;
     throwing = {0, 0};
     goal = city->Position();
   });
   newCity.On(ui::Trigger::Swipe).Set([this](const ui::EventContext& swipe) {
+    if (descent > 0) return;
     way += Length(swipe.delta);
     throwing += swipe.delta;
     isHeld = true;  // also if the city has begun to glide under the finger
@@ -31,8 +34,13 @@ void MapBoard::Bind(ui::Panel& newCity, ui::Panel& newSight) {
 void MapBoard::Advance() {
   constexpr float kRate = 5;  // of exponential approach, for each second
   constexpr float kNear = 0.5f;
+  constexpr float kDescent = 0.9f;  // seconds
   const float seconds = Time().RealDelta();
   throwing = throwing / 2;
+  if (descent > 0) {
+    descent = std::max(descent - seconds / kDescent, 0.f);
+    return Hover(Eased(Ease::InOutSine, descent));
+  }
   if (isHeld) return;
   goal = Held(goal);
   const Vec2 place = city->Position();
@@ -44,7 +52,9 @@ void MapBoard::LookAt(Vec2 point, ui::Animate animate) {
   isHeld = false;
   FillScreen();
   goal = Held(sight->PointIn(*city->Parent(), sight->Size() / 2) - point * city->Scale().x);
-  if (animate == ui::Animate::No) city->SetPosition(goal);
+  if (animate == ui::Animate::Yes) return;
+  descent = 0;
+  city->SetPosition(goal);
 }
 
 bool MapBoard::Shows(ui::Object& object) const {
@@ -58,10 +68,19 @@ bool MapBoard::WasDragged() const {
   return way > kTap;
 }
 
-void MapBoard::FillScreen() {
-  const Vec2 need = city->Parent()->Size() / city->Size();
-  city->SetScale(std::max({1.f, need.x, need.y}));
+void MapBoard::Hover(float height) {
+  const float least = LeastScale();
+  const Vec2 middle = (city->Parent()->Size() - city->Size() * least) / 2;
+  city->SetScale(Lerp(std::max(1.f, least), least, height));
+  city->SetPosition(Lerp(goal, middle, height));
 }
+
+float MapBoard::LeastScale() const {
+  const Vec2 need = city->Parent()->Size() / city->Size();
+  return std::max(need.x, need.y);
+}
+
+void MapBoard::FillScreen() { city->SetScale(std::max(1.f, LeastScale())); }
 
 Vec2 MapBoard::Held(Vec2 corner) const {
   const Vec2 room = city->Parent()->Size() - city->ScaledSize();

@@ -12,6 +12,10 @@ class MapBoard {
 
   // Brings that point of the city into the middle of what is in sight.
   void LookAt(Vec2 point, ui::Animate animate);
+  // Above where it looks: at 1 the city is as small as the screen allows.
+  void Hover(float height);
+  // Glides down from there.
+  void Descend() { descent = 1; }
   // Whether the middle of something is in sight.
   bool Shows(ui::Object& object) const;
   // Whether the finger that is lifted now has moved the city, and meant nothing on it.
@@ -19,6 +23,8 @@ class MapBoard {
   bool IsDragged() const { return isHeld && WasDragged(); }
 
  private:
+  // The least at which the city fills the screen.
+  float LeastScale() const;
   void FillScreen();  // on a larger one the city grows
   Vec2 Held(Vec2 corner) const;
 
@@ -27,5 +33,6 @@ class MapBoard {
   Vec2 goal{0, 0};      // of the city's corner
   Vec2 throwing{0, 0};  // how far the finger moved it in the last frames
   float way = 0;        // of the finger since it came down
+  float descent = 0;    // what is left of it
   bool isHeld = false;
 };

@@ -2,9 +2,7 @@
 
 #include "engine/tween/Ease.h"
 
-Vec2 MapOpening::ViewBetween(Vec2 start, Vec2 end) const {
-  return Lerp(start, end, Eased(Ease::InOutSine, Clamp01(now / kLanding)));
-}
+float MapOpening::Height() const { return Eased(Ease::InOutSine, InverseLerp(kLanding, kDescent, now)); }
 
 float MapOpening::SizeOf(int level) const {
   constexpr float kApart = 0.15f;

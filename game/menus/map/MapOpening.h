@@ -2,7 +2,7 @@
 
 #include "engine/base/Math.h"
 
-// A new chapter's show: the view glides over its city to the first mission, whose stop comes up with its neighbours.
+// A new chapter's show: the whole city, and then a descent to the first mission, whose stop comes up with its neighbours.
 class MapOpening {
  public:
   void Begin() { now = 0; }
@@ -12,15 +12,16 @@ class MapOpening {
   bool IsRunning() const { return now < kOver; }
   bool IsDue() const { return now == 0; }
   bool HasLanded() const { return now >= kLanding; }
-  // Where on the way from `start` the view is.
-  Vec2 ViewBetween(Vec2 start, Vec2 end) const;
+  // For MapBoard::Hover.
+  float Height() const;
   // How large the stop of that level is, for its usual size.
   float SizeOf(int level) const;
 
  private:
   // Seconds from its beginning.
-  static constexpr float kLanding = 1.7f;
-  static constexpr float kOver = 2.4f;
+  static constexpr float kDescent = 1.2f;
+  static constexpr float kLanding = 2.4f;
+  static constexpr float kOver = 3.1f;
 
   float now = kOver;
 };

@@ -56,12 +56,28 @@ void Play(UISound sound) { AudioManager::Instance().PlaySound(sound); }
 
 SelectType& Tab() { return FairyUIManager::Instance().uiType; }
 
-// On the picture of its chapter.
-Vec2 PlaceOf(int chapter, int level) {
+const MapStopEntity* StopOf(int chapter, int level) {
   const ConfigManager& tables = ConfigManager::Instance();
   const MissionEntity* const mission = tables.GetMissionEntity(chapter, level);
-  const MapStopEntity* const stop = mission ? tables.lstMapStopEntity.First(mission->id) : nullptr;
+  return mission ? tables.lstMapStopEntity.First(mission->id) : nullptr;
+}
+
+// On the picture of its chapter.
+Vec2 PlaceOf(int chapter, int level) {
+  const MapStopEntity* const stop = StopOf(chapter, level);
   return stop ? Vec2{stop->x, stop->y} : Vec2();
+}
+
+// From the level before.
+MapRoute::Leg WayTo(int chapter, int level) {
+  MapRoute::Leg leg{PlaceOf(chapter, level - 1)};
+  if (const MapStopEntity* const stop = StopOf(chapter, level)) {
+    for (const std::string& bend : Split(stop->way, ' ')) {
+      if (const auto point = TryParse<Vec2>(Replace(bend, ",", " "))) leg.push_back(*point);
+    }
+  }
+  leg.push_back(PlaceOf(chapter, level));
+  return leg;
 }
 
 // The next boss of the chapter, once he can be played.
@@ -257,9 +273,8 @@ void MapPanel::AdvanceOpening() {
   if (opening.IsDue()) GetChild("com_opening").GetTransition("show").Play();
   const bool hadLanded = opening.HasLanded();
   opening.Advance(Time().RealDelta());
-  const Vec2 first = PlaceOf(chapter, 1);
-  // From the far side of the city.
-  board.LookAt(opening.ViewBetween(life->MapSize() - first, first), ui::Animate::No);
+  board.LookAt(PlaceOf(chapter, 1), ui::Animate::No);
+  board.Hover(opening.Height());
   if (!hadLanded && opening.HasLanded()) {
     Play(UISound::TurnLevel);
     GetChild<ui::List>("list_level").Row(0).Child("btn_level").GetTransition("open").Play();
@@ -443,6 +458,7 @@ void MapPanel::Open(const MissionEntity& mission) {
   const int level = MissionId::Parse(chosen->id).level;
   board.LookAt(PlaceOf(chapter, std::max(level - 1, 1)), ui::Animate::No);
   LookAtChosen();
+  board.Descend();
 }
 
 void MapPanel::ChooseBoss(const MissionEntity& boss) {
@@ -552,11 +568,9 @@ void MapPanel::ShowRoute() {
   const MissionEntity* const last = LastBossStanding(chapter);
   const MissionEntity* const next = last ? last : CampaignRoute::NextMission(chapter);
   const int level = next ? MissionId::Parse(next->id).level : 0;
-  std::vector<Vec2> stops;
-  for (int passed = std::max(1, level - kStopsBehind); passed <= level; ++passed) {
-    stops.push_back(PlaceOf(chapter, passed));
-  }
-  route->Show(std::move(stops));
+  std::vector<MapRoute::Leg> legs;
+  for (int stop = std::max(1, level - kStopsBehind) + 1; stop <= level; ++stop) legs.push_back(WayTo(chapter, stop));
+  route->Show(std::move(legs));
 
   const MissionEntity* const boss = BossOnMap();
   ui::Button& hideout = GetChild<ui::Button>("btn_hideout");

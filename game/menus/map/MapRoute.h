@@ -7,7 +7,9 @@
 // The dotted way from stop to stop. Its last leg leads to the next mission; those behind fade, the older the fainter.
 class MapRoute : public ui::Object {
  public:
-  void Show(std::vector<Vec2> stops);
+  using Leg = std::vector<Vec2>;  // a stop, where the way bends, and the next stop
+
+  void Show(std::vector<Leg> legs);
   // How much of the last leg the player has made.
   void SetProgress(float share) { Restyle(progress, share); }
 
@@ -15,6 +17,6 @@ class MapRoute : public ui::Object {
   void PaintContent(ui::Painter& painter, Color ink) const override;
 
  private:
-  std::vector<Vec2> stops;
+  std::vector<Leg> legs;
   float progress = 1;
 };
