@@ -64,6 +64,7 @@ MissionCaption MainController::Caption() const {
                          .description = FairyUIBase::TranslateText(levelEntity->id + "_desc"),
                          .goal = FairyUIBase::TranslateText(levelEntity->id + "_title")};
 
+  caption.place = FairyUIBase::TranslateText("city_" + levelEntity->scene.substr(3, 2));  // "CJ_02_Dusk"
   const MissionId id = MissionId::Parse(GetMissionID());
   if (id.type == MissionType::Main && !id.IsBoss()) caption.stageNumber = Format("{0}-{1}", id.chapter, id.level);
 

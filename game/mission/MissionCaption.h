@@ -14,6 +14,7 @@ struct MissionCaption {
 
   std::string name;
   std::string description;
+  std::string place;        // its district
   std::string stageNumber;  // "2-7"; only on the main line
   std::string goal;
   std::vector<ExtraTask> extraTasks;

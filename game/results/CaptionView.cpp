@@ -26,6 +26,7 @@ namespace CaptionView {
 void Present(const MissionCaption& caption, ui::Panel& block) {
   block.Child<ui::Text>("text_name").SetText(caption.name);
   block.Child<ui::Text>("text_decs").SetText(caption.description);
+  block.Child<ui::Text>("text_place").SetText(caption.place);
   ui::Text& number = block.Child<ui::Text>("text_stagenumber");
   number.SetText(caption.stageNumber);
   number.SetVisible(!caption.stageNumber.empty());

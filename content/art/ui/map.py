@@ -56,7 +56,7 @@ class Map(NamedTuple):
     fillings: list = []  # more of them, where the districts end
     ground: list = []
     grade: tuple = (1.12, 1, 1.06)  # colour, brightness, contrast
-    is_evening: bool = False
+    is_night: bool = False
     afloat: dict = {}  # which boats of a district lie on this map's water, if not all
     voyages: list = []  # over the sea, in place of those of the districts
 
@@ -145,12 +145,12 @@ def terraces_map():
 
 
 def city_map():
-    """All the town as the lamps go on: the square with the harbour beside it, and the terraces across the water."""
-    sky = sky_of("02_Dusk", clouds=[], shadow_range=420, bloom=.75, lamps=2.5)
-    sky["sun"] = {**sky["sun"], "direction": [-.72, .5, .49], "colour": [1.15, .58, .38]}
-    sky["ambient"] = {"above": [.15, .20, .45], "below": [.13, .12, .24]}
-    sky["fog"] = {"colour": [.40, .26, .40], "start": 480, "density": .0005, "height": 600, "most": .5}
-    sky["glow"] = {"paint": .24, "shine": 1.65}
+    """All the town by night: the square with the harbour beside it, and the terraces across the water."""
+    sky = sky_of("02_Night", clouds=[], shadow_range=420, bloom=.75, lamps=3.6)
+    sky["sun"] = {**sky["sun"], "direction": [-.5, .75, -.3], "colour": [.20, .27, .50]}
+    sky["ambient"] = {"above": [.09, .15, .34], "below": [.08, .09, .18]}
+    sky["fog"] = {"colour": [.10, .14, .30], "start": 480, "density": .0005, "height": 600, "most": .5}
+    sky["glow"] = {"paint": .3, "shine": 2.4}
 
     def square(node, low, high):
         return town(node, low, high) & (low[:, 0] > np.where(high[:, 2] < -11, -48, -34))
@@ -179,7 +179,7 @@ def city_map():
         fillings=fillings,
         ground=[(-900, -600, 900, -97), (-900, -97, 84, 28), (-900, 28, 50, 152), (269, -97, 900, 152)],
         grade=(1.2, 1.08, 1.16),
-        is_evening=True,
+        is_night=True,
         afloat={"cj_02": near, "cj_03": near},
         voyages=[
             [(-200, 184), (330, 184)],
@@ -398,9 +398,9 @@ def make_map(chapter, show):
     water = Image.fromarray(
         (moved & (blue > red * 1.8) & (blue > green)).astype("u1") * 255).filter(ImageFilter.MedianFilter(7))
     lit = (red > 225) & (red > blue * 1.25)
-    facts = {"size": plan.camera.size, "evening": plan.is_evening, "lanes": lanes}
+    facts = {"size": plan.camera.size, "night": plan.is_night, "lanes": lanes}
     facts["glints"] = scattered(np.asarray(water) > 0, 170, 22, chapter)
-    if plan.is_evening:
+    if plan.is_night:
         facts["windows"] = scattered(lit, 60, 30, chapter)
     if "cj_01" in plan.districts:
         (x, y), metre = plan.camera.look(plan.districts["cj_01"].place([FOUNTAIN])[0])

@@ -6,9 +6,9 @@
 #include "engine/ui/paint/Painter.h"
 #include "engine/ui/paint/Picture.h"
 
-void MapClouds::Show(Vec2 newSize, bool newEvening) {
+void MapClouds::Show(Vec2 newSize, bool newNight) {
   mapSize = newSize;
-  isEvening = newEvening;
+  isNight = newNight;
   for (size_t i = 0; i < shapes.size(); ++i) shapes[i] = ui::Picture::Find(Format("backdrops/map_cloud_{0}", i));
   Repaint();
 }
@@ -35,7 +35,7 @@ void MapClouds::PaintContent(ui::Painter& painter, Color) const {
   constexpr float kButtonsEnd = 90;
   constexpr float kThin = 0.35f;  // in the screen's middle, where one looks for stops
   constexpr Color kShadow{0.04f, 0.07f, 0.16f, 0.26f};
-  const Color light = isEvening ? Color{0.9f, 0.68f, 0.74f, 0.9f} : Color{1, 1, 1, 0.94f};
+  const Color light = isNight ? Color{0.42f, 0.5f, 0.74f, 0.85f} : Color{1, 1, 1, 0.94f};
 
   const auto paint = [&](size_t shape, Vec2 middle, Vec2 size, Color tint) {
     const Rect place = Rect::Between(middle - size / 2, middle + size / 2);

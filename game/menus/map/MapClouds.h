@@ -8,7 +8,7 @@
 // A few clouds that drift over the map, above its streets and ways but below its stops, and throw shadows on the city.
 class MapClouds : public ui::Object {
  public:
-  void Show(Vec2 mapSize, bool isEvening);
+  void Show(Vec2 mapSize, bool isNight);
   // The corner is that of the map on the screen, which is so high.
   void Move(Vec2 corner, float screenHeight);
 
@@ -20,6 +20,6 @@ class MapClouds : public ui::Object {
   Vec2 mapSize{0, 0};
   Vec2 mapCorner{0, 0};
   float screenHeight = 720;
-  bool isEvening = false;
+  bool isNight = false;
   float seconds = 0;
 };

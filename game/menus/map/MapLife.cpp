@@ -35,7 +35,7 @@ constexpr std::array<Color, 7> kClothes{{{0.84f, 0.22f, 0.18f, 1},
 constexpr std::array<Color, 4> kHair{
     {{0.16f, 0.11f, 0.09f, 1}, {0.42f, 0.26f, 0.14f, 1}, {0.8f, 0.62f, 0.36f, 1}, {0.62f, 0.6f, 0.58f, 1}}};
 
-constexpr Color kEvening{0.62f, 0.56f, 0.74f, 1};
+constexpr Color kNight{0.5f, 0.56f, 0.8f, 1};
 constexpr Color kHeadlight{1, 0.85f, 0.55f, 0.5f};
 constexpr Color kTailLight{1, 0.16f, 0.1f, 0.9f};
 constexpr Color kLamp{1, 0.82f, 0.5f, 0.55f};
@@ -80,7 +80,7 @@ void PaintGlow(ui::Painter& painter, Vec2 middle, Vec2 size, Color color) {
 void MapLife::Show(int chapter) {
   const Json facts = ReadArtJson(Format("art/ui/backdrops/map_{0}.json", chapter)).value_or(Json());
   mapSize = SpotIn(facts["size"]);
-  isEvening = facts["evening"].AsBool();
+  isNight = facts["night"].AsBool();
   glints = PointsIn(facts["glints"]);
   windows = PointsIn(facts["windows"]);
   fountain.place = SpotIn(facts["fountain"]);
@@ -154,7 +154,7 @@ void MapLife::PaintVehicle(ui::Painter& painter, Kind kind, int model, const Way
   if (!picture) return;
   const ui::Painter::Scope scope(painter);
   painter.Fade(at.seen);
-  if (isEvening && kind == Kind::Car) {
+  if (isNight && kind == Kind::Car) {
     const float angle = Radians(at.turn);
     const Vec2 ahead{std::sin(angle), -std::cos(angle) * 0.67f};
     PaintGlow(painter, at.place + ahead * (6.5f * at.metre), Vec2{9, 7} * at.metre, kHeadlight);
@@ -165,7 +165,7 @@ void MapLife::PaintVehicle(ui::Painter& painter, Kind kind, int model, const Way
   const int column = ((side % fleet.turns) + fleet.turns) % fleet.turns;
   PaintCell(painter, *picture, Around(at.place, Square(fleet.metres * at.metre)),
             {static_cast<float>(column), static_cast<float>(model % fleet.models)},
-            {static_cast<float>(fleet.turns), static_cast<float>(fleet.models)}, isEvening ? kEvening : ui::kWhite,
+            {static_cast<float>(fleet.turns), static_cast<float>(fleet.models)}, isNight ? kNight : ui::kWhite,
             (way - static_cast<float>(side)) * 360 / static_cast<float>(fleet.turns));
 }
 
@@ -173,7 +173,7 @@ void MapLife::PaintVehicle(ui::Painter& painter, Kind kind, int model, const Way
 void MapLife::PaintWalker(ui::Painter& painter, int number, const Waypoint& at) const {
   const float size = at.metre * 1.12f;
   const float step = std::sin((seconds * 1.8f + Chance(number)) * 2 * kPi);
-  const Color light = isEvening ? kEvening : ui::kWhite;
+  const Color light = isNight ? kNight : ui::kWhite;
   const auto paint = [&](Vec2 middle, Vec2 extent, Color color) {
     painter.DrawBox(Around(at.place + middle * size, extent * size), ui::BoxLook::Plain(color, size));
   };
@@ -194,7 +194,7 @@ void MapLife::PaintGull(ui::Painter& painter, const Waypoint& at, float beat) co
   constexpr float kSweep = 14;   // degrees, at the shoulder and again at the joint
   const float size = at.metre;
   const float half = size * kSpan * (0.78f + 0.22f * std::cos(beat * 2 * kPi)) / 2;
-  const Color light = isEvening ? kEvening : ui::kWhite;
+  const Color light = isNight ? kNight : ui::kWhite;
   const ui::BoxLook white = ui::BoxLook::Plain(light, size);
   const ui::BoxLook grey = ui::BoxLook::Plain(Color{0.62f, 0.67f, 0.74f, 1} * light, size);
   PaintGlow(painter, at.place + Vec2{3, 4} * size, Vec2{2.2f, 1.4f} * size, {0.05f, 0.07f, 0.16f, 0.3f});
@@ -229,7 +229,7 @@ void MapLife::PaintFountain(ui::Painter& painter) const {
 }
 
 void MapLife::PaintLights(ui::Painter& painter) const {
-  const float brightness = isEvening ? 0.22f : 0.5f;
+  const float brightness = isNight ? 0.22f : 0.5f;
   for (int i = 0; i < std::ssize(glints); ++i) {
     // Each comes up, drifts on with the swell and goes down.
     const float life = Fraction(seconds / (3 + 3 * Chance(i)) + Chance(i + 500));

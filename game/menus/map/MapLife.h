@@ -12,7 +12,7 @@ class MapLife : public ui::Object {
   void Show(int chapter);
   // Of the picture, in units.
   Vec2 MapSize() const { return mapSize; }
-  bool IsEvening() const { return isEvening; }
+  bool IsNight() const { return isNight; }
   void Move();
 
  protected:
@@ -52,7 +52,7 @@ class MapLife : public ui::Object {
     std::shared_ptr<const ui::Picture> picture;
   } carousel;
   Vec2 mapSize{0, 0};
-  bool isEvening = false;
+  bool isNight = false;
   float seconds = 0;
   std::shared_ptr<const ui::Picture> cars;
   std::shared_ptr<const ui::Picture> boats;

@@ -447,7 +447,7 @@ void MapPanel::Open(const MissionEntity& mission) {
   chosen = boss ? boss : &mission;
   GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
   life->Show(chapter);
-  clouds->Show(life->MapSize(), life->IsEvening());
+  clouds->Show(life->MapSize(), life->IsNight());
   GetChild("com_city").SetSize(life->MapSize());
   step.Finish();
   opening.Finish();
