@@ -59,6 +59,19 @@ def wanted(name):
     return len(sys.argv) == 2 or name in sys.argv
 
 
+def rays(side=640, count=14):
+    """White beams from the middle, which turn behind what has been won."""
+    y, x = np.mgrid[-1:1:side * 1j, -1:1:side * 1j]
+    far = np.hypot(x, y)
+    beam = np.clip(np.sin(np.arctan2(y, x) * count) * far * side / count / 4 + .5, 0, 1)  # as sharp everywhere
+    alpha = Image.fromarray((beam * np.clip(1 - far, 0, 1)**1.3 * 255).astype("uint8"))
+    picture = Image.new("LA", alpha.size, 255)
+    picture.putalpha(alpha)
+    return picture
+
+
+if wanted("rays"):
+    rays().save(FOLDER / "rays.png", optimize=True)
 if wanted("city_scope"):
     scope = photograph(TOWN_HALL, "1440x1440", 22).resize((720, 720), Image.LANCZOS)
     scope.save(FOLDER / "city_scope.png", optimize=True)
