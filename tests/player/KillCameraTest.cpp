@@ -339,7 +339,7 @@ TEST(KillCamera, FilmsTheShotThatWinsALevelFromTheMuzzleOn) {
   EXPECT_TRUE(film.IsLive());
   EXPECT_LT(Distance(film.Bullet()->Position(), player.weaponCtrl->bulletBornPoint->Position()), 0.3f);
   ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.State() == MissionState::Pass; }));
-  EXPECT_THAT(mark.curAnimId, testing::StartsWith("5"));
+  EXPECT_TRUE(stage.AdvanceUntil([&] { return mark.BoneNode(HumanBone::Head)->Position().y < 0.6f; }, 6));
   EXPECT_FALSE(player.weaponCtrl->IsFire()) << "nobody works the bolt over the corpse";
 }
 

@@ -33,10 +33,10 @@ struct Flight {
 
 Vec3 RightOf(Vec3 sight) { return Normalize(Cross(Vec3::Up, sight)); }
 
-// A tank before the hull, a chest before the head, and that before limbs.
+// A tank before the hull, a chest before the head, and that before limbs. The spine's node carries the groin.
 int RankOf(const Collider* collider) {
   const SceneObject& object = collider->Object();
-  if (object.tag == Tag_VitalPart || object.name == "spine" || object.name == "chest") return 0;
+  if (object.tag == Tag_VitalPart || object.name == "chest") return 0;
   return object.tag == Tag_NpcHead ? 1 : 2;
 }
 

@@ -121,10 +121,13 @@ void CameraKill::ChooseFilm(const HitInfo& hit, Vec3 eye) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const NpcCollider* const part = PartStruck(&hit);
+  const int number = GameController::Instance().GetMissionLevel() + 1;
   std::vector<std::string> recent = Split(Prefs().GetString(kLastFilmsKey, ""), '\n');
-  const KillFilm* const film = For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill, recent,
-                                   GameController::Instance().GetMissionLevel() + 1);
+  const KillFilm* const film =
+      For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill, recent, number);
   if (film) static_cast<KillFilm&>(*this) = *film;
+  // What a level chooses for itself, as a finale does, is shown in full.
+  xRay = xRay && (IsXRayDue(number) || mission->lstCamKill.size() == 1);
   std::erase(recent, order);
   recent.insert(recent.begin(), order);
   recent.resize(std::min(recent.size(), kFilmsRemembered));
@@ -154,7 +157,6 @@ void CameraKill::Begin(const KillFlight::Aim& aim) {
   lens->Jolt(shakeShoot);
   AudioManager::Instance().PlaySound(GameSound::BulletFly);
   Fly(0);
-  if (victimUntil > CameraTrack::kFromStart && !cutShowsFace) effects->PlayDistantFlash();
 }
 
 void CameraKill::ShowNothing() {

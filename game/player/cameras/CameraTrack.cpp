@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -28,7 +29,6 @@ constexpr float kLeavesHiddenVictimFrom = 0.75f;  // progress: from then on bull
 constexpr float kFartherAtFirst = 0.3f;           // by itself: it comes nearer while it waits
 constexpr float kLookoutTurns[] = {25, -25, 50, -50, 75, -75, 100, -100, 125, -125, 150, -150, 165, -165};  // degrees
 constexpr float kLookoutLifts[] = {22, 45};  // or as the film wishes
-constexpr float kOpeningShare = 0.45f;       // of the way round him, while he still knows of nothing
 constexpr float kHalfWay = 0.42f;            // progress
 constexpr float kShortestPass = 12;          // metres to there, and from there on
 constexpr Vec3 kBesideWay[] = {{0.42f, -0.1f, 0}, {-0.42f, -0.1f, 0}, {0.3f, 0.3f, 0}};
@@ -37,6 +37,8 @@ constexpr float kAnkles = 0.2f;
 constexpr int kOrbitsTried = 3;
 constexpr float kNextOrbit = 0.6f;
 constexpr float kCostOfLift = 0.006f;  // a degree
+constexpr float kCostOfForeground = 1.6f;
+constexpr float kLeastRoomToKeep = 0.8f;  // of a ride's, on the other side of the bullet
 constexpr LayerMask kInTheWay = Vantage::kObstacles | LayerMask::Of({Layer_Display});
 constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
 
@@ -98,9 +100,7 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
                           .middle = middle,
                           .toCamera = toCamera,
                           .orbit = cut.orbit * Sign(turn),
-                          .farther = kFartherAtFirst,
-                          .first = cut.victimFrom,
-                          .until = cut.victimUntil};
+                          .farther = kFartherAtFirst};
       if (!Vantage::HasRoom(middle + toCamera, kInTheWay)) continue;
       const float face = cut.showsFace ? WorthOfFace(victim, middle + toCamera) : 1;
       candidates.push_back({place, face * (1 - cost)});
@@ -110,6 +110,7 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
   const auto best =
       PlaceSearch::Best(candidates, cut.at < 1 ? worthOfRide * kWorthOfUnwantedRide : worthOfRide,
                         {[&](Candidate& one) { one.worth *= ShareOfClearView(victim, middle + one.lookout.toCamera); },
+                         [&](Candidate& one) { one.worth *= 1 - kCostOfForeground * ShareOfForeground(one.lookout); },
                          [&](Candidate& one) {
                            if (!cut.showsFeet || !victim.person) return;
                            const Framing::Ball whole[] = {victim.closeUp.front(),
@@ -118,6 +119,7 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
                          }});
   if (!best) return;
   lookout = best->lookout;
+  KeepDirection();
   // Where there is no room to come from, it stands still.
   const auto isFree = [&](float progress) {
     const Vec3 place = At(progress);
@@ -127,6 +129,16 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
   for (int tries = 0; tries < kOrbitsTried && !canCome(); ++tries) lookout->orbit *= kNextOrbit;
   if (!canCome()) lookout->orbit = 0;
   if (!canCome()) lookout->farther = 0;
+}
+
+void CameraTrack::KeepDirection() {
+  constexpr float kOutOfMuzzle = 0.1f;  // progress
+  const float wanted = Dot(route.Axes() * Vec3::Right, lookout->toCamera);
+  if (wanted * offsets(kOutOfMuzzle).x * ending.side >= 0) return;
+  const auto before = std::pair(ending, freedoms);
+  ending = {-ending.side, 0};
+  freedoms = Plan();
+  if (ShareOfRoom(freedoms) < kLeastRoomToKeep * ShareOfRoom(before.second)) std::tie(ending, freedoms) = before;
 }
 
 // Of a lamp, a flag, a crown or a corner that is near the bullet's way, the nearest.
@@ -167,6 +179,13 @@ void CameraTrack::PlanWayside() {
   }
 }
 
+// Whoever stands there, a trunk or a table's legs.
+float CameraTrack::ShareOfForeground(const Lookout& lookout) {
+  constexpr float kSlope = 0.38f;
+  constexpr float kAspect = 1.78f;
+  return Vantage::ShareOfForeground(lookout.middle + lookout.toCamera, lookout.middle, kSlope, kAspect);
+}
+
 float CameraTrack::WorthOfFace(const Victim& victim, Vec3 place) {
   if (!victim.person) return 1;
   const Vec3 toCamera = place - victim.closeUp.front().center;
@@ -196,9 +215,7 @@ float CameraTrack::ShareOfRoom(const Freedoms& plan) {
 Vec3 CameraTrack::At(float progress) const {
   if (IsPassedBy(progress)) return *wayside;
   if (!HasLeftBullet(progress)) return Place(progress, Freedom(progress));
-  const bool isOpening = progress < lookout->until;
-  const float left = isOpening ? 1 - kOpeningShare * InverseLerp(lookout->first, lookout->until, progress)
-                               : 1 - SmoothStep(InverseLerp(lookout->from, 1, progress));
+  const float left = 1 - SmoothStep(InverseLerp(lookout->from, 1, progress));
   return lookout->middle + Quat::Euler(0, lookout->orbit * left, 0) * lookout->toCamera * (1 + lookout->farther * left);
 }
 

@@ -13,7 +13,7 @@
 // farther round him. Wherever a wall or a person is in the way it tucks in behind the bullet in good time.
 //
 // A film may also leave the bullet under way, and await it beside the victim. Every film does where no ride would end
-// with him in sight. And it may begin there, or half way, where the bullet passes it by.
+// with him in sight. And it may wait half way, where the bullet passes it by.
 class CameraTrack {
  public:
   // From the bullet to the camera, in the route's axes, by progress.
@@ -34,10 +34,7 @@ class CameraTrack {
     bool showsFace = true;  // or what he sees
     bool showsFeet = false;
     float distance = 1.1f;  // from him, by that of a ride's ending
-    // Between these two it is beside the victim already, and between the next two it waits half way; until `kFromStart`
-    // it doesn't.
-    float victimFrom = kFromStart;
-    float victimUntil = kFromStart;
+    // Between these two it waits half way; until `kFromStart` it doesn't.
     float waysideFrom = kFromStart;
     float waysideUntil = kFromStart;
   };
@@ -47,9 +44,7 @@ class CameraTrack {
 
   Vec3 At(float progress) const;
   // For a place beside the victim.
-  bool HasLeftBullet(float progress) const {
-    return lookout && (progress >= lookout->from || (progress >= lookout->first && progress < lookout->until));
-  }
+  bool HasLeftBullet(float progress) const { return lookout && progress >= lookout->from; }
   // Where on its route the bullet is shown. Half way, that is where it tears past something of the place.
   float OnRoute(float progress) const { return IsPassedBy(progress) ? progress + toThing : progress; }
   // For a place half way, which the bullet passes.
@@ -75,9 +70,6 @@ class CameraTrack {
     // How much it still has to come round him, in degrees, and nearer, as a share of its distance.
     float orbit = 0;
     float farther = 0;
-    // The progress between which it was already here.
-    float first = kFromStart;
-    float until = kFromStart;
   };
 
   static float ProgressAt(int step) { return static_cast<float>(step) / kSteps; }
@@ -90,6 +82,8 @@ class CameraTrack {
   float PlanRide(const Victim& victim);
   // Only if that is worth more.
   void PlanLookout(const Victim& victim, const Cut& cut, float worthOfRide);
+  // The bullet flies on in the direction in which it has left the muzzle, if the other side of it has room.
+  void KeepDirection();
   void PlanWayside();
   struct Passage {
     float progress;
@@ -100,6 +94,7 @@ class CameraTrack {
   // What a place is worth, and how much of that is left by what stands in the way.
   static float WorthOfFace(const Victim& victim, Vec3 place);
   static float ShareOfClearView(const Victim& victim, Vec3 place);
+  static float ShareOfForeground(const Lookout& lookout);
   static float ShareOfRoom(const Freedoms& plan);
 
   BulletRoute route;

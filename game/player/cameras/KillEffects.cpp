@@ -68,15 +68,6 @@ void KillEffects::OnFrame() {
   }
 }
 
-void KillEffects::PlayDistantFlash() {
-  constexpr float kShareOfPicture = 0.9f;  // by its size at scale 1, in metres
-  const Vec3 muzzle = flight.Route().At(0);
-  const float scale = kShareOfPicture * lens.HeightAt(Distance(lens.Position(), muzzle));
-  EffectController* const flash =
-      EffectManager::Instance().PlayEffect(kSlowFlash, nullptr, muzzle, bullet.Angles(), std::max(scale, 1.0f), 1);
-  if (flash) flash->SetLayer(Layer_Particle);  // the close-up leaves out all that belongs to the gun
-}
-
 void KillEffects::PlayImpact() {
   constexpr float kEntryBeforeGoal = 0.11f;  // clear of clothes and bones
   if (trail) trail->Hide();

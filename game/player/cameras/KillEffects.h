@@ -20,8 +20,6 @@ class KillEffects {
 
   void OnFrame();
   void PlayImpact();
-  // So far away that one would hardly see it.
-  void PlayDistantFlash();
   // As the bullet comes out of him.
   void PlayExit();
 

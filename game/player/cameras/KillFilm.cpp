@@ -34,7 +34,9 @@ const KillFilm* KillFilm::For(const NpcController* victim, Vec3 shot, std::span<
   const auto worth = [&](const KillFilm& film) {
     const bool suits = metres >= film.nearest && metres < film.farthest && IsStar(film.star, victim, shot);
     const auto age = std::ranges::find(recent, film.order) - recent.begin();
-    return (suits ? 100 : 0) + 2 * static_cast<int>(age) + (suits && film.star != StarOfFilm::Anyone ? 1 : 0);
+    const bool lacksXRay = IsXRayDue(mission) && !film.xRay;
+    return (suits ? 100 : 0) + 2 * static_cast<int>(age) + (suits && film.star != StarOfFilm::Anyone ? 1 : 0) -
+           (lacksXRay ? 3 : 0);
   };
   int most = 0;
   for (const Ref<SceneObject>& one : templates) {

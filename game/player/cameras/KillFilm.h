@@ -45,9 +45,7 @@ struct KillFilm : KillPace {
   float cutMetres = 0;  // from him, through a longer lens; 0 for the usual
   // Awaits it a few steps from him, as a bystander would, and stays there: one sees all of him, and the place.
   bool isWitness = false;
-  // The progress in which it already shows him, and that in which it waits half way for the bullet to pass.
-  float victimFrom = CameraTrack::kFromStart;
-  float victimUntil = CameraTrack::kFromStart;
+  // The progress in which it waits half way for the bullet to pass.
   float waysideFrom = CameraTrack::kFromStart;
   float waysideUntil = CameraTrack::kFromStart;
   float hoverDis = 0;         // with the bullet so near its goal, the camera stops and only turns
@@ -58,7 +56,7 @@ struct KillFilm : KillPace {
   Curve defocusCurve;  // of the world behind the bullet, by progress
 
   // ---- After the impact
-  bool xRay = true;  // he is seen through, where the bullet strikes an organ
+  bool xRay = true;  // it may see through him, where the bullet strikes an organ
   CameraBase::Shake shakeHit;
   Curve bulletSpeedAfterHit;  // by seconds
   float bulletDurationAfterHit = 5;
@@ -72,6 +70,9 @@ struct KillFilm : KillPace {
   static const KillFilm* For(const NpcController* victim, Vec3 shot, std::span<const Ref<SceneObject>> templates,
                              std::span<const std::string> recent, int mission);
 
+  // To see through somebody stays a treat: it comes in two missions of five, and never in two that follow one another.
+  static bool IsXRayDue(int mission) { return mission % 5 == 2 || mission % 5 == 4; }
+
   Vec3 OffsetOfCamera(float progress) const {
     return {offsetXCamCurve.Evaluate(progress), offsetYCamCurve.Evaluate(progress), offsetZCamCurve.Evaluate(progress)};
   }
@@ -80,9 +81,9 @@ struct KillFilm : KillPace {
             offsetZViewCurve.Evaluate(progress)};
   }
 
-  DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, victimFrom, victimUntil, waysideFrom, waysideUntil,
-           timeScaleCurve, offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve,
-           offsetYViewCurve, offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, cutLift, cutShowsFace, cutMetres,
-           isWitness, hoverDis, bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, xRay, shakeHit,
+  DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, waysideFrom, waysideUntil, timeScaleCurve,
+           offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
+           offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, cutLift, cutShowsFace, cutMetres, isWitness,
+           hoverDis, bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, xRay, shakeHit,
            bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, pullHeight, screenBackDuration)
 };

@@ -55,8 +55,6 @@ KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens,
                                  .distance = film.cutMetres > 0 ? asWished
                                              : film.isWitness   ? kStepsAway
                                                                 : kBesideHim,
-                                 .victimFrom = film.victimFrom,
-                                 .victimUntil = film.victimUntil,
                                  .waysideFrom = film.waysideFrom,
                                  .waysideUntil = film.waysideUntil});
   lens.side = track->Side();
@@ -171,10 +169,7 @@ void KillFlight::Film(float passed) {
   }
   // While it is awaited, there is room for it to come.
   const bool isAwaited = track->HasLeftBullet(progress);
-  // Over his shoulder, one sees the flash far away.
-  const bool seesFlash = !film.cutShowsFace && progress < film.victimUntil;
-  const float roomToCome =
-      seesFlash ? kInfinity : Lerp(film.isWitness ? kRoomBeforeWitness : kRoomForBullet, kRoomForBulletAtLast, dive);
+  const float roomToCome = Lerp(film.isWitness ? kRoomBeforeWitness : kRoomForBullet, kRoomForBulletAtLast, dive);
   subject.push_back(
       {isAwaited ? MoveTowards(victim.goal, bullet.Position(), roomToCome) : bullet.Position(), kBulletRadius});
 

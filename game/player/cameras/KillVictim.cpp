@@ -30,22 +30,28 @@ constexpr float kWoundRadius = 0.16f;
 constexpr float kThingRadius = 0.45f;
 constexpr float kLimbRadius = 0.12f;
 
-// The hit itself, unless it struck an arm from where the bullet goes on into the trunk.
-std::shared_ptr<HitInfo> ThroughLimb(std::shared_ptr<HitInfo> hit, const NpcController* person) {
+// The hit itself, unless the bullet goes on from an arm into the trunk, or from the belly into the chest: of all that
+// it goes through, one sees the heart.
+std::shared_ptr<HitInfo> AtItsWorst(std::shared_ptr<HitInfo> hit, const NpcController* person) {
   constexpr LayerMask kPeople = LayerMask::Of({Layer_Npc, Layer_Dead, Layer_Display});
   constexpr float kThroughBody = 0.7f;  // metres
   constexpr float kStep = 0.1f;
-  constexpr float kMargin = 0.08f;
+  constexpr float kBesideArm = 0.08f;
+  constexpr float kWidthOfBullet = 0.02f;
   const Vec3 direction = Normalize(hit->direction);
-  for (float metres = kStep; metres < kThroughBody && !KillMgr::CheckXRayArea(*hit); metres += kStep) {
+  for (float metres = kStep; metres < kThroughBody; metres += kStep) {
+    const HitArea area = KillMgr::GetHitArea(*hit);
+    if (area == HitArea::Head || area == HitArea::Chest) break;
     std::vector<Ref<Collider>> touched;
-    Physics().SphereAll(hit->point + direction * metres, kMargin, kPeople, touched);
+    Physics().SphereAll(hit->point + direction * metres, area == HitArea::None ? kBesideArm : kWidthOfBullet, kPeople,
+                        touched);
     for (const Ref<Collider>& body : touched) {
       const auto* const part = body->Object().Find<NpcCollider>();
       if (!part || part->GetNpcCtrl() != person) continue;
       HitInfo onward = *hit;
       onward.hitPos = part->GetHitPos();
-      if (KillMgr::CheckXRayArea(onward)) return std::make_shared<HitInfo>(onward);
+      const bool isWorse = area == HitArea::None || KillMgr::GetHitArea(onward) == HitArea::Chest;
+      if (isWorse && KillMgr::CheckXRayArea(onward)) hit = std::make_shared<HitInfo>(onward);
     }
   }
   return hit;
@@ -64,7 +70,7 @@ KillVictim::KillVictim(const HitInfo& struck) : shot(Normalize(struck.direction)
 KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& camera, const KillFilm& film) {
   const auto& bone = dynamic_cast<const NpcCollider&>(*struck->hitAble);
   person = bone.GetNpcCtrl();
-  hit = ThroughLimb(std::move(struck), person.Get());
+  hit = AtItsWorst(std::move(struck), person.Get());
   area = KillMgr::GetHitArea(*hit);
   fleshWound = hit->hitPoint;
   shot = Normalize(fleshWound->Position() - eye);
