@@ -73,10 +73,15 @@ void main() {
   float crest = clamp(0.5 + dot(lean, toSun.xz * 3.8 - toEye.xz * 8.8), 0.0, 1.0);
   vec3 water = paint.rgb * mix(kInTroughs, kInCrests, crest) * mix(vec3(1.0), kStirredUp, gale);
   vec3 depth = Develop(water * light, worldPosition);
-  // With hard edges it would look like scraps of paper.
-  float sunward = clamp(dot(ray, toSun) * 25.0 - 24.0, 0.0, 1.0);
-  float glitter = sunShare * sunward * sunward * sunward;
-  vec3 color = mix(depth, image, mirrored) + sunColor * (glitter * 0.35);
+  // A faint sheen lies about the sun's path, and in it flashes whatever ripple faces the sun.
+  vec3 color = mix(depth, image, mirrored);
+  float sunward = dot(ray, toSun);
+  if (sunward > 0.96) {
+    float sheen = sunward * 25.0 - 24.0;
+    vec2 ripples = texture(_Ripples, worldPosition.xz / 5.3 + seconds * vec2(0.07, -0.05)).rg - 0.5;
+    float flash = smoothstep(0.986, 0.996, sunward - 0.25 * dot(ripples, ripples));
+    color = mix(color, min(sqrt(sunColor), 1.0), sunShare * (0.12 * sheen + 0.8 * flash));
+  }
 #ifdef WET
   color = mix(color, Develop(kFoam * light, worldPosition), gale * Whitecaps(worldPosition.xz, lean));
 #endif

@@ -51,7 +51,7 @@ vec3 BehindClouds(vec3 light, vec3 direction) {
   float sunward = max(-toLight.z * 1.4, 0.0);
   sunward *= sunward;
   // Without it, edges would be a blur through a scope.
-  float fray = Noise((direction.xz + direction.y * vec2(1.7, -1.3)) * 70.0) - 0.5;
+  float fray = Noise(vec2(around * 6.2831853, direction.y) * 80.0) - 0.5;
   for (int i = 0; i < cloudLayers; ++i) {
     float rise = direction.y / (kTopOfPanorama * cloudPlaces[i].z);
     float row = clamp(1.0 - rise, 0.5 / kRowsInPanorama, 1.0 - 0.5 / kRowsInPanorama);

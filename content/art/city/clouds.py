@@ -14,6 +14,7 @@ from textures import noise, ss
 
 SINE = .6
 W, H, FINE = 2048, 256, 2
+OVER = 64
 TURN = 2 * np.pi * H / SINE  # the panorama's width, where a radian is as long as upwards
 
 
@@ -100,38 +101,78 @@ def towers():
     return r.done()
 
 
-def sheet(seed, size, least, most, relief, cells=0, torn=0, curve=.055):
-    """A level sheet, seen from below: size is that of its lumps across and along the wind."""
-    n, over = H * FINE, 64  # over: drawn beyond both ends, or the blur would leave a seam
-    rise, turn = np.meshgrid((np.arange(n)[::-1] + .5) / n * SINE,
-                             (np.arange(-over, W * FINE + over) + .5) / (W * FINE) * 2 * np.pi, indexing='ij')
-    far = np.sqrt(1 - rise * rise) / (rise + curve)
+def seen_from_below(near, flatness):
+    """Where each pixel lies on a level sheet of clouds: across and along the wind. Flatness 1 is a true one's; less
+    leaves those far away some height. OVER columns are drawn beyond both ends, or a blur would leave a seam."""
+    rise, turn = np.meshgrid((np.arange(H * FINE)[::-1] + .5) / (H * FINE) * SINE,
+                             (np.arange(-OVER, W * FINE + OVER) + .5) / (W * FINE) * 2 * np.pi, indexing='ij')
+    far = (np.sqrt(1 - rise * rise) / (rise + near))**flatness
     # Aside of the point where the edges of all octaves meet, which would cut the clouds along a line.
-    x, y = np.sin(turn) * far / size[0] + 23.7, np.cos(turn) * far / size[1] + 31.9
-    bend = noise(x, y, seed + 5, .45, 2) * torn
-    x, y = x + bend, y - bend * .6
-    d = noise(x, y, seed, 1, 6)
-    if cells:
-        d = d * (1 - cells) + cells * (noise(x, y, seed + 1, 5.5, 3) * 1.1 + noise(x, y, seed + 2, .6, 2) * 1.1)
-    h = np.clip((d - least) / (most - least), 0, None)
-    soft = blurred(h, 2)
-    gy, gx = np.gradient(soft)
-    k = relief * 6 / (.25 + rise / SINE)**.5
-    steep = 1 / np.sqrt(1 + (gx * k)**2 + (gy * k)**2)
+    return rise, np.sin(turn) * far + 23.7, np.cos(turn) * far + 31.9
+
+
+def painted(high, relief, openness, thick):
+    gy, gx = np.gradient(high)
+    gx, gy = gx * relief, gy * relief
+    steep = 1 / np.sqrt(1 + gx * gx + gy * gy)
+    paint = np.stack([.5 - gx * steep / 2, .5 + gy * steep / 2, openness, thick], -1)
+    return paint[:, OVER:-OVER].reshape(H, FINE, W, FINE, 4).mean((1, 3))
+
+
+def puffs(x, y, seed, cell, full):
+    """Soft lumps, one in each cell, whose size follows how full it is there; how thick they are."""
+    R = np.random.RandomState(seed)
+    place, size = R.uniform(.22, .78, (64, 64, 2)), R.uniform(.30, .50, (64, 64))
+    u, v = x / cell, y / cell
+    i, j = np.floor(u).astype(int), np.floor(v).astype(int)
+    thick = np.zeros(x.shape)
+    for a in (-1, 0, 1):
+        for b in (-1, 0, 1):
+            at = (i + a) % 64, (j + b) % 64
+            aside = (u - i - a - place[at][..., 0])**2 + (v - j - b - place[at][..., 1])**2
+            thick += np.exp(-aside / (size[at] * (.35 + .65 * full))**2)
+    return thick * full
+
+
+def flocks():
+    """Little soft clouds, close together like sheep, on a thin veil."""
+    rise, x, y = seen_from_below(.05, .62)
+    herd = noise(x, y, 3, .75, 4)
+    full = ss(-.34, .22, herd)
+    fine = noise(x, y, 4, 11, 4)
+    thick = puffs(x + fine * .02, y - fine * .02, 3, .13, full)
+    thick = np.clip(thick * (1 + .35 * fine) - .18, 0, 1.4)
+    soft = blurred(thick, 2)
+    openness = np.clip(.86 + .5 * (soft - blurred(thick, 14)), .4, 1)
+    veil = .36 * ss(-.6, .3, herd + .3 * noise(x, y, 7, 2.2, 4))
+    return painted(soft, 16, openness, np.maximum(soft * .72, veil) * ss(.01, .09, rise))
+
+
+def streaks():
+    """Ice that the wind combs out into long threads, thin enough for the sun to shine through."""
+    rise, x, y = seen_from_below(.10, .7)
+    bend = noise(x, y, 13, .5, 3)
+    x, y = x + bend * .5, y + bend * .3
+    patch = ss(-.42, .5, noise(x * .9, y * .45, 8, 1, 4))
+    threads = noise(x * 7, y * .8, 9, 1, 5)
+    tufts = noise(x * 3, y * 1.6, 10, 1, 5)
+    thick = np.clip(patch * (.62 + .55 * threads + .35 * tufts), 0, 1)
+    soft = blurred(thick, 2)
+    return painted(soft, 10, np.clip(1 - .35 * blurred(thick, 8), .4, 1), soft * .62 * ss(.01, .09, rise))
+
+
+def lid():
+    """It covers all of the sky, thinner here and thicker there."""
+    rise, x, y = seen_from_below(.055, 1)
+    x, y = x / 1.5, y / 2.2
+    bend = noise(x, y, 20, .45, 2) * .5
+    high = np.clip((noise(x + bend, y - bend * .6, 15, 1, 6) + .55) / .65, 0, None)
+    soft = blurred(high, 2)
     # Its underside faces nowhere near the sun: it is dark where it is thick, and thin parts let the light through.
-    open_ = np.clip(.22 + .86 * np.exp(-1.3 * blurred(h, 6)) + .14 * (h - blurred(h, 16)), .2, 1)
-    paint = np.stack(
-        [.5 - gx * k * steep / 2, .5 + gy * k * steep / 2, open_,
-         np.minimum(soft, 1) * ss(.01, .07, rise)], -1)[:, over:-over]
-    return paint.reshape(H, FINE, W, FINE, 4).mean((1, 3))
+    openness = np.clip(.22 + .86 * np.exp(-1.3 * blurred(high, 6)) + .14 * (high - blurred(high, 16)), .2, 1)
+    return painted(soft, 2.1 / (.25 + rise / SINE)**.5, openness, np.minimum(soft, 1) * ss(.01, .07, rise))
 
 
 if __name__ == "__main__":
-    rows = np.concatenate([
-        heaps(),
-        towers(),
-        sheet(3, (.9, 1.2), .14, .75, .5, cells=.80),  # flocks
-        sheet(8, (.36, 1.7), .12, .95, .35, torn=.7, curve=.15),  # streaks
-        sheet(15, (1.5, 2.2), -.55, .10, .35, torn=.5)
-    ])  # lid
+    rows = np.concatenate([heaps(), towers(), flocks(), streaks(), lid()])
     Image.fromarray(np.round(np.clip(rows, 0, 1) * 255).astype("u1"), "RGBA").save(HERE + "/clouds.png", optimize=True)
