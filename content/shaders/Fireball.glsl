@@ -10,7 +10,7 @@ VARYING vec2 sequence;  // its place, and its heat
 #ifdef VERTEX
 void main() {
   vec4 what = ShownColor();
-  PlacePuff(vec3(what.g * what.g));
+  PlacePuff(what.g * what.g * pow(_Color.rgb, vec3(2.2)));
   sequence = what.rb;
 }
 #endif
@@ -22,6 +22,8 @@ void main() {
 const float kHottest = 1.75;
 const float kRadius = 0.48;  // of a fireball, in widths of a picture
 const float kSoftest = 0.42;  // edge of smoke, as a share of what alpha tells
+const float kYoung = 0.3;  // of the sequence
+const float kCoolerTops = 0.85;
 const float kDies = 0.34;  // of the sequence: from here on only its seams glow
 const float kDead = 0.56;
 const float kEmbers = 0.4;  // of the fire's light, on the smoke that it leaves
@@ -50,7 +52,9 @@ void main() {
   vec2 toRim = min(mainUv, 1.0 - mainUv);
   seen.a -= smoothstep(kRim, 0.0, min(toRim.x, toRim.y) + 0.5 * kRim * fine);
   float dying = smoothstep(kDies, kDead, sequence.x);
-  float heat = seen.r * sequence.y * kHottest - 0.45 * dying + kSmooths * fine;
+  // At first all of it is white hot, and would be a disc: its lobes are cooler on top.
+  float young = smoothstep(kYoung, 0.0, sequence.x);
+  float heat = (seen.r * kHottest - kCoolerTops * young * seen.g) * sequence.y - 0.45 * dying + kSmooths * fine;
 
   // Before the lens it would be a veil: there it shrinks towards its middle, and its new edge is dark as the old one.
   float within = 1.0;

@@ -15,7 +15,7 @@ flat VARYING vec4 finish;  // how dark joints are; how much stones differ; stren
 
 // In the order of include/Made.glsl. Grass stands for leaves too, and felt for sand: the meadow's shader has more for it.
 const vec4 kBonds[12] = vec4[](
-    vec4(0.7, 1.3, 0.0, 0.5),      // paint, on sheets whose seams show from close by
+    vec4(0.7, 1.3, 0.0, 0.0),      // paint, on wood, metal and cloth: no seams
     vec4(1.2, 1.6, 0.010, 0.5),    // slabs
     vec4(3.6, 4.8, 0.012, 0.5),    // setts
     vec4(0.11, 0.27, 0.012, 0.37), // asphalt

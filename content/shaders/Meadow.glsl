@@ -48,19 +48,19 @@ const vec3 kPoppy = vec3(0.72, 0.08, 0.04);
 const vec3 kButtercup = vec3(0.85, 0.60, 0.06);
 const vec3 kDaisy = vec3(0.85, 0.84, 0.76);
 const vec3 kLupin = vec3(0.36, 0.22, 0.62);
-const vec3 kLush = vec3(0.58, 0.82, 0.62);  // of the paint, where the soil is moist
-const float kWatered = 0.4;  // how much more of it is dry on a gold hill, and moist in a green garden
+const vec3 kLush = vec3(0.72, 0.84, 0.54);  // of the paint, where the soil is moist
+const float kWatered = 1.1;  // how much more of it is dry on a gold hill, and moist in a green garden
 const vec3 kStraw = vec3(1.36, 1.18, 0.66);  // of its lightness, where it is dry
-const float kTuftPixels = 17.0;
+const float kTuftPixels = 12.0;
 const float kBend = 0.9;
 const float kGleam = 0.10;  // of grass that the wind lays down
-const float kFinest = 0.2;  // metres
+const float kFinest = 0.08;  // metres
 const float kLargest = 3.2;
 const float kTall = 0.52;  // of its cell
 const float kWide = 0.62;
 const float kLean = 1.4;  // either way
 const float kHead = 0.075;
-const float kShareWithFlowers = 0.34;
+const float kShareWithFlowers = 0.13;
 
 // Of a tuft, each from -0.5 to 0.5.
 vec4 ChancesOf(vec2 cell) {

@@ -20,6 +20,7 @@ uniform vec4 cloudShades[3];  // in the shade
 
 const float kStarCells = 190.0;
 const float kMoonSinks = 0.68;
+const float kMoonFaint = 0.85;  // so much less of it shines through clouds than of the sun, or they would have bright rims
 const vec3 kTownGlow = vec3(0.030, 0.017, 0.010);
 const float kPanoramas = 5.0;
 const float kRowsInPanorama = 256.0;
@@ -49,7 +50,7 @@ vec3 BehindClouds(vec3 light, vec3 direction) {
   vec2 right = vec2(direction.z, -direction.x) * inversesqrt(dot(direction.xz, direction.xz) + 1e-5);
   vec3 toLight = vec3(dot(toSun.xz, right), toSun.y * 0.6 + 0.25, -dot(toSun, direction) * 0.7);
   float sunward = max(-toLight.z * 1.4, 0.0);
-  sunward *= sunward;
+  sunward *= sunward * (1.0 - kMoonFaint * min(stars, 1.0));
   // Without it, edges would be a blur through a scope.
   float fray = Noise(vec2(around * 6.2831853, direction.y) * 80.0) - 0.5;
   for (int i = 0; i < cloudLayers; ++i) {

@@ -18,7 +18,7 @@ namespace {
 constexpr std::string_view kOnGround[] = {"hearth",       "dust",          "leaves", "puddles",
                                           "puddles_high", "puddles_light", "column"};  // streams of blasts
 constexpr float kGroundWithin = 0.8f;                                                  // metres
-constexpr std::string_view kDyed[] = {"dust", "jet", "bits", "beads", "threads"};
+constexpr std::string_view kDyed[] = {"dust", "jet", "jet_top", "bits", "beads", "threads"};
 constexpr char kColumn[] = "187";
 constexpr float kColumnSeconds = 6;
 

@@ -44,7 +44,7 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
     it drives dust and whatever lies about before it. It stays where it went off, wherever the wreck is thrown. dyed: the
     colours of more smoke, from fireworks."""
     streams = [
-        stream("flash", "glow", life=(.09, .12), size=(8, 13, 10), colour="0:ffe8c0c0 .5:ffc88060 1:ff904000",
+        stream("flash", "glow", life=(.07, .09), size=(8, 13, 10), colour="0:ffe8c090 .5:ffc88050 1:ff904000",
                speed=(84, 88), drag=30, scale=scale, burst=1, blend="add"),
         fireball(scale, ground),
         stream("streamers", "smoke_2", life=(2, 3.4), size=(.3, 1, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
@@ -159,16 +159,20 @@ def sparkle(count, scale=1.0):
     ]
 
 
-def struck(puffs, size, bits, speed=1.0):
-    """What a bullet throws up: a jet straight out of its hole, the cloud that it leaves, and bits."""
-    pale = "0:ffffffff .3:ffffffd0 1:ffffff00"
+def puff(name, life, size, speed, burst, **columns):
+    """Dust that is painted like a blast, but has never burnt: crisp at first, and soon torn."""
+    return stream(name, "blast", life=(life * .85, life), size=size, speed=speed, burst=burst, turn="none",
+                  colour=burnt_out(life, life * .3, life, "00", (.82, .88), pace=1.6 / life), blend="cloud", **columns)
+
+
+def struck(size, bits, speed=1.0):
+    """What a bullet throws up: a jet straight out of its hole, a cloud that bursts around it, and bits."""
     return [
-        stream("jet", "dust", life=(.35, .6), size=[x * .45 for x in size], colour=pale, speed=(5 * speed, 12 * speed),
-               burst=puffs, aim="0,0,-1", spread=9, drag=7, turn=60),
-        stream("dust", "dust", life=(.7, 1.6), size=size, colour=pale, speed=(.8, 4), burst=puffs, aim="0,.2,-1",
-               spread=34, drag=4, turn=40),
-        stream("bits", "chip", life=(.6, 1), size=(.10, .09, .07), colour="0:b0b0b0ff .8:b0b0b0ff 1:b0b0b000",
-               speed=(2.5 * speed, 6.5 * speed), burst=bits, aim="0,.3,-1", spread=38, fall=10, turn=500,
+        puff("jet", .42, (.45 * size, .6 * size, .5 * size), (9 * speed, 10 * speed), 1, aim="0,.1,-1", drag=9),
+        puff("jet_top", .34, (.25 * size, .36 * size, .3 * size), (14 * speed, 15 * speed), 1, aim="0,.15,-1", drag=9),
+        puff("dust", .62, (.7 * size, 1.1 * size, 1.3 * size), (1.5, 2), 1, aim="0,.2,-1", drag=4, fall=-.4),
+        stream("bits", "chip", life=(.5, .9), size=(.11, .10, .07), colour="0:b0b0b0ff .8:b0b0b0ff 1:b0b0b000",
+               speed=(3.5 * speed, 9 * speed), burst=bits, aim="0,.3,-1", spread=42, fall=12, turn=700,
                facing="tumble"),
     ]
 

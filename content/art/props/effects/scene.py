@@ -171,12 +171,12 @@ SHOTS = [
         stream("puff", "smoke_1", life=(.4, .8), size=(.2, .6, .9), colour=GREY, speed=(4, 9), burst=5, aim="0,0,1",
                spread=12, drag=3, turn=40)),
     # bullet on a wall; the game gives this and the next three the colour of what is struck
-    effect("impact_dust", *struck(8, (.4, 1.4, 2.3), 12), *sparkle(6)),
+    effect("impact_dust", *struck(1.5, 16), *sparkle(6)),
     # bullet in earth or sand: clods fly up in a fountain
-    effect("impact_earth", *struck(10, (.4, 1.2, 1.9), 30, 1.6)),
+    effect("impact_earth", *struck(1.3, 30, 1.5)),
     # bullet in wood
     effect(
-        "impact_wood", *struck(4, (.2, .6, 1), 6),
+        "impact_wood", *struck(.7, 6),
         stream("splinters", "chip", life=(.6, 1.1), size=(.05, .05, .04), colour="0:e0b880ff .9:e0b880ff 1:e0b88000",
                speed=(2, 7), burst=26, aim="0,.3,-1", spread=48, fall=9, turn=600, facing="tumble", stretch=4)),
     # bullet on metal
