@@ -2,7 +2,8 @@
 
 #include "engine/base/Math.h"
 
-// A new chapter's show: the whole city, and then a descent to the first mission, whose stop comes up with its neighbours.
+// A new chapter's show: the whole city, and then a descent to the first mission, whose stop comes up with its
+// neighbours.
 class MapOpening {
  public:
   void Begin() { now = 0; }

@@ -31,6 +31,7 @@ class MapPanel : public FairyUIBase {
   void RenderLevel(int index, ui::Panel& row);
   void RenderSpecial(int index, ui::Panel& row);
 
+  static SelectType& Tab();
   bool IsOpen(SelectType tab) const;
   void ChooseTab(SelectType tab);
   void ChooseChapter(int number);

@@ -13,7 +13,7 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, float size, float 
   ui::BoxLook look = ui::BoxLook::Plain({0.77f, 0.95f, 0.29f, alpha}, size);
   look.border = size * 0.15f;
   look.borderColor = {0.04f, 0.07f, 0.1f, 0.85f * alpha};
-  size_t end = 1;     // of the stretch on which the dot lies
+  size_t end = 1;    // of the stretch on which the dot lies
   float behind = 0;  // the length of those before it
   for (int i = 1; i < dots; ++i) {
     const float share = static_cast<float>(i) / static_cast<float>(dots);

@@ -29,7 +29,7 @@ constexpr LayerMask kLeads = LayerMask::Of({Layer_Player});
 constexpr float kDefocus = 0.09f;       // of what is behind them
 constexpr float kDefocusBelow = 0.13f;  // while one sees the floor on which they stand
 constexpr float kGloom = 0.07f;         // a dark ground lets them stand out
-constexpr float kGloomOfChoice = 0.14f;
+constexpr float kGloomOfChoice = 0.08f;
 
 }  // namespace
 

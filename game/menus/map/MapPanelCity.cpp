@@ -1,0 +1,155 @@
+// The city on the campaign's map: its stops, the way between them, and where one looks.
+
+#include <cmath>
+
+#include "engine/base/Clock.h"
+#include "engine/ui/Ui.h"
+#include "game/core/AudioManager.h"
+#include "game/data/ConfigManager.h"
+#include "game/data/PlayerPrefsMgr.h"
+#include "game/data/rows/MissionEntity.h"
+#include "game/menus/MissionStart.h"
+#include "game/menus/map/MapPanel.h"
+#include "game/menus/map/MapStops.h"
+#include "game/progression/campaign/CampaignRoute.h"
+#include "game/progression/campaign/MissionsManager.h"
+#include "game/ui/FairyUIManager.h"
+#include "game/ui/panels/NewSpinPanel.h"
+#include "game/ui/records/NewSpinPanelItem.h"
+
+namespace {
+
+constexpr int kStopsAhead = 2;   // of the next mission
+constexpr int kStopsBehind = 8;  // to which its way is seen
+
+// Of either wheel.
+bool HasSpin(const MissionEntity& mission) {
+  const PlayerPrefsMgr& flags = PlayerPrefsMgr::Instance();
+  return !mission.getSpin.empty() && CampaignRoute::StatusOf(mission) == LevelStatus::Passed &&
+         (flags.GetNormalSpinINotOver(mission) || flags.GetSpinIsOver(mission));
+}
+
+void OpenWheel(int chapter, int level) {
+  if (MissionStart::IsRunning()) return;
+  AudioManager::Instance().PlaySound(UISound::Click);
+  const auto wheel = std::make_shared<NewSpinPanelItem>();
+  wheel->chapter = chapter;
+  wheel->level = level;
+  FairyUIManager::Instance().ShowPanelNew(PanelName::NewSpinPanel, wheel);
+}
+
+}  // namespace
+
+// While a finger moves the city, nothing else lies on it.
+void MapPanel::MakeRoom() {
+  constexpr float kRate = 6;  // a second
+  ui::Panel& frame = GetChild("com_frame");
+  frame.SetAlpha(MoveTowards(frame.Alpha(), board.IsDragged() ? 0.f : 1.f, kRate * Time().RealDelta()));
+}
+
+// A stop that comes to the edge goes at once: half of one would look like a ghost. So does one that a larger sign
+// covers.
+void MapPanel::ShowStops() {
+  constexpr float kRate = 8;  // a second
+  constexpr float kSignReach = 44;
+  const float most = kRate * Time().RealDelta();
+  ui::List& list = GetChild<ui::List>("list_level");
+  ui::Panel& hideout = GetChild("btn_hideout");
+  const int next = MapStops::FarthestLevel(chapter);
+  std::vector<Vec2> signs;
+  if (next <= list.ChildCount()) signs.push_back(list.Row(next - 1).Child("btn_level").CenterIn(list));
+  if (hideout.Visible()) signs.push_back(hideout.CenterIn(list));
+
+  const auto show = [&](ui::Object& object, bool isInSight) {
+    object.SetAlpha(MoveTowards(object.Alpha(), isInSight ? 1.f : 0.f, most));
+    object.SetTouchable(isInSight);
+  };
+  for (int index = 0; index < list.ChildCount(); ++index) {
+    ui::Panel& row = list.Row(index);
+    const Vec2 place = row.CenterIn(list);
+    const bool isCovered =
+        index != next - 1 && std::ranges::any_of(signs, [&](Vec2 sign) { return Distance(sign, place) < kSignReach; });
+    show(row, !isCovered && board.Shows(row.Child("btn_level")));
+    show(row.Child("btn_spin"), board.Shows(row.Child("btn_spin")));
+    const float size = step.SizeOf(index + 1) * opening.SizeOf(index + 1);
+    row.Child("btn_level").SetScale(size);
+    row.Child("stalk").SetScale(size);
+  }
+  show(hideout, board.Shows(hideout));
+}
+
+void MapPanel::PointBack() {
+  constexpr float kFromEdge = 20;
+  constexpr float kPointsDown = 180;
+  ui::Panel& arrow = GetChild("btn_find");
+  ui::Panel& sight = GetChild("sight");
+  ui::Panel& stop = MapStops::LastBossStanding(chapter)
+                        ? GetChild("btn_hideout")
+                        : GetChild<ui::List>("list_level").Row(MapStops::FarthestLevel(chapter) - 1).Child("btn_level");
+  const bool isNeeded = Tab() != SelectType::Special && !step.IsRunning() && !opening.IsRunning() && !board.Shows(stop);
+  arrow.SetVisible(isNeeded);
+  if (!isNeeded) return;
+  const Vec2 goal = stop.CenterIn(sight);
+  const Vec2 size = sight.Size();
+  const Vec2 place{std::clamp(goal.x, kFromEdge, size.x - kFromEdge),
+                   std::clamp(goal.y, kFromEdge, size.y - kFromEdge)};
+  arrow.SetPosition(sight.PointIn(*arrow.Parent(), place));
+  arrow.SetRotation(Degrees(std::atan2(goal.x - place.x, place.y - goal.y)) + kPointsDown);
+}
+
+void MapPanel::RenderLevel(int index, ui::Panel& row) {
+  const int level = index + 1;
+  const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(chapter, level);
+  LevelStatus status = mission ? CampaignRoute::StatusOf(*mission) : LevelStatus::Locked;
+  if (level == step.Won() && step.At() < MapStep::Stage::Stamped) status = LevelStatus::Next;
+  if (level == step.Next() && step.At() < MapStep::Stage::Arrived) status = LevelStatus::Locked;
+  row.GetController("status").SetPage(static_cast<int>(status));
+  row.SetVisible(level <= MapStops::FarthestLevel(chapter) + kStopsAhead);
+  row.SetPosition(MapStops::PlaceOf(chapter, level));
+
+  ui::Button& stop = row.Child<ui::Button>("btn_level");
+  stop.SetTitle(ToText(level));
+  stop.SetSelected(mission == chosen && !step.IsRunning());
+  stop.SetClick([this, mission] {
+    if (mission && !board.WasDragged()) ChooseLevel(*mission);
+  });
+
+  ui::Panel& wheel = row.Child("btn_spin");
+  wheel.SetVisible(mission && HasSpin(*mission));
+  wheel.SetClick([this, level] {
+    if (!board.WasDragged()) OpenWheel(chapter, level);
+  });
+}
+
+// And at what leads on, if both are in sight together.
+void MapPanel::LookAtChosen() {
+  constexpr float kMost = 0.85f;  // of what is in sight
+  const Vec2 place = MapStops::PlaceOf(chapter, MissionId::Parse(chosen->id).level);
+  const Vec2 way = MapStops::PlaceOf(chapter, MapStops::FarthestLevel(chapter)) - place;
+  const Vec2 room = GetChild("sight").Size() * kMost;
+  const bool fits = std::abs(way.x) < room.x && std::abs(way.y) < room.y;
+  board.LookAt(fits ? place + way / 2 : place, ui::Animate::Yes);
+}
+
+// Somebody who is settled is on it only while he is chosen.
+const MissionEntity* MapPanel::BossOnMap() const {
+  return chosen && MissionsManager::IsBoss(chosen->id) ? chosen : MapStops::OpenBoss(chapter);
+}
+
+void MapPanel::ShowRoute() {
+  const MissionEntity* const last = MapStops::LastBossStanding(chapter);
+  const MissionEntity* const next = last ? last : CampaignRoute::NextMission(chapter);
+  const int level = next ? MissionId::Parse(next->id).level : 0;
+  std::vector<MapRoute::Leg> legs;
+  for (int stop = std::max(1, level - kStopsBehind) + 1; stop <= level; ++stop)
+    legs.push_back(MapStops::WayTo(chapter, stop));
+  route->Show(std::move(legs));
+
+  const MissionEntity* const boss = BossOnMap();
+  ui::Button& hideout = GetChild<ui::Button>("btn_hideout");
+  hideout.SetVisible(boss && !step.IsRunning());
+  if (!boss) return;
+  hideout.SetSelected(boss == chosen);
+  hideout.SetPosition(MapStops::PlaceOf(chapter, MissionId::Parse(boss->id).level));
+  hideout.Child<ui::Loader>("face").SetUrl(boss->bossicon);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/menus/map/MapRoute.h"
+
+struct MissionEntity;
+
+// Where on the picture of its chapter each mission is, and which of them leads on.
+namespace MapStops {
+
+Vec2 PlaceOf(int chapter, int level);
+// From the level before.
+MapRoute::Leg WayTo(int chapter, int level);
+
+// The next boss of the chapter, once he can be played.
+const MissionEntity* OpenBoss(int chapter);
+// The same, once only bosses are left.
+const MissionEntity* LastBossStanding(int chapter);
+// The farthest mission of the chapter that is open.
+const MissionEntity* FarthestMission(int chapter);
+int FarthestLevel(int chapter);
+
+}  // namespace MapStops
