@@ -11,9 +11,9 @@ void MapBoard::Bind(ui::Panel& newCity, ui::Panel& newSight) {
   city = &newCity;
   sight = &newSight;
   newCity.On(ui::Trigger::TouchBegin).Set([this] {
+    way = 0;
     if (descent > 0) return;
     isHeld = true;
-    way = 0;
     throwing = {0, 0};
     goal = city->Position();
   });
@@ -26,6 +26,7 @@ void MapBoard::Bind(ui::Panel& newCity, ui::Panel& newSight) {
     city->SetPosition(goal);
   });
   newCity.On(ui::Trigger::TouchEnd).Set([this] {
+    if (!isHeld) return;
     isHeld = false;
     goal = Held(goal + throwing * kThrow);
   });
