@@ -109,6 +109,9 @@ class LevelChecker {
   void CheckThrowsOf(const std::vector<Line>& some) {
     for (const Line& line : some) {
       for (const std::string_view field : {"completeEvents", "onArrive"}) CheckThrows(line, field);
+      if (line.element.Name() == "LastWord") {
+        thrown.push_back({.eventType = MissionEventType::触发事件, .sender = line.object, .parameters = {"lastWord"}});
+      }
       const std::string_view path = line.element.Attribute("template").value_or("");
       if (path == "Npc/Bystander") bystanders.push_back(line.object);
       if (!path.starts_with("Npc/") && !path.starts_with("Groups/")) continue;

@@ -10,6 +10,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/actions/Attack.h"
+#include "game/player/cameras/LastWord.h"
 
 namespace {
 
@@ -62,6 +63,7 @@ void FrightenWitnesses(const MissionCtrl& mission) {
   for (const Ref<NpcController>& person : mission.AllNpcList) {
     if (!person || !person->IsAlive() || person->invincible2All || person->CurVehicle()) continue;
     if (Distance(person->Object().Position(), body) > kNear) continue;
+    if (person->Object().Find<LastWord>()) continue;
     // Who has got where he was to get has a part of his own in the picture.
     const auto isHe = [&](const Ref<IBehaviorAble>& arrived) { return arrived.Get() == person.Get(); };
     if (std::ranges::any_of(mission.ArrivedBehaviorAbleList, isHe)) continue;

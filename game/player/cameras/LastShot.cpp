@@ -10,6 +10,7 @@
 #include "game/effects/PostEffect_Bokeh.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/Keepsake.h"
+#include "game/player/cameras/LastWord.h"
 #include "game/player/cameras/LyingFigure.h"
 #include "game/player/cameras/Vantage.h"
 
@@ -19,6 +20,7 @@ using Extent = LastShotPlace::Extent;
 
 // Of half the picture. Who hangs over a rail is as tall as it.
 constexpr float kBelow = 0.34f;
+constexpr float kBelowCompany = 0.5f;  // who is to stand behind him
 constexpr float kBelowIfHanging = -0.1f;
 constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
@@ -62,14 +64,18 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
       watched(Watched()),
       offset(place.place - watched),
       size(place.size),
-      carrierHeading(HeadingOfCarrier(person)) {
+      carrierHeading(HeadingOfCarrier(person)),
+      hasCompany(LastWord::IsAwaited()) {
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
   }
   constexpr float kStep = 1.07f;
   constexpr float kMostGrowth = 2.2f;
+  constexpr float kMostForCompany = 1.4f;
   seconds = kSecondsToComeNear;  // he must fit at last, too
   for (Pan(); !IsWholeInView() && size < kMostGrowth * place.size; Pan()) size *= kStep;
+  const float largestForCompany = kMostForCompany * size;
+  for (; hasCompany && !HasRoomForCompany() && size < largestForCompany; Pan()) size *= kStep;
   atLast = ViewFromPlace();
   seconds = 0;
   ChooseDrift();
@@ -84,7 +90,7 @@ void LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
   constexpr float kNearest = 0.9f;      // metres
   constexpr float kMostForeground = 0.04f;
   constexpr float kPartsOfWay[] = {0.2f, 0.4f, 0.6f, 0.8f};
-  if (hasMoved) return;
+  if (hasMoved || LastWord::IsAwaited()) return;
   glide = {eye - watched, gaze, fieldOfView};
   const auto isClear = [&, before = eye](float part) mutable {
     const Vec3 place = watched + OffsetOnGlide(part);
@@ -110,7 +116,7 @@ LastShot::View LastShot::ViewFromPlace() const {
                       LastShotPlace::kHalfHeight / Length(offset);
   const Vec3 angles = Quat::LookRotation(-offset).EulerAngles();
   const float feet = person->animator->Bone(HumanBone::LeftFoot)->Position().y;
-  const float wanted = watched.y - feet < kHighestLyingTrunk ? kBelow : kBelowIfHanging;
+  const float wanted = watched.y - feet >= kHighestLyingTrunk ? kBelowIfHanging : hasCompany ? kBelowCompany : kBelow;
   const float below = wanted * Length(Flat(offset)) / Length(offset);  // from above there is no horizon
   return {Quat::Euler(angles.x - Degrees(std::atan(below * slope)), angles.y + pan, 0), slope};
 }
@@ -144,6 +150,18 @@ bool LastShot::IsWholeInView() const {
   });
 }
 
+// For one who stands right behind him. Nobody can in a picture from above.
+bool LastShot::HasRoomForCompany() const {
+  constexpr float kBehind = 2.6f;  // metres
+  constexpr float kFrame = 0.93f;
+  constexpr float kHeight = 1.9f;
+  if (offset.y > Length(Flat(offset))) return true;
+  const View view = ViewFromPlace();
+  const Vec3 crown = Normalize(-Flat(offset)) * kBehind + Vec3::Up * kHeight;
+  const Vec3 seen = Inverse(view.rotation) * (crown - offset);
+  return seen.y < kFrame * view.slope * seen.z;
+}
+
 Vec3 LastShot::Watched() const {
   return extent == Extent::Bust ? LyingFigure::TrunkOf(*person, kFromHeadOfBust) : LyingFigure::TrunkOf(*person);
 }
@@ -158,7 +176,9 @@ bool LastShot::Film(float passed) {
   if (!person) return false;
   // What he has dropped lies where it has fallen, if one has seen it fall.
   if (since == Framing::Since::Cut) {
-    Keepsake::Lay(*person, {watched + offset, atLast.rotation, atLast.slope, camera->camera->Aspect()});
+    const Keepsake::View view{watched + offset, atLast.rotation, atLast.slope, camera->camera->Aspect()};
+    Keepsake::Lay(*person, view);
+    LastWord::Give(*person, view);
   }
   seconds += passed;
   TurnWithCarrier();

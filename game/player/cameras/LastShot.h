@@ -57,6 +57,7 @@ class LastShot {
   void TurnWithCarrier();
   void Pan();
   bool IsWholeInView() const;
+  bool HasRoomForCompany() const;
   Vec3 OffsetOnGlide(float part) const;
   void ChooseDrift();
   // Whether all that rises above him is far behind him: what is out of focus is told by its height in the picture.
@@ -72,6 +73,7 @@ class LastShot {
   Vec3 offset;           // from there to the camera
   float size;            // of what the picture shows at last, against a near one
   float carrierHeading;  // degrees
+  bool hasCompany;       // see `LastWord`
   View atLast;           // once the camera has come near
   float seconds = 0;
   float pan = 0;    // degrees, from between his shoulders to the middle of the picture

@@ -7,6 +7,7 @@
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraPlayer.h"
+#include "game/player/cameras/LastWord.h"
 #include "game/player/cameras/LyingFigure.h"
 #include "game/player/cameras/PlaceSearch.h"
 
@@ -80,6 +81,7 @@ std::vector<LastShotPlace> PlacesAbout(const LyingFigure& figure, const SceneObj
   const Vec3 toBackdrop = backdrop ? Normalize(Flat(backdrop->Position() - trunk)) : Vec3::Zero;
   const float headSide = LastShotPlace::HeadIn(taste) == Tableau::HeadAt::Left ? 1 : -1;
   const bool isSitting = figure.IsSitting();
+  const bool hasCompany = LastWord::IsAwaited();  // behind a small star he would be the larger one
   // From beside his head one sees as well as from square to him which way he lies.
   constexpr float kTellsHeading = 1.7f;
   std::vector<LastShotPlace> places;
@@ -113,7 +115,7 @@ std::vector<LastShotPlace> PlacesAbout(const LyingFigure& figure, const SceneObj
       const Vec3 offset = (side * kind.aside + Vec3::Up * kind.above) * size;
       const Extent extent = isSitting ? Extent::Whole : kind.extent;
       consider(trunk + offset, shown * size, extent, worthOfSide + worthOfBackdrop - cost);
-      if (!backdrop || &kind != &favourite) return;
+      if (!backdrop || &kind != &favourite || hasCompany) return;
       const Vec3 farther = (side * (kind.aside * kLongLens) + Vec3::Up * kind.above) * size;
       consider(trunk + farther, shown * size, extent, worthOfSide + worthOfBackdrop - cost + kWorthOfLongLens);
     };

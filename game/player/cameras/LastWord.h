@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "game/npc/actions/AnimElement.h"
+
+class NpcController;
+
+namespace Keepsake {
+struct View;
+}
+
+// On whom a mission gives the last word: in the last picture he stands behind the dead, and cheers, takes a photograph
+// or sweeps up. One doesn't see him come, as such a picture begins with a cut. He throws a `signal:lastWord` there, for
+// whatever bursts or rains down about him.
+class LastWord : public Component {
+ public:
+  AnimElement animElement;  // whatever he did before is over
+
+  // Whether there is anybody who could come.
+  static bool IsAwaited();
+  // Who finds no place where one sees all of him stays where he is. Who is to sit does so on his own seat, if that is
+  // in the picture.
+  static void Give(const NpcController& dead, const Keepsake::View& view);
+
+  void OnFrame() override;
+
+ private:
+  bool NeedsSeat() const;
+  void Begin();
+
+  bool hasBegun = false;
+  AnimPlayback playback;
+
+  DESCRIBE(LastWord, (Component), animElement)
+};

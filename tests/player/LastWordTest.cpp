@@ -1,0 +1,65 @@
+#include "game/player/cameras/LastWord.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/animation/Animator.h"
+#include "engine/physics/BoxCollider.h"
+#include "game/core/Layers.h"
+#include "game/npc/Tableau.h"
+#include "game/player/cameras/Keepsake.h"
+#include "tests/support/PeopleStage.h"
+
+namespace {
+
+using enum HumanBone;
+
+class LastWordTest : public PeopleStage, public testing::Test {
+ public:
+  static constexpr Vec3 kLens{0, 0.9f, 2.6f};
+  static constexpr Vec3 kFarAway{30, 0, 30};
+
+  LastWordTest() : dead(Place()), guest(Place(kFarAway, "Npc/Bystander")) {
+    FromText("635:2 621", guest.Object().Add<LastWord>().animElement);
+    Advance(0.2);
+    dead.Succumb(HitType::Npc, Spine);
+    Tableau::Arrange(dead, Tableau::Seen::Falling, kLens, Tableau::HeadAt::Left, 0);
+    Advance(1);
+  }
+
+  void Film() {
+    const Vec3 chest = dead.animator->Bone(Chest)->Position();
+    LastWord::Give(dead, {kLens, Quat::LookRotation(chest + Vec3::Up * 0.3f - kLens), 0.5f, 1.78f});
+  }
+
+  NpcController& dead;
+  NpcController& guest;
+};
+
+TEST_F(LastWordTest, StandsBehindTheDeadAndDoesHisPartWhateverHeSeesThere) {
+  Film();
+  const Vec3 place = guest.Object().Position();
+  const Vec3 hips = dead.animator->Bone(Hips)->Position();
+  EXPECT_NEAR(place.y, 0, 0.01f);
+  EXPECT_LT(place.z, hips.z - 1);
+  EXPECT_LT(Distance(place, hips), 8);
+  EXPECT_GT(Dot(guest.Object().Forward(), Normalize(Flat(kLens - place))), 0.9f);
+  EXPECT_EQ(Heard(MissionEventType::触发事件, guest), std::vector<std::string>{"lastWord"});
+  Advance(1);
+  EXPECT_EQ(guest.curAnimId, "635");
+  Advance(4);  // he has looked for a corpse meanwhile
+  EXPECT_EQ(guest.curAnimId, "621");
+  EXPECT_LT(Distance(guest.Object().Position(), place), 0.1f);
+}
+
+TEST_F(LastWordTest, WhoFindsNoRoomStaysWhereHeIs) {
+  SceneObject& wall = mission->Object().AddChild("Wall");
+  wall.layer = Layer_Scene;
+  BoxCollider& box = wall.Add<BoxCollider>();
+  box.center = {0, 2, -6};
+  box.size = {40, 4, 10};
+  Film();
+  EXPECT_LT(Distance(guest.Object().Position(), kFarAway), 0.5f);
+  EXPECT_TRUE(Heard(MissionEventType::触发事件, guest).empty());
+}
+
+}  // namespace
