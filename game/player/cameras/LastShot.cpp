@@ -240,6 +240,7 @@ bool LastShot::IsBackdropFar() const {
   constexpr float kHeights[] = {0.35f, 0.7f};  // of half the picture, above its middle
   constexpr int kColumns = 4;                  // on each side
   constexpr float kFar = 3;                    // by his distance
+  if (hasCompany) return false;
   const View view = ViewFromPlace();
   const Vec3 place = watched + offset;
   const float reach = kFar * Length(offset);

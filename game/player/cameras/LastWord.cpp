@@ -70,7 +70,7 @@ std::optional<Vec3> PlaceFor(const SceneObject& guest, const NpcController& dead
   constexpr float kFrame = 0.93f;
   constexpr float kApart = 0.42f;  // in halves of the picture's height
   constexpr float kAbove = 1;
-  constexpr float kMostStep = 0.6f;
+  constexpr float kMostStep = 0.3f;
   const Vec3 hips = dead.animator->Bone(HumanBone::Hips)->Position();
   const Vec3 head = dead.animator->Bone(HumanBone::Head)->Position();
   const Vec3 ahead = Normalize(Flat(view.rotation * Vec3::Forward));
