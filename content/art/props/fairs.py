@@ -132,11 +132,11 @@ def big_wheel_stand(m, d):
 
 @THINGS.add(ground=False)
 def big_wheel(m, d):
-    """Turns about its hub. Six gondolas hang 6 m from that."""
+    """Turns about its hub. Six gondolas hang 6 m from that. No spoke passes before them."""
     for y in (-.8, .8):
         m.rope(circle(6, 24, y), .06, BRASS, 5)
         m.rope(circle(3, 12, y), .04, PAPER, 4)
-        for rim in circle(6, 6, y)[:-1]:
+        for rim in circle(6, 12, y)[1::2]:
             m.bar((0, y, 0), rim, .045, PAPER, 4)
     for i, bulb in enumerate(circle(6, 48, -.88)[:-1] + circle(3, 24, -.88)[:-1]):
         m.ball(bulb, .1, ('*ffe0a0', '*fff6dc')[i % 2], 6, 4)

@@ -23,7 +23,7 @@ constexpr float kFlattest = 0.2f;  // of that height
 constexpr float kLongestFall = 3;  // seconds of a death clip
 constexpr float kLyingHeight = 0.2f;
 constexpr float kWidestLoad = 4;
-constexpr float kHipsUnderEdge = 0.1f;
+constexpr float kUnderEdge = 0.1f;
 constexpr float kAskew = 14;             // degrees
 constexpr float kNearerToMiddle = 0.5f;  // of a film's picture
 
@@ -53,15 +53,15 @@ void PropDrop2::Release() {
   After(Wait::Seconds(slipSeconds), [this] { body->useGravity = true; });
 }
 
-// Under cover of the dust he is laid on his back, with his hips at the load's edge. In a film that is the edge which
-// one sees, below the name of what is in it.
+// Under cover of the dust he is laid on his back, with his hips or his chest at the load's edge. In a film that is the
+// edge which one sees, below the name of what is in it.
 void PropDrop2::Bury(NpcController& victim) const {
   if (!victim.animator || !victim.animator->IsEnabled()) return;
   SceneObject& figure = victim.Object();
   figure.SetLocalScale(Vec3::One * figure.LocalScale().x);
   const Vec3 out = filmedFrom ? SideTowards(*filmedFrom) : figure.Forward();
   const float askew = killedList.front() == &victim ? kAskew : -kAskew;  // no two lie alike
-  figure.SetRotation(Quat::LookRotation(out) * Quat::Euler(0, askew, 0));
+  figure.SetRotation(Quat::LookRotation(leavesHeads ? -out : out) * Quat::Euler(0, askew, 0));
   victim.animator->Update(kLongestFall);
 
   const Vec3 along = Cross(Vec3::Up, out);
@@ -69,8 +69,9 @@ void PropDrop2::Bury(NpcController& victim) const {
       filmedFrom ? along * (kNearerToMiddle * Dot(figure.Position() - Object().Position(), along)) : Vec3::Zero;
   const Vec3 middle = Object().Position() + aside + Vec3::Up * kLyingHeight;
   const auto edge = Physics().Between(middle + out * kWidestLoad, middle, LayerMask::Of({Layer_Prop}));
-  const Vec3 hips = (edge ? edge->point : middle) - out * kHipsUnderEdge;
-  figure.SetPosition(figure.Position() + Flat(hips - victim.BoneNode(HumanBone::Hips)->Position()));
+  const Vec3 place = (edge ? edge->point : middle) - out * kUnderEdge;
+  const SceneObject* const part = victim.animator->Bone(leavesHeads ? HumanBone::Chest : HumanBone::Hips);
+  figure.SetPosition(figure.Position() + Flat(place - part->Position()));
 }
 
 Vec3 PropDrop2::SideTowards(Vec3 place) const {

@@ -6,12 +6,14 @@
 
 class AudioClip;
 
-// A load that drops straight down. It bursts if its model can, and only the legs of its victims are left to be seen.
+// A load that drops straight down. It bursts if its model can, and only the legs of its victims are left to be seen, or
+// their heads.
 class PropDrop2 : public PropLoad {
  public:
   // So long it only slips before it falls: time for the player to work the bolt and have the scope up again.
   float slipSeconds = 0;
   std::shared_ptr<AudioClip> slipSound;
+  bool leavesHeads = false;
 
   void OnLateFrame() override;
 
@@ -25,7 +27,7 @@ class PropDrop2 : public PropLoad {
   void Bury(NpcController& victim) const;
   Vec3 SideTowards(Vec3 place) const;
 
-  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound)
+  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound, leavesHeads)
 };
 
 // A container on a crane.
