@@ -125,19 +125,18 @@ def duet_hoarding():
 
 
 def wine_balloon():
-    """A bunch of grapes over a basket that stops bullets. One gets in at the front, which is low."""
+    """A bunch of grapes over a basket that stops bullets. Only its back is high: one gets in, and looks in, from everywhere else."""
     d = Model("wine_balloon", ground=False, ao=.25)
     m = d.part("whole")
     block(d, m, "floor", (-1.4, -.8, -.12), (1.4, .8, 0), WOOD)
     for name, lo, hi, top in (("front", (-1.4, -.86), (1.4, -.8), .12), ("back", (-1.4, .8), (1.4, .86), 1.05),
-                              ("left", (1.4, -.86), (1.46, .86), 1.05), ("right", (-1.46, -.86), (-1.4, .86), 1.05)):
+                              ("left", (1.4, -.86), (1.46, .86), .16), ("right", (-1.46, -.86), (-1.4, .86), .16)):
         block(d, m, name, (*lo, -.12), (*hi, top), '#c49a58')
     corners = [(-1.43, -.83), (1.43, -.83), (1.43, .83), (-1.43, .83)]
     for z, r, col in ((1.05, .07, WINE), (.65, .04, WOOD), (.25, .04, WOOD)):
-        for a, b in zip(corners[1:], corners[2:] + corners):
-            m.bar((a[0] * 1.02, a[1] * 1.03, z), (b[0] * 1.02, b[1] * 1.03, z), r, col)
+        m.bar((-1.46, .86, z), (1.46, .86, z), r, col, cap=True)
     for x, y in corners:
-        m.bar((x, y, 1), (x * .6, y * .8, 4.2), .025, CREAM)
+        m.bar((x, y, 1 if y > 0 else .1), (x * .6, y * .8, 4.2), .025, CREAM)
         m.bar((x * .75, y * .87, 3), (0, 0, 3), .025, STEEL)
     for ring, (z, radius, n) in enumerate(((5, 0, 1), (6.4, 1.3, 5), (8.1, 2.2, 7), (9.9, 2.5, 8), (11.2, 1.2, 4))):
         for i in range(n):
