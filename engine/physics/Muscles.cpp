@@ -109,6 +109,7 @@ void Muscles::GiveWay() { secondsLimp = kBucklingSeconds; }
 void Muscles::Tumble() {
   flight = Random().Range(0, static_cast<int>(std::size(kFlights)));
   secondsLimp = 0;
+  hasLain = false;
 }
 
 void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
@@ -128,6 +129,8 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   }
   if (!isUpright || secondsTilted > 0) secondsTilted += Clock::kStepLength;
   const Stance stance = StanceOf(hips);
+  hasLain = hasLain || stance == Stance::Lying;
+  if (hasLain) StayDown(hips, chest);
   if (secondsTilted > 0) {
     Settle(isFrontDown, stance);
   } else {
@@ -137,6 +140,14 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
     const Vec3 way = Normalize(Flat(toRight)) * (isLeftUppermost ? 1.0f : -1.0f);
     Rigidbody& top = chest.Object().Position().y > hips.Object().Position().y ? chest : hips;
     if (Dot(top.velocity, way) < kTopplingSpeed) top.AddForce(way * kTopplingForce);
+  }
+}
+
+// A leg that is wedged in a railing would be pressed out of it, and lift him back to his knees.
+void Muscles::StayDown(Rigidbody& hips, Rigidbody& chest) {
+  constexpr float kFastestRise = 0.25f;  // metres a second: whoever merely lands may spring back a little
+  for (Rigidbody* const part : {&hips, &chest}) {
+    if (part->velocity.y > kFastestRise) part->velocity.y = 0;
   }
 }
 

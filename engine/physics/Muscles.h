@@ -29,6 +29,7 @@ class Muscles {
   // Balancing on feet, knees or his seat; hanging while he falls, or over a thing.
   enum class Stance { Balancing, Hanging, Lying };
 
+  static void StayDown(Rigidbody& hips, Rigidbody& chest);
   void Fly();
   void Slacken(float shareOfLegs);
   void Sink();
@@ -40,6 +41,7 @@ class Muscles {
   float secondsLimp = 0;
   float secondsTilted = 0;  // since his back is no longer upright
   bool isSeated = false;
+  bool hasLain = false;
   bool isComingToRest = false;
   bool isLeftUppermost = false;  // of his sides, as he comes to lie
   std::optional<Vec3> onlooker;

@@ -5,6 +5,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "game/combat/MissionCtrl.h"
@@ -15,6 +16,7 @@
 #include "game/effects/EffectManager.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/AnimId.h"
+#include "game/npc/CaughtLimbs.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
@@ -74,9 +76,12 @@ void Corpse::OnLateFrame() {
   const Vec3 chest = PlaceOf(HumanBone::Chest);
   const Vec3 moved = chest - std::exchange(lastChest, chest);
   secondsStill = Length(moved) > kSlowestMove * Time().Delta() ? 0 : secondsStill + Time().Delta();
+  const bool isCarried = IsCarried();
+  const bool isAnimated = npc->npcModelCtrl->state == RagdollState::Animated;
+  // A boat that moves or rolls takes him along as he lies. Limp, he would slide about on it.
+  if (isCarried && isAnimated && npc->animator->IsEnabled()) FreeCaughtLimbs(*npc->animator);
   if (secondsStill > kStillAfter) return;
 
-  const bool isCarried = IsCarried();
   if (!KillMgr::IsSlowMotion() && Adrift::Take(*npc)) {
     for (const Shade& shade : shades) shade.blob->SetActive(false);
     return;
@@ -84,9 +89,7 @@ void Corpse::OnLateFrame() {
   if (isInPit) return ComeUp();
   ListenForGround(moved.y);
   for (const Shade& shade : shades) Lay(shade);
-  if (npc->npcModelCtrl->state != RagdollState::Animated) return;
-  // A boat that moves or rolls takes him along as he lies. Limp, he would slide about on it.
-  if (isCarried) return;
+  if (!isAnimated || isCarried) return;
   LieOnSlope();
   npc->npcModelCtrl->Limbs().FollowClip(Time().Delta());
   // A load that falls on him lays him down itself, with his legs out.
@@ -153,8 +156,11 @@ bool Corpse::IsTrunkDown() const {
   return Physics().RayNearest({PlaceOf(HumanBone::Chest), -Vec3::Up}, kHighest, kSupports).has_value();
 }
 
+// Under a roof floors are clean.
 void Corpse::RaiseDust() const {
+  constexpr float kHighestRoof = 15;  // metres
   const Vec3 chest = PlaceOf(HumanBone::Chest);
+  if (District::SightAlong({chest, Vec3::Up}, kHighestRoof) < kHighestRoof) return;
   const auto ground = Physics().RayNearest({chest, -Vec3::Up}, kHeadOfStanding, kSurroundings);
   if (ground) EffectManager::Instance().PlayEffect(kDustEffect, nullptr, ground->point, Vec3::Zero, 1, kDustSeconds);
 }

@@ -29,6 +29,7 @@
 #include "game/core/notifications/KillShow.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/AnimId.h"
+#include "game/npc/CaughtLimbs.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/Face.h"
 #include "game/npc/Flinch.h"
@@ -375,6 +376,7 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
       IsSeated(*animator) && !curVehicle && (curHitType == HitType::Npc || (isFilmed && HasRoomBefore(Object())));
   const bool isSeated = IsSeated(*animator) && !isFalling && !isKnockedOff;
   animator->SetEnabled(false);
+  if (isFalling) FreeCaughtLimbs(*animator);
   npcModelCtrl->SetRagdollState(RagdollState::Ragdolled);
   if (isSeated) {
     // Most seats have a back, so he falls forward.

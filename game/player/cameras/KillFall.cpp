@@ -32,7 +32,8 @@
 
 namespace {
 
-constexpr float kPaceOfFall = 0.42f;
+constexpr float kPaceOfFall = 0.42f;     // as he begins to
+constexpr float kPaceOfLanding = 0.85f;  // in slow motion, nothing is heavy
 
 }  // namespace
 
@@ -131,7 +132,9 @@ float KillFall::PaceUnderXRay() const {
 // The blow jolts him. Then one sees him lose his footing, and his hat and his blood in the air, and he comes down with
 // all his weight: from there on the world is back at its own pace. Who has nowhere to fall doesn't keep one waiting.
 void KillFall::ReturnToPace(float passed) {
-  static const Curve kPaceOfBlow{{0, 0.2f}, {0.08f, 0.7f}, {0.2f, 0.25f}, {0.5f, kPaceOfFall}};  // by seconds
+  // By seconds.
+  static const Curve kPaceOfBlow{{0, 0.2f}, {0.08f, 0.7f}, {0.2f, 0.25f}, {0.45f, kPaceOfFall}, {0.9f, kPaceOfLanding}};
+  constexpr float kSecondsAfterXRay = 0.4f;
   constexpr float kShortest = 0.5f;
   constexpr float kLongest = 1.8f;  // who falls far is seen to the end
   constexpr float kSecondsToFullPace = 0.2f;
@@ -148,7 +151,8 @@ void KillFall::ReturnToPace(float passed) {
   if (isDown || secondsDown > 0) secondsDown += passed;
   const float share = Clamp01(secondsDown / kSecondsToFullPace);
   isSlowMotion = share < 1;
-  const float pace = victim.xRay ? PaceUnderXRay() : kPaceOfBlow.Evaluate(secondsFalling);
+  const float pace = victim.xRay ? Lerp(PaceUnderXRay(), kPaceOfLanding, Clamp01(secondsFalling / kSecondsAfterXRay))
+                                 : kPaceOfBlow.Evaluate(secondsFalling);
   Time().Slow(camera, Lerp(pace, 1, std::max(share, ShareOfStandstill())));
 }
 
@@ -249,15 +253,16 @@ bool KillFall::SinksDown() {
   constexpr float kShortestHanging = 0.8f;
   constexpr float kSlow = 1.1f;  // metres a second
   constexpr float kSlowHanging = 0.55f;
+  constexpr float kSecondsBetweenTries = 0.25f;
   if (!victim.person || !victim.isFalling || isSwimmer || victim.sunkAt) return false;
   if (const auto* const sinking = victim.person->Object().Find<Sinking>()) return !sinking->IsOver();
   const Ragdoll& limbs = victim.person->npcModelCtrl->Limbs();
-  if (hasTriedToSink || !limbs.IsLimp() || limbs.muscles.IsSeated()) return false;
+  if (!limbs.IsLimp() || limbs.muscles.IsSeated()) return false;
   secondsLimp += Time().Delta();
   const bool hasSunk = victim.HasSunk();
-  if (secondsLimp < (hasSunk ? kShortestLimp : kShortestHanging)) return false;
+  if (secondsLimp < std::max(hasSunk ? kShortestLimp : kShortestHanging, nextSinking)) return false;
   if (limbs.Speed() > (hasSunk ? kSlow : kSlowHanging)) return false;
-  hasTriedToSink = true;
+  nextSinking = secondsLimp + kSecondsBetweenTries;
   return Tableau::LetSink(*victim.person, stand->AtRest());
 }
 

@@ -72,7 +72,7 @@ class KillFall {
   float nextLook = 0;       // in those
   float nextTry = 0;        // likewise: of a last picture, of who has fallen far
   float secondsLimp = 0;    // likewise
-  bool hasTriedToSink = false;
+  float nextSinking = 0;    // a try, in those
   bool hasLain = false;
   bool wasStill = false;  // at the last look
 };

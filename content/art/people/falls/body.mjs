@@ -77,7 +77,7 @@ function side(s) {
       at: hip,
       mass: 8.5,
       joints: [
-        joint('hip', [-1, 0, 0], -18, 118, 3), joint('spread', [0, -s, 0], -12, 48, 3),
+        joint('hip', [-1, 0, 0], -26, 118, 3), joint('spread', [0, -s, 0], -12, 48, 3),
         joint('turnout', [0, 0, s], -25, 42, 2)
       ],
       shapes: [{from: add(hip, [0, 0, -.06]), to: knee, r: .07}]

@@ -1,4 +1,5 @@
-"""python3 draw.py found/body_back_1.json   draws its falls beside each other, from their left and from above."""
+"""python3 draw.py found/body_back_1.json   draws its falls one below the other, each from its
+side and from above."""
 import json
 import sys
 
@@ -7,15 +8,18 @@ from PIL import Image, ImageDraw
 SIZE, METRE, GROUND = 150, 66, 14
 SKIN, LEFT, RIGHT, TRUNK = (200, 160, 130), (150, 60, 60), (60, 110, 70), (90, 100, 130)
 COLOURS = [TRUNK] * 5 + [SKIN] * 3 + [LEFT] * 11 + [RIGHT] * 11
-VIEWS = [lambda p: (p[1], p[2], p[0]), lambda p: (p[0], .55 - p[1] * .8, p[2])]
+ALONG = [lambda p: (p[1], p[2], p[0]), lambda p: (p[1], .95 + p[0] * .9, p[2])]
+ASIDE = [lambda p: (p[0], p[2], -p[1]), lambda p: (p[0], .95 - p[1] * .9, p[2])]
 
 
 def draw(fall, every=4):
     frames = fall['frames'][::every]
     sheet = Image.new('RGB', (SIZE * len(frames), SIZE * 2), (225, 225, 220))
     pen = ImageDraw.Draw(sheet)
+    x, y, _ = fall['frames'][-1]['places']['head']
+    views = ASIDE if abs(x) > abs(y) else ALONG
     for i, frame in enumerate(frames):
-        for row, seen in enumerate(VIEWS):
+        for row, seen in enumerate(views):
             middle, ground = (i + .5) * SIZE, (row + 1) * SIZE - GROUND
             if not row: pen.rectangle([i * SIZE, ground, (i + 1) * SIZE, SIZE], fill=(190, 185, 170))
             limbs = [(seen(c[:3]), seen(c[3:6]), c[6], colour) for c, colour in zip(frame['capsules'], COLOURS)]

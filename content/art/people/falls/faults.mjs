@@ -35,17 +35,19 @@ export function faults(frames, way) {
   const apart = dot(add(p.right_foot, p.left_foot, -1), right);
   const down = frames.findIndex(f => f.places.chest[2] < .3 && f.places.hips[2] < .25) / RATE;
   const landed = bone => 1 + frames.findLastIndex(f => f.places[bone][2] > p[bone][2] + .06) / RATE;
-  // Nobody sits down on the air: with his knees higher than his hips, and his back upright.
-  const low = frames.find(f => f.places.hips[2] < .42)?.places ?? p;
-  const knees = Math.min(low.left_lower_leg[2], low.right_lower_leg[2]);
-  const back = dot(add(low.hips, add(low.left_foot, low.right_foot), -.5), [0, 1, 0]);
+  // Nobody sits down on the air, with both knees before him and as high as his hips.
+  const sitsOnAir = ({places: q}) => q.hips[2] > .25 && q.hips[2] < .7 &&
+      ['left_', 'right_'].every(s => q[s + 'lower_leg'][2] > Math.max(q.hips[2] - .14, .24));
+  const isAloft = s => ({places: q}) => q[s + 'hand'][2] > Math.max(q.head[2], q.chest[2]) + .12;
+  const secondsOf = test => frames.filter(test).length / RATE;
   const sat = frames.findIndex(f => f.places.hips[2] < .2);
   const inTheAir = s => frames.filter((f, i) => sat >= 0 && i > sat && f.places[s + 'foot'][2] > .2).length / RATE;
   const sides = f => ['left_', 'right_'].reduce((sum, s) => sum + f(s), 0);
   const feet = add(p.left_foot, p.right_foot).map(x => x / 2);
   return {
     astray: over(DEGREES * Math.acos(Math.min(1, dot(lying, way) / long)), 35, .12),
-    squats: low.head[2] - low.hips[2] > .35 ? over(knees, .3, 15) + over(back, .2, 20) : 0,
+    seated: over(secondsOf(sitsOnAir), .04, 60),
+    aloft: sides(s => over(secondsOf(isAloft(s)), .1, 15)),
     lingering: sides(s => over(inTheAir(s), .1, 15)),
     // So that the last picture can show him as he fell.
     curled: over(1.2, Math.hypot(...add(p.head, feet, -1).slice(0, 2)), 25),
@@ -56,7 +58,7 @@ export function faults(frames, way) {
     unmoved: over(.09, Math.hypot(...add(frames[4].places.head, frames[0].places.head, -1)), 60),
     // Weight brings him down, upright only for a moment.
     sits:
-        over(frames.filter(({places: {hips, head}}) => hips[2] < .6 && head[2] - hips[2] > .42).length / RATE, .13, 25),
+        over(frames.filter(({places: {hips, head}}) => hips[2] < .6 && head[2] - hips[2] > .42).length / RATE, .1, 40),
     // Nor does he kneel with his face on the ground.
     bows:
         over(frames.filter(({places: {hips, head}}) => head[2] < .3 && hips[2] - head[2] > .12).length / RATE, .12, 30),
@@ -70,7 +72,7 @@ export function faults(frames, way) {
           return sum + (feet > .025 && clearance(f, b => TRUNK.includes(b)) > .03 ? .5 + 10 * feet : 0);
         },
         0),
-    slow: down < 0 ? 9 : over(down, 1.25, 12) + over(.55, down, 12),
+    slow: down < 0 ? 9 : over(down, 1.3, 12) + over(.55, down, 12),
     legs: over(.1, apart, 12) + over(apart, .62, 8) + sides(s => over(angle(last.turns[s + 'lower_leg']), 95, .07)),
     arms: sides(s => {
       const hand = add(p[s + 'hand'], p.chest, -1);

@@ -1,6 +1,7 @@
 // Lets the body fall: weight, blows and what is left in its muscles do the rest.
 import loadMujoco from '@mujoco/mujoco';
 
+import {Balance} from './balance.mjs';
 import {about, add, arm, BODY, cross, inv, model, mul, rad, turned} from './body.mjs';
 
 const RATE = 30;    // frames a second
@@ -11,13 +12,14 @@ const mj = await loadMujoco();
 const m = mj.MjModel.from_xml_string(model(STEP));
 const d = new mj.MjData(m);
 // Each look at them costs as much as a step.
-const {qpos, qvel, qfrc_applied, xfrc_applied, xipos, xpos, xquat, geom_xpos, geom_xmat} = d;
+const {qpos, qvel, qfrc_applied, xfrc_applied, cvel, xipos, xpos, xquat, geom_xpos, geom_xmat} = d;
 const sizes = m.geom_size, shapes = m.ngeom;
 const [BODY_KIND, JOINT_KIND] = [1, 3];
 const bodyOf = Object.fromEntries(BODY.map(b => [b.name, mj.mj_name2id(m, BODY_KIND, b.name)]));
 
 const GROUPS = {
-  legs: /leg|foot|toes/,
+  left_leg: /left_.*(leg|foot|toes)/,
+  right_leg: /right_.*(leg|foot|toes)/,
   arms: /arm|hand/,
   neck: /neck|head/,
   trunk: /spine|chest/
@@ -56,7 +58,7 @@ const vector = (all, i) => [all[3 * i], all[3 * i + 1], all[3 * i + 2]];
 const quaternion = (all, at) => [all[at], all[at + 1], all[at + 2], all[at + 3]];
 
 // Straight lines between [second, value].
-function at(points, t) {
+export function at(points, t) {
   const next = points.findIndex(p => t <= p[0]);
   if (next < 0) return points.at(-1)[1];
   if (next == 0) return points[0][1];
@@ -80,8 +82,9 @@ function stand() {
   mj.mj_forward(m, d);
 }
 
-// tone: newton metres for each radian that a joint, or one of its group, is away from its goal.
-function pull({tone, goal}, t) {
+// tone: newton metres for each radian that a joint, or one of its group, is away from its goal. As long as he keeps his
+// balance, that moves the legs.
+function pull({tone, goal}, t, legs, balanced) {
   for (const j of joints) {
     const strength = at(tone[j.name] ?? tone[j.group], t);
     const wanted = goal[j.name];
@@ -91,7 +94,10 @@ function pull({tone, goal}, t) {
       for (let a = 0; a < 3; ++a) qfrc_applied[j.dof + a] = 2 * left[a + 1] * Math.sign(left[0]) * strength;
     } else {
       const left = rad(wanted ? at(wanted, t) : STANDING[j.name] ?? 0) - qpos[j.pos];
-      qfrc_applied[j.dof] = Math.max(-MOST, Math.min(MOST, strength * left));
+      const steps = j.name in legs ? balanced : 0;
+      const steered = steps && 1500 * (rad(legs[j.name]) - qpos[j.pos]) - (/foot/.test(j.name) ? 1 : 25) * qvel[j.dof];
+      qfrc_applied[j.dof] = Math.max(-MOST, Math.min(MOST, strength * left)) * (1 - steps) +
+          Math.max(-3 * MOST, Math.min(3 * MOST, steered)) * steps;
     }
   }
 }
@@ -120,14 +126,31 @@ function frame() {
   return {turns, places, capsules: capsules(), unrest: Math.hypot(...qvel)};
 }
 
+const ankles = () => ({left_: vector(xpos, bodyOf.left_foot), right_: vector(xpos, bodyOf.right_foot)});
+
+// d.cvel turns about the whole body's middle, so only its first half is the bone's own.
+function motion(bone) {
+  const b = bodyOf[bone];
+  return {place: vector(xpos, b), turn: quaternion(xquat, 4 * b), speed: vector(qvel, 0), spin: vector(cvel, 2 * b)};
+}
+
+function keepBalance(balance, t) {
+  const hips = motion('hips'), chest = motion('chest');
+  const push =
+      (bone, force, torque) => [...force, ...torque].forEach((x, i) => xfrc_applied[6 * bodyOf[bone] + i] += x);
+  push('hips', balance.bear(t, hips, chest.place), balance.right(t, hips));
+  push('chest', [0, 0, 0], balance.right(t, chest));
+  return balance.legs(t, hips, ankles());
+}
+
 export function simulate(fall) {
   stand();
-  const frames = [];
+  const frames = [], balance = new Balance(fall.balance, vector(xpos, bodyOf.hips), ankles());
   for (let step = 0; frames.length <= fall.seconds * RATE; ++step) {
     const t = step * STEP;
     if (t * RATE >= frames.length - 1e-6) frames.push(frame());
     xfrc_applied.fill(0);
-    pull(fall, t);
+    pull(fall, t, keepBalance(balance, t), balance.share(t));
     for (const blow of fall.blows)
       if (t >= blow.at && t < blow.at + blow.for) strike(blow);
     mj.mj_step(m, d);

@@ -403,14 +403,13 @@ OUTBREAKS = [
                speed=(3.5, 6), rate=12, spread=14, fall=5, turn=30),
         stream("splash", "dust", life=(.4, .7), size=(.2, .7, 1.0), colour="0:ffffff90 1:ffffff00", speed=(.6, 1.6),
                rate=16, shape="ring", reach=.9, aim="out", turn=30, start=1)),
-    # a body hits the ground
+    # a body hits the ground: low about him, since what lay over him would make him look transparent
     effect(
         "dust_fall",
-        stream("dust", "dust", life=(.7, 1.3), size=(.3, .8, 1.1),
-               colour="0:a8a29a00 .12:a8a29a58 .5:aeaaa430 1:b8b4ae00", speed=(.8, 2.2), burst=12, shape="ring",
-               reach=.4, aim="out", drag=3, turn=25),
-        stream("bits", "chip", life=(.4, .7), size=(.03, .03, .02), colour="0:9a8468ff .8:9a8468ff 1:9a846800",
-               speed=(1, 2.4), burst=9, shape="disc", reach=.4, spread=55, fall=9, turn=500)),
+        stream("ground", "dust", life=(.5, .8), size=(.3, .8, 1), colour="0:a8a29a00 .15:a8a29a60 .5:aeaaa430 1:b8b4ae00",
+               speed=(.5, 1.2), burst=8, shape="ring", reach=.45, aim="out", drag=3, turn=15, facing="ground"),
+        stream("dust", "dust", life=(.35, .6), size=(.08, .22, .3), colour="0:a8a29a00 .15:a8a29a68 .5:aeaaa438 1:b8b4ae00",
+               speed=(.8, 1.8), burst=14, shape="ring", reach=.7, aim="out", drag=3.5, turn=25)),
     # heavy load lands
     effect(
         "dust_landing",
