@@ -103,12 +103,17 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
     const Vec3 place = FreePlace(authoredView);
     m_Camera->Object().SetPose(place, Quat::LookRotation(InWorld(kMiddleOfFall) - place));
   }
-  m_Camera->SetEnabled(true);
+  Look(true);
   const std::string fall = KillMgr::Instance().GetDieAnimID(HitPos::Body, DieDir::Back);
   if (animator) animator->SetInteger(ConstsHelper::DieAction, AnimId(fall).variant);
   ChangeState(State::Die);
   if (!KillMgr::ShowsBlood()) return;
   Tweens().Value(Object(), kFirstBlood, kLastBlood, kBleedingSeconds, [this](float metres) { Bleed(metres); });
+}
+
+void PvpRealPlayerEquipCtrl::Look(bool looks) const {
+  m_Camera->SetEnabled(looks);
+  m_Camera->Object().Child("Lamp")->SetActive(looks);
 }
 
 void PvpRealPlayerEquipCtrl::Bleed(float metres) const {
@@ -191,7 +196,7 @@ void PvpRealPlayerEquipCtrl::WatchKiller() {
 
 void PvpRealPlayerEquipCtrl::OnRevive() {
   watched = nullptr;
-  m_Camera->SetEnabled(false);
+  Look(false);
   m_Camera->fieldOfView = wide;
   if (animator) animator->speed = 1;
   if (curState == State::Die) Bleed(0);

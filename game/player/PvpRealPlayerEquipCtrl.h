@@ -29,6 +29,8 @@ class PvpRealPlayerEquipCtrl : public Component {
   void OnRevive();
 
  private:
+  // Through its own camera, which brings some light along.
+  void Look(bool looks) const;
   // Out of his chest, so far round the wound; 0 for not at all.
   void Bleed(float metres) const;
   Vec3 InWorld(Vec3 local) const;

@@ -37,6 +37,8 @@ void PreparePanel::DoShowAnimation() {
   OnLanguageChange();
   props.Reset();
   GetChild("label_prop").SetVisible(AreAidsOfUse());
+  const bool isRace = GameController::Instance().missionType == MissionType::Racing;
+  GetChild<ui::Text>("btn_execute/text_execute").SetTextId(isRace ? "garage_race" : "start_mission");
   const int price = CurrentMode().RestartPrice();
   GetChild<ui::Text>("btn_execute/text_PowerNumber").SetText(ToText(price));
   GetChild("btn_execute/com_price").SetVisible(price > 0);

@@ -1,12 +1,15 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioMixer.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
 #include "game/combat/HitInfo.h"
 #include "game/core/GameManager.h"
 #include "game/core/notifications/KillShow.h"
 #include "game/effects/EffectController.h"
+#include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/player/weapons/BulletPath.h"
 #include "tests/player/GunFixture.h"
 #include "tests/support/AllocationCounter.h"
 
@@ -80,6 +83,34 @@ TEST_F(ShotTest, ABulletGoesThroughGlassIntoTwoTargetsOnceItsTracerHasArrived) {
   EXPECT_EQ(first.blows[0].hitType, HitType::Bullet);
   EXPECT_THAT(second.blows, SizeIs(1));
   EXPECT_THAT(sheltered.blows, IsEmpty());
+}
+
+TEST_F(ShotTest, AnArmBeforeHisFaceDoesNotSaveHim) {
+  struct Case {
+    std::string what;
+    HumanBone first;
+    std::string_view between;
+    HitPos struck;
+  };
+  for (const Case& each : {Case{"through the arm", HumanBone::RightLowerArm, Tag_Glass, HitPos::Head},
+                           Case{"a wall is between", HumanBone::RightLowerArm, Tag_Building, HitPos::RightArm},
+                           Case{"through his chest", HumanBone::Chest, Tag_Glass, HitPos::Body}}) {
+    SceneObject& root = mission.Object().AddChild("Root");
+    const auto put = [&root](std::string_view tag) -> SceneObject& {
+      SceneObject& part = root.AddChild("Rival");
+      part.tag = tag;
+      return part;
+    };
+    SceneObject& first = put(Tag_NpcBody);
+    first.Add<NpcCollider>().bone = each.first;
+    SceneObject& head = put(Tag_NpcHead);
+    head.Add<NpcCollider>().bone = HumanBone::Head;
+    const RayHit hits[] = {{.object = &first}, {.object = &put(each.between)}, {.object = &head}};
+    const std::vector<BulletImpact> impacts = FollowBullet(hits, Penetration::No);
+    ASSERT_THAT(impacts, SizeIs(1)) << each.what;
+    EXPECT_EQ(dynamic_cast<const NpcCollider&>(*impacts[0].target).GetHitPos(), each.struck) << each.what;
+    Destroy(root);
+  }
 }
 
 TEST_F(ShotTest, TagsAndPenetrationDecideWhoIsHit) {

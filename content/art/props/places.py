@@ -36,7 +36,7 @@ HILL += [(-8, 21), (-19, 17), (-31, 21), (-52, 19), (-68, 9), (-95, -1.5)]
 
 
 def tube(m, start=0, end=-L):
-    """With the hill that it leads through."""
+    """With the hill that it leads through. Its lamps light the vault about them, and lie as a sheen on the road."""
     tiles, band, vault = made('#d8cdb4', 'ashlar'), '#2f7f8a', made('#6b645a', 'concrete')
     for i, ((x, z), (p, r)) in enumerate(zip(TUBE, TUBE[1:])):
         c = (tiles, band, tiles, vault)[min(i, 11 - i, 3)]
@@ -48,7 +48,12 @@ def tube(m, start=0, end=-L):
     for i in range(round((start - end) / 6.25)):
         y = start - 6.25 * (i + .5)
         for s in (1, -1):
-            m.box((s * 7.6, y, 8.2), (.7, 2.6, .16), '*ffd49a')
+            m.box((s * 7.6, y, 8.28), (1.0, 3.0, .10), '#3a3733')
+            m.box((s * 7.6, y, 8.2), (.7, 2.7, .16), '*fff3dc')
+            for near, far, long, below, lit in ((6.8, 8.7, 2.0, .06, '*ffc98a'), (6.3, 9.9, 2.9, .03, '#b99a72')):
+                a, b = (far, near) if s > 0 else (-near, -far)
+                at = lambda x, q: (x, y + q, 8.56 - .386 * (abs(x) - 7.6) - below)
+                m.poly([at(a, long), at(a, -long), at(b, -long), at(b, long)], lit)
             m.box((s * 12.75, y, 4.1), (.1, .5, .3), '*ff9a3a')
         if i % 4 == 1:  # a rib, and the way out
             for (x, z), (p, r) in zip(TUBE[3:-3], TUBE[4:-3]):

@@ -4,8 +4,10 @@ from math import cos, pi, sin
 from mathutils import Vector as V
 
 from cars import Car, CHROME, SEAL
-from kit import shade
+from kit import mix, shade
+from signs import write
 
+DUST = '#8f7a5c'
 RUBBER, PLATE, INK = '#17181a', '#f2ead2', '#27323a'
 LENS, LIT, CORE, BRAKING = '*5a0c0a', '*f0281a', '*ff7058', '*ffb8a4'
 REVERSE, TURN = '*b8b4a8', '*d87a18'
@@ -26,6 +28,11 @@ class Racer(Car):
     """One of them. number: on its plate; lip: whether a small spoiler ends its boot."""
     number, lip = '101', True
 
+    def driven(self, paint, height, place):
+        """Dust sticks to it, most of all below and behind the wheels."""
+        patchy = .8 + .2 * sin(place * 2.3) * cos(place * 1.1)
+        return mix(paint, DUST, max(0, .42 - height) * patchy)
+
     def tail_bumper(self, m):
         """See `loose_bumper`."""
 
@@ -41,7 +48,8 @@ class Racer(Car):
         paint = self.bumper or shade(self.paint, .92)
         tall = high - low
         belly = ((0, -.03), (.04, .030), (.16, .072), (.42, .088), (.70, .084), (.88, .060), (.98, .024), (1, -.02))
-        self.patch(m, 1, [(low + tall * k, out) for k, out in belly], 0, .42, paint)
+        self.patch(m, 1, [(low + tall * k, out) for k, out in belly], 0, .42, lambda i, j: self.driven(
+            paint, belly[i][0] * .8, j))
         strip = low + tall * .56
         self.patch(m, 1, [(strip - .026, .080), (strip - .020, .098), (strip + .020, .097), (strip + .026, .078)], 0,
                    .42, RUBBER)
@@ -136,18 +144,15 @@ class Racer(Car):
             m.box((0, y + .05, z), (.46, .03, .030), BRAKING)
 
     def rear_window(self, m):
-        """A wiper, and the sky in the glass."""
+        """A wiper, the firm's name, and the sky in the glass."""
         _, _, c, d = self.cab
         foot, head = V((0, d + self.bulge, self.zt(d) - .02)), V((0, c + self.bulge * .6, self.H - .045))
         low, high = self.W / 2 - .30, self.roof_w - .10
         out = V((1, 0, 0)).cross(head - foot).normalized()
         out = out if out.y > 0 else -out
         on = lambda u, v, off=.012: foot.lerp(head, v) + V((u * (low + (high - low) * v), 0, 0)) + out * off
-        for u, wide in ((.10, .20), (.38, .07)):
-            m.both([on(u, .12, .006),
-                    on(u + wide, .12, .006),
-                    on(u + wide + .34, .88, .006),
-                    on(u + .34, .88, .006)], '&c8dcec26')
+        m.both([on(-.95, .50, .006), on(.95, .74, .006), on(.95, .97, .006), on(-.95, .97, .006)], '&c8dcec1c')
+        write(m, 'MARCHBANK', on(0, .60), .085, '#f4ecd8', (-1, 0, 0), .006, head - foot)
         m.bar(on(-.05, .05, .02), on(-.52, .34, .022), .011, RUBBER, 4)
         m.bar(on(-.86, .28, .018), on(-.20, .46, .018), .013, RUBBER, 4)
 

@@ -235,6 +235,8 @@ def sight(name, things):
             continue
         lines.append(f'  <object name="Thing" template="{thing["what"]}" position="{numbers(x, float(thing["y"]), z)}" '
                      f'angles="0 {thing["turn"] or 0} 0" scale="{thing["scale"]}">')
+        if "props/vehicles/" in thing["what"] and float(thing["y"]) > 1:
+            lines.append('    <node name="VehicleShadow" active="false"/>')  # it would hang in the air
         if thing["spin"]:
             lines.append(
                 f'    <node name="{thing["spin"]}"><RotationController speedX="0" speedY="0" speedZ="50"/></node>')
@@ -277,6 +279,8 @@ def journey(legs, length, slide, winding):
             sights.append((first + 1 + round((place + 0.5) * (seen - first - 2) / len(names)), name))
     streets = [place for place, section in enumerate(sections) if section[:-1] in ("town_", "avenue_")]
     sights += [(place, f"{what}_{place % 3 + 1}") for place in streets for what in ("traffic", "passers")]
+    walks = [place for place, section in enumerate(sections) if section[:-1] in ("coast_", "lanes_", "quay_")]
+    sights += [(place, f"passers_{place % 3 + 1}") for place in walks[::2]]
     sights.append((0, "start"))
     if not length:  # it begins anew
         sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'

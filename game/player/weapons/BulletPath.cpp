@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/combat/IHitAble.h"
 #include "game/core/Layers.h"
+#include "game/npc/NpcCollider.h"
 
 namespace {
 
@@ -23,6 +24,19 @@ bool WasMet(const IHitAble& target, const std::vector<BulletImpact>& impacts) {
   });
 }
 
+// Whoever aims has an arm before his face. The bullet goes through it.
+const RayHit* HeadBehindArm(const IHitAble& struck, std::span<const RayHit> behind) {
+  const auto* const part = dynamic_cast<const NpcCollider*>(&struck);
+  if (!part || (part->GetHitPos() != HitPos::LeftArm && part->GetHitPos() != HitPos::RightArm)) return nullptr;
+  for (const RayHit& hit : behind) {
+    const std::string_view tag = hit.object->tag;
+    if (StopsBullet(tag)) break;
+    const IHitAble* const head = tag == Tag_NpcHead ? hit.object->Find<IHitAble>() : nullptr;
+    if (head && head->GetName() == struck.GetName()) return &hit;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 std::vector<BulletImpact> FollowBullet(std::span<const RayHit> hits, Penetration penetration) {
@@ -32,7 +46,8 @@ std::vector<BulletImpact> FollowBullet(std::span<const RayHit> hits, Penetration
     if (IHitAble* const target = IsTarget(tag) ? hit.object->Find<IHitAble>() : nullptr) {
       const bool isCoveredProp = &hit != hits.data() && target->NeedsClearShot();
       if (isCoveredProp || WasMet(*target, impacts)) continue;
-      impacts.push_back({&hit, target});
+      const RayHit* const head = HeadBehindArm(*target, hits.subspan(&hit - hits.data() + 1));
+      impacts.push_back(head ? BulletImpact{head, head->object->Find<IHitAble>()} : BulletImpact{&hit, target});
     } else if (IsSurface(tag)) {
       impacts.push_back({&hit, nullptr});
     }

@@ -15,7 +15,8 @@ struct BulletImpact {
 enum class Penetration { No, Yes };
 
 // Follows a bullet through the hits of its ray, nearest first, by their tags. Each target is met once, whatever the
-// number of its colliders; a shootable prop counts only when nothing stands before it.
+// number of its colliders: where it is struck first, or in the head behind an arm. A shootable prop counts only when
+// nothing stands before it.
 std::vector<BulletImpact> FollowBullet(std::span<const RayHit> hits, Penetration penetration);
 
 bool IsOnPerson(const RayHit& hit);

@@ -7,7 +7,7 @@
 // Somebody whom one meets in matches: face, build and outfit.
 struct Duellist {
   std::string model;
-  float height = 1;   // in pictures of him; in play all are equally hard to hit
+  float height = 1;   // times a man's
   std::string names;  // that are always his: "Old Tern,Jackdaw"
 
   DESCRIBE(Duellist, (), model, height, names)

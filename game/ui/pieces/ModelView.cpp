@@ -33,6 +33,7 @@ void ModelView::Film(Camera& newCamera) {
 void ModelView::FilmStill(Camera& newCamera) {
   Film(newCamera);
   isStill = true;
+  camera->targetTexture->Resize(1, 1);  // so that what it has filmed before is drawn anew
 }
 
 void ModelView::OnLateFrame() {

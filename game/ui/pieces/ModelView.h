@@ -16,7 +16,8 @@ class ModelView : public Component {
 
   // Gives the camera a texture of its own, so that any number of views can be up at once.
   void Film(Camera& newCamera);
-  // Likewise for what never moves. It is drawn once, and again when the image has another size.
+  // Likewise for what never moves. It is drawn once for each call, and again when the image has another
+  // size.
   void FilmStill(Camera& newCamera);
 
   void OnEnable() override;

@@ -230,7 +230,7 @@ TEST_F(SoloMatch, APatientRivalDoesNotLookOutWhileAScopeRestsOnHim) {
   Rival().aiEntity.seekDurationMin = Rival().aiEntity.seekDurationMax = 1000;
   BeginPlay();
   SceneObject& eye = Match().selfCtrl->playerCamera->Object();
-  const auto looksOut = [] { return Rival().curAnimId == "103"; };
+  const auto looksOut = [] { return Rival().curAnimId == "102" || Rival().curAnimId == "103"; };
   const auto aim = [&](Vec3 to) { eye.SetRotation(Quat::LookRotation(to - eye.Position())); };
   ASSERT_TRUE(AdvanceUntil(looksOut)) << "he begins each round looking about him";
   ASSERT_TRUE(AdvanceUntil([&] { return !looksOut(); }));

@@ -12,6 +12,7 @@
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/modes/pvp/lobby/PvpModeListItem.h"
 #include "game/modes/pvp/lobby/StartMatch.h"
+#include "game/modes/pvp/results/Duellists.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/TicketManager.h"
 #include "game/progression/VariousTimesManager.h"
@@ -118,6 +119,7 @@ void PVPPanel::DoShowAnimation() {
   GetChild("com_waiting").SetVisible(true);
   DownloadPage::Of(GetChild("com_waiting/Com_Download")).Await(MatchesDownload(), [this] {
     GetChild("com_waiting").SetVisible(false);
+    for (const PvpMode mode : kLobbyModes) Duellists::ShowFoes(Cards().Row(static_cast<int>(mode)), mode);
   });
   EngineNotifications::RaiseEquipment();
 }

@@ -12,7 +12,6 @@ constexpr float kShortestTurn = 1;
 constexpr float kLongestTurn = 1.5f;
 constexpr float kShortestRest = 2;
 constexpr float kLongestRest = 4;
-constexpr char kGuardAnim[] = "103";
 constexpr std::array kRestAnims{"115", "115", "104"};  // two of three out of sight
 
 }  // namespace
@@ -26,7 +25,7 @@ void LookAround::Rest(NpcController& npc) {
 void LookAround::Rise(NpcController& npc) {
   isTurning = true;
   secondsLeft = Random().Range(kShortestTurn, kLongestTurn);
-  npc.ChangeAnim(kGuardAnim);
+  npc.ChangeAnim(guardAnim);
   turnsRight = Random().Range(0, 2) == 0;
 }
 

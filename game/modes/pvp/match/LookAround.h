@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/base/Math.h"
 
 class NpcController;
@@ -8,7 +10,8 @@ class NpcController;
 // behind his cover, and rises again.
 class LookAround {
  public:
-  bool alwaysHides = false;  // while he rests
+  std::string guardAnim = "103";  // how he stands there
+  bool alwaysHides = false;       // while he rests
   // Of his local yaw, which runs from 0 to 360.
   float minYaw = -kInfinity;
   float maxYaw = kInfinity;

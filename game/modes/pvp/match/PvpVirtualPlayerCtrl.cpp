@@ -23,11 +23,13 @@
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
 #include "game/npc/DiePosture.h"
 #include "game/npc/Face.h"
+#include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcPropController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/armour/EquipmentManager.h"
+#include "game/progression/modes/PvpMgr.h"
 
 namespace {
 
@@ -43,7 +45,7 @@ constexpr float kKneelingBarrel = 1.0f;  // its height
 constexpr float kBeforeMuzzle = 1.3f;
 constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
-constexpr const char* kVictorsAnims[] = {"102", "103"};
+constexpr const char* kGuardAnims[] = {"103", "102"};  // up at his chest, or low and at ease
 constexpr Face::Look kContent{.wide = 0.3f, .smile = 0.55f, .brows = 0.1f, .squint = 0.45f, .skew = 0.4f};
 constexpr float kHeadCounts = 1.8f;  // times the body, and more in good armour
 constexpr float kStunSeconds = 1;
@@ -85,6 +87,7 @@ void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, Pv
   camp = side;
   npcEntityId = side == PvpCamp::Allied ? kAlliedBody : kEnemyBody;
   propId = GetPropIdByWeapon(record.weapon);
+  lookAround.guardAnim = kGuardAnims[std::hash<std::string>()(record.nickname) % std::size(kGuardAnims)];
 }
 
 void PvpVirtualPlayerCtrl::Init() {
@@ -108,6 +111,9 @@ void PvpVirtualPlayerCtrl::LoadModel() {
   if (!suit) return;
   equipCtrl = suit->Find<PvpVirtualPlayerEquipCtrl>();
   equipCtrl->Init(player.equipEntityList, camp, player.nickname);
+  const float height = PvpMgr::Instance().DuellistOf(player.nickname).height;
+  npcModel->SetLocalScale(npcModel->LocalScale() * height);
+  if (humanSkeleton) humanSkeleton->Object().SetLocalScale(humanSkeleton->Object().LocalScale() * height);
 }
 
 void PvpVirtualPlayerCtrl::InitAction() {
@@ -149,7 +155,7 @@ void PvpVirtualPlayerCtrl::KeepAim() {
 
 void PvpVirtualPlayerCtrl::Triumph() {
   bearing->hasWon = true;
-  ChangeAnim(kVictorsAnims[std::hash<std::string>()(player.nickname) % std::size(kVictorsAnims)]);
+  ChangeAnim(lookAround.guardAnim);
   if (!npcModelCtrl) return;
   Face& face = npcModelCtrl->Object().FindOrAdd<Face>();
   face.isInPain = false;

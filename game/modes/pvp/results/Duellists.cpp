@@ -15,6 +15,8 @@
 #include "game/npc/Face.h"
 #include "game/progression/armour/EquipmentManager.h"
 #include "game/progression/modes/PvpMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
+#include "game/ui/pieces/ModelView.h"
 
 namespace {
 
@@ -32,6 +34,8 @@ constexpr Bearing kBearings[] = {
     {"crook", {.smile = 0.5f, .brows = -0.15f, .lids = 0.1f, .squint = 0.6f, .skew = -0.4f}},
     {"steep", {.wide = -0.1f, .smile = 0.25f, .brows = 0.2f, .lids = 0.1f, .squint = 0.2f, .cock = 1}},
     {"upright", {.wide = 0.2f, .smile = 0.45f, .lids = 0.1f, .squint = 0.4f, .skew = 0.5f, .cock = 0.8f}}};
+
+constexpr size_t kFirstOfRow = 2;  // from this one on, no rifle crosses a neighbour's face
 
 constexpr Face::Look kPleased{.wide = 0.5f, .smile = 0.75f, .brows = 0.25f, .squint = 0.5f};
 constexpr Face::Look kTakesIt{.wide = 0.1f, .smile = 0.15f, .lids = 0.1f, .worry = 0.5f, .squint = 0.2f, .skew = 0.6f};
@@ -157,6 +161,25 @@ void Duellists::Show(ui::Panel& window, const PvpStandings& standings, std::opti
 }
 
 void Duellists::ShowMember(ui::Image& image, const PvpPlayerRecord& record, size_t place) {
-  constexpr size_t kFirst = 2;  // in this order no rifle crosses a neighbour's face
-  ShowBeforeFight(image, record, kFirst + place, 0);
+  ShowBeforeFight(image, record, kFirstOfRow + place, 0);
+}
+
+void Duellists::ShowFoes(ui::Panel& card, PvpMode mode) {
+  constexpr int kOnCard[] = {2, 4};
+  constexpr int kStride = 7;  // through the list of all
+  const std::vector<Duellist>& known = PvpMgr::Instance().duellists;
+  for (int place = 0; place < kOnCard[static_cast<int>(mode)]; ++place) {
+    const Duellist& one =
+        known[(PvpMgr::GetScore(mode) + (place + kOnCard[0] * static_cast<int>(mode)) * kStride) % known.size()];
+    const bool isSelf = place == 0;
+    const PvpPlayerRecord record{
+        .player = {.nickname = isSelf ? "" : std::string(SplitViews(one.names, ',').front()),
+                   .weapon = isSelf ? WeaponManager::Instance().curWeaponID : PvpMgr::kStandInWeapon},
+        .camp = place % 2 == 0 ? PvpCamp::Allied : PvpCamp::Enemy,
+        .isSelf = isSelf};
+    auto& image = card.Child<ui::Image>(Format("img_{0}", place + 1));
+    EqimentPlayerCtrl& figure = ShowBeforeFight(image, record, kFirstOfRow + place, kSecondsKnown);
+    Film(figure, kPoster);
+    ModelView::Of(image).FilmStill(*StageOf(figure).FindBelow<Camera>());
+  }
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 enum class PvpCamp;
+enum class PvpMode;
 struct PvpPlayerRecord;
 struct PvpStandings;
 
@@ -21,5 +22,8 @@ void Show(ui::Panel& window, const PvpStandings& standings, std::optional<PvpCam
 void ShowPodium(ui::Panel& window, const std::vector<PvpPlayerRecord>& winners);
 // One of a team, turned towards the other side. No two of it stand alike.
 void ShowMember(ui::Image& image, const PvpPlayerRecord& record, size_t place);
+// A photograph on each of "img_1" to "img_4" that the card has on show: the player, and by turns who may meet him and
+// who may stand beside him.
+void ShowFoes(ui::Panel& card, PvpMode mode);
 
 }  // namespace Duellists

@@ -21,7 +21,7 @@ using enum CameraRacing::ShakeLevel;
 constexpr float kHitForceNormal = 6;  // for each metre a second
 constexpr float kHitForceBurst = 4;
 constexpr float kMostHitForce = 1000;
-constexpr float kRunOverVolume = 0.2f;
+constexpr float kRunOverVolume = 0.45f;
 
 constexpr float kKnockBack = 5;  // newton seconds for each point of `HitPower`
 constexpr Vec3 kThrownOff{4, 0.5f, 15};
