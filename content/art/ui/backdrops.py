@@ -12,7 +12,7 @@ FOLDER = Path(__file__).resolve().parent / "backdrops"
 
 # Scene, where the camera stands, what it looks at.
 BESIDE_TOWN_HALL = ("-12 30 11", "71 19 -64")
-TOWN_HALL = ("CJ_01_Night", "-12 30 11", "47 17 -84")
+TOWN_HALL = ("CJ_01_Dusk", "-12 30 11", "47 17 -84")
 TOWN = ("CJ_01_Dusk", *BESIDE_TOWN_HALL)
 WORKBENCH = ("hideout", "1 1.5 -3", "-4 1.5 1.6")
 # The places of matches, on the lobby's two cards. The first is made brighter: the card's shade is made for the day.
