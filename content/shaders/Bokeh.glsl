@@ -94,7 +94,7 @@ void main() {
   float shock = (Shock(place, -0.25) + Shock(place, 0.0) * 0.7) * _Ripple;
   vec2 bent = uv + vec2(-wake.y, wake.x) * shock * 0.07;
 
-  vec2 near = texel * _Reach * 0.3;
+  vec2 near = texel * _Reach * 0.35;
   vec2 slanting = near * 0.7;
   vec3 color = texture(picture, bent).rgb;
   for (int i = 0; i < 4; ++i) {
@@ -119,7 +119,7 @@ void main() {
     result /= float(kFewSamples);
   }
   result.rgb = Gloomed(result.rgb);
-  result = mix(result, texture(_Blurred, uv), smoothstep(0.2, 1.0, share));
+  result = mix(result, texture(_Blurred, uv), smoothstep(0.2, _Focus.z > 0.0 ? 1.0 : 0.7, share));
   // Graded alone, the blurred part would end in a seam. What is sharp needs less of it, and would be too dark at night.
   if (_Focus.z > 0.0) result.rgb = mix(result.rgb, Graded(result.rgb), _Share * (1.0 - 0.7 * _Focus.z));
 #endif

@@ -15,10 +15,10 @@ enum Pass { kShrinkPass, kSpreadPass, kClosePass, kMixPass };
 void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) {
   const auto borrow = [&](int shrink) { return canvas.Borrow(picture.Width() / shrink, picture.Height() / shrink); };
   const std::shared_ptr<RenderTexture> small = borrow(kShrink);
-  // Coarse enough for the few samples of a disc to leave out no light.
+  // Coarse enough for the few samples of a disc to leave out no light. The discs themselves have a finer edge.
   const std::shared_ptr<RenderTexture> tiny = borrow(kShrink * 2);
-  const std::shared_ptr<RenderTexture> spread = borrow(kShrink * 2);
-  material.SetFloat("_Reach", defocus * static_cast<float>(spread->Height()) / kDiscsInHeight);
+  const std::shared_ptr<RenderTexture> spread = borrow(kShrink);
+  material.SetFloat("_Reach", defocus * static_cast<float>(tiny->Height()) / kDiscsInHeight);
   material.SetVector("_Wake", {bullet.x, bullet.y, wake.x, wake.y});
   material.SetFloat("_Ripple", ripple);
   material.SetFloat("_Gloom", gloom);

@@ -179,6 +179,8 @@ void CameraKill::PassMission() {
 void CameraKill::Fly(float seconds) {
   const bool isNear = flight->Route().MetresLeft(flight->Progress()) <= thresholdDis;
   if (isNear && victim->xRay && victim->xRay->CurStep() == XRayEnding::Step::Waiting) OpenFlesh();
+  // It comes while the gun still kicks.
+  if (consequence) flight->StayInBarrel(AimOf(*PlayerController::Instance).muzzle);
   flight->Fly(seconds);
   picture->FilmFlight();
   if (flight->Progress() >= 1) Strike();

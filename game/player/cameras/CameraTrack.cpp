@@ -21,6 +21,7 @@ constexpr float kSwingFrom = 0.82f;       // progress
 constexpr float kCostOfSwing = 0.002f;    // a degree: of calm
 constexpr float kWorthOfNape = 0.4f;      // against a face
 constexpr float kWorthOfHidden = 0.2f;
+constexpr float kWorthOfWallAtFirst = 0.7f;
 constexpr float kClearAt[] = {0.8f, 0.9f, 1};  // progress
 constexpr float kLeastWorthOfRide = 0.5f;
 constexpr float kWorthOfUnwantedRide = 0.6f;
@@ -38,6 +39,8 @@ constexpr int kOrbitsTried = 3;
 constexpr float kNextOrbit = 0.6f;
 constexpr float kCostOfLift = 0.006f;  // a degree
 constexpr float kCostOfForeground = 1.6f;
+constexpr float kCostOfTurn = 0.03f;  // of the bullet's direction in the picture
+constexpr float kCostOfTurnAfterWayside = 0.15f;
 constexpr float kLeastRoomToKeep = 0.8f;  // of a ride's, on the other side of the bullet
 constexpr LayerMask kInTheWay = Vantage::kObstacles | LayerMask::Of({Layer_Display});
 constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
@@ -58,10 +61,12 @@ float CameraTrack::PlanRide(const Victim& victim) {
     Freedoms freedoms{};
   };
   std::vector<Candidate> candidates;
+  const float depths[] = {DepthAtFirst(1), DepthAtFirst(-1)};
   for (const float side : {1.0f, -1.0f}) {
     for (const float swing : kSwings) {
       ending = {side, swing};
-      candidates.push_back({ending, WorthOfFace(victim, Place(1, 1)) * (1 - kCostOfSwing * swing)});
+      const float worth = WorthOfFace(victim, Place(1, 1)) * (1 - kCostOfSwing * swing);
+      candidates.push_back({ending, worth * Lerp(kWorthOfWallAtFirst, 1, depths[side > 0 ? 0 : 1])});
     }
   }
 
@@ -103,7 +108,8 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
                           .farther = kFartherAtFirst};
       if (!Vantage::HasRoom(middle + toCamera, kInTheWay)) continue;
       const float face = cut.showsFace ? WorthOfFace(victim, middle + toCamera) : 1;
-      candidates.push_back({place, face * (1 - cost)});
+      const float costOfTurn = KeepsDirection(toCamera) ? 0 : wayside ? kCostOfTurnAfterWayside : kCostOfTurn;
+      candidates.push_back({place, face * (1 - cost - costOfTurn)});
     }
   }
 
@@ -119,7 +125,7 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
                          }});
   if (!best) return;
   lookout = best->lookout;
-  KeepDirection();
+  if (!wayside) KeepDirection(lookout->toCamera);
   // Where there is no room to come from, it stands still.
   const auto isFree = [&](float progress) {
     const Vec3 place = At(progress);
@@ -131,10 +137,20 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
   if (!canCome()) lookout->farther = 0;
 }
 
-void CameraTrack::KeepDirection() {
+// Of the town behind the muzzle. A wall there makes a dull first picture.
+float CameraTrack::DepthAtFirst(float side) const {
+  const Vec3 toCamera = route.Axes() * (offsets(0) * Vec3{side, 0, 0});
+  return Vantage::DepthBehind(route.At(0), Normalize(Flat(route.Direction() - Normalize(toCamera))));
+}
+
+bool CameraTrack::KeepsDirection(Vec3 toCamera) const {
   constexpr float kOutOfMuzzle = 0.1f;  // progress
-  const float wanted = Dot(route.Axes() * Vec3::Right, lookout->toCamera);
-  if (wanted * offsets(kOutOfMuzzle).x * ending.side >= 0) return;
+  return Dot(route.Axes() * Vec3::Right, toCamera) * offsets(kOutOfMuzzle).x * ending.side >= 0;
+}
+
+void CameraTrack::KeepDirection(Vec3 toCamera) {
+  constexpr float kMostLost = 0.25f;
+  if (KeepsDirection(toCamera) || DepthAtFirst(-ending.side) < DepthAtFirst(ending.side) - kMostLost) return;
   const auto before = std::pair(ending, freedoms);
   ending = {-ending.side, 0};
   freedoms = Plan();
@@ -175,7 +191,9 @@ void CameraTrack::PlanWayside() {
   for (const Vec3 beside : kBesideWay) {
     const Vec3 aside = beside * Vec3{farSide, 1, 1};
     const Vec3 place = bullet + route.Axes() * aside;
-    if (Vantage::HasRoom(place) && Vantage::IsFree(bullet, place)) return void(wayside = place);
+    if (!Vantage::HasRoom(place) || !Vantage::IsFree(bullet, place)) continue;
+    wayside = place;
+    return KeepDirection(place - bullet);
   }
 }
 

@@ -82,8 +82,11 @@ class CameraTrack {
   float PlanRide(const Victim& victim);
   // Only if that is worth more.
   void PlanLookout(const Victim& victim, const Cut& cut, float worthOfRide);
-  // The bullet flies on in the direction in which it has left the muzzle, if the other side of it has room.
-  void KeepDirection();
+  float DepthAtFirst(float side) const;
+  // Whether the bullet flies the same way through the picture, left or right, as when it leaves the muzzle.
+  bool KeepsDirection(Vec3 toCamera) const;
+  // If it doesn't, the camera rides on its other side, where that has room.
+  void KeepDirection(Vec3 toCamera);
   void PlanWayside();
   struct Passage {
     float progress;

@@ -4,6 +4,8 @@
 #include <iterator>
 #include <vector>
 
+#include "game/combat/MissionCtrl.h"
+#include "game/npc/props/PropBomb.h"
 #include "game/player/cameras/PlaceSearch.h"
 
 namespace {
@@ -16,6 +18,7 @@ constexpr int kSidesTried = 8;
 constexpr float kDeepBackdrop = 20;
 constexpr float kWorthOfSeeingFace = 0.35f;
 constexpr float kWorthOfNoPost = 0.35f;
+constexpr float kWorthBehindSmoke = 0.15f;
 struct Lift {
   float degrees = 0;
   float worth = 1;
@@ -65,6 +68,19 @@ bool FilmStar::IsCrossed(Vec3 eye) const {
   return false;
 }
 
+bool FilmStar::IsBehindSmoke(Vec3 eye) const {
+  constexpr float kHalfWidth = 5.5f;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return false;
+  const Vec3 way = Flat(place - eye);
+  return std::ranges::any_of(mission->Object().FindAllBelow<PropBomb>(), [&](const PropBomb* drum) {
+    const Vec3 toDrum = Flat(drum->Object().Position() - eye);
+    const float share = Clamp01(Dot(toDrum, way) / std::max(Dot(way, way), 1.0f));
+    return drum->IsTrigger() && Distance(way * share, toDrum) < kHalfWidth &&
+           Length(Flat(place - drum->Object().Position())) > kHalfWidth;
+  });
+}
+
 Vec3 FilmStar::OffsetWithFreeSight(Vec3 wish) const {
   const float length = Length(wish);
   const Vec3 angles = Quat::LookRotation(wish).EulerAngles();
@@ -95,6 +111,9 @@ Vec3 FilmStar::OffsetWithFreeSight(Vec3 wish) const {
                            const Vec3 away = -Normalize(Flat(view.place));
                            const auto backdrop = Vantage::Obstacle(place + away * ownRoom, away, kDeepBackdrop, kWalls);
                            view.worth *= 1 - worthOfBackdrop * (1 - backdrop.value_or(kDeepBackdrop) / kDeepBackdrop);
+                         },
+                         [&](View& view) {
+                           if (IsBehindSmoke(place + view.place)) view.worth *= kWorthBehindSmoke;
                          },
                          [&](View& view) { view.worth *= ShareInSight(place + view.place); },
                          [&](View& view) {

@@ -39,4 +39,6 @@ struct FilmStar {
   // Whether a post or a line stands before the star or cuts off the place right beside it. It would part the picture,
   // and slips between the few rays that look for what hides somebody.
   bool IsCrossed(Vec3 eye) const;
+  // Of a drum that has burst before.
+  bool IsBehindSmoke(Vec3 eye) const;
 };

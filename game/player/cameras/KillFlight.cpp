@@ -94,12 +94,14 @@ float KillFlight::CloseUpScale() const {
 
 void KillFlight::Fly(float passed) {
   constexpr float kBarrelProgress = 0.1f;
+  constexpr float kOnItsWayFrom = 0.15f;
   constexpr float kSpinFramesPerSecond = 60;
   seconds += passed * Pace(passed);
   const float before = std::exchange(progress, std::min(film.timeScaleCurve.Evaluate(seconds), 1.0f));
 
   const Vec3 inBarrel = film.offsetBullet * Clamp01(-progress / kBarrelProgress);
-  bullet.SetPosition(route.At(track->OnRoute(progress)) + route.Axes() * inBarrel);
+  const Vec3 kicked = kick * (1 - SmoothStep(InverseLerp(0, kOnItsWayFrom, progress)));
+  bullet.SetPosition(route.At(track->OnRoute(progress)) + route.Axes() * inBarrel + kicked);
   if (SceneObject* const model = bullet.Child(0); model && progress > 0) {
     model->Turn(Quat::AngleAxis(film.bulletRotSpeed * kSpinFramesPerSecond * (progress - before), -Vec3::Forward));
   }

@@ -34,6 +34,10 @@ class KillFlight {
     return !track->HasLeftBullet(progress) && route.MetresLeft(cameraProgress) - route.MetresLeft(progress) > kLead;
   }
 
+  // Until it is out of the muzzle, which has moved there.
+  void StayInBarrel(Vec3 muzzle) {
+    if (progress <= 0) kick = muzzle - route.At(0);
+  }
   // Until the progress is 1.
   void Fly(float seconds);
   // After the impact, through him until it meets a wall. True as it comes out of him.
@@ -57,6 +61,7 @@ class KillFlight {
   BulletRoute route;
   std::optional<CameraTrack> track;
 
+  Vec3 kick;          // of the muzzle, since the shot
   float seconds = 0;  // on the film's own clock
   float progress = 0;
   float cameraProgress = 0;  // stays behind once the camera hovers

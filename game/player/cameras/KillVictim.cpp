@@ -167,7 +167,9 @@ KillVictim::Body KillVictim::Whole() const {
   Body body = CloseUp();
   if (!person || sunkAt) return body;
   using enum HumanBone;
+  const bool hidesLegs = IsDriving();  // his car does
   for (const HumanBone bone : {LeftHand, RightHand, Hips, LeftFoot, RightFoot}) {
+    if (hidesLegs && (bone == LeftFoot || bone == RightFoot)) continue;
     body.push_back({Water::SurfaceOver(person->animator->Bone(bone)->Position()), kLimbRadius});
   }
   return body;

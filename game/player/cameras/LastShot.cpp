@@ -18,9 +18,9 @@ namespace {
 
 using Extent = LastShotPlace::Extent;
 
-// Of half the picture. Who hangs over a rail is as tall as it.
-constexpr float kBelow = 0.34f;
-constexpr float kBelowCompany = 0.5f;  // who is to stand behind him
+// Of half the picture, with the place above him: the first at which he fits. Who hangs over a rail is as tall as it.
+constexpr float kBelow[] = {0.34f, 0.2f, 0.06f};
+constexpr float kBelowCompany[] = {0.5f};  // who is to stand behind him
 constexpr float kBelowIfHanging = -0.1f;
 constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
@@ -73,7 +73,16 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
   constexpr float kMostGrowth = 2.2f;
   constexpr float kMostForCompany = 1.4f;
   seconds = kSecondsToComeNear;  // he must fit at last, too
-  for (Pan(); !IsWholeInView() && size < kMostGrowth * place.size; Pan()) size *= kStep;
+  const std::span<const float> heights = hasCompany ? std::span<const float>(kBelowCompany) : kBelow;
+  const auto fits = [&] {
+    Pan();
+    return std::ranges::any_of(heights, [this](float wanted) {
+      below = wanted;
+      return IsWholeInView();
+    });
+  };
+  while (!fits() && size < kMostGrowth * place.size) size *= kStep;
+  if (!IsWholeInView()) below = heights.front();
   const float largestForCompany = kMostForCompany * size;
   for (; hasCompany && !HasRoomForCompany() && size < largestForCompany; Pan()) size *= kStep;
   atLast = ViewFromPlace();
@@ -116,9 +125,9 @@ LastShot::View LastShot::ViewFromPlace() const {
                       LastShotPlace::kHalfHeight / Length(offset);
   const Vec3 angles = Quat::LookRotation(-offset).EulerAngles();
   const float feet = person->animator->Bone(HumanBone::LeftFoot)->Position().y;
-  const float wanted = watched.y - feet >= kHighestLyingTrunk ? kBelowIfHanging : hasCompany ? kBelowCompany : kBelow;
-  const float below = wanted * Length(Flat(offset)) / Length(offset);  // from above there is no horizon
-  return {Quat::Euler(angles.x - Degrees(std::atan(below * slope)), angles.y + pan, 0), slope};
+  const float wanted = watched.y - feet < kHighestLyingTrunk ? below : kBelowIfHanging;
+  const float lowered = wanted * Length(Flat(offset)) / Length(offset);  // from above there is no horizon
+  return {Quat::Euler(angles.x - Degrees(std::atan(lowered * slope)), angles.y + pan, 0), slope};
 }
 
 // He lies across the middle.

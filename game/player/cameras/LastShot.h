@@ -72,6 +72,7 @@ class LastShot {
   Vec3 watched;
   Vec3 offset;           // from there to the camera
   float size;            // of what the picture shows at last, against a near one
+  float below = 0;       // the picture's middle: where he lies, by half its height
   float carrierHeading;  // degrees
   bool hasCompany;       // see `LastWord`
   View atLast;           // once the camera has come near

@@ -21,6 +21,7 @@
 #include "game/core/notifications/WeaponShootAnimation.h"
 #include "game/effects/Burst.h"
 #include "game/effects/EffectManager.h"
+#include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/PoolManager.h"
@@ -261,7 +262,7 @@ void WeaponController::CreateMuzzleFire() {
     firePoint = muzzle->fireEffectPoint;
   }
   if (!firePoint) return;
-  const bool isSlowed = MissionCtrl::CurrentState() == MissionState::KillCam;
+  const bool isSlowed = MissionCtrl::CurrentState() == MissionState::KillCam || KillMgr::IsSlowMotion();
   EffectManager::Instance().PlayEffect(isSlowed ? kSlowFlashEffect : kFlashEffect, nullptr, firePoint->Position(),
                                        firePoint->Angles(), 1, kFlashSeconds);
 }
