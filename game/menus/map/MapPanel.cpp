@@ -146,6 +146,7 @@ void MapPanel::OnFrame() {
   AdvanceOpening();
   board.Advance();
   life->Move();
+  route->Move();
   ui::Panel& city = GetChild("com_city");
   clouds->Move(city.Position(), city.Parent()->Size().y);
   MakeRoom();

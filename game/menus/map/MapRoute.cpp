@@ -1,23 +1,31 @@
 #include "game/menus/map/MapRoute.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/base/Clock.h"
 #include "engine/ui/paint/Painter.h"
 
 namespace {
 
-void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, float size, float alpha, float progress) {
+struct Dots {
+  float size;
+  float alpha = 1;
+  float made = 1;   // how much of the leg they cover
+  float wave = -1;  // how far along the leg it is
+};
+
+void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Dots& dots) {
+  constexpr float kWaveReach = 50;  // units along the leg
+  constexpr float kWaveHeight = 0.7f;
   float length = 0;
   for (size_t i = 1; i < leg.size(); ++i) length += Distance(leg[i - 1], leg[i]);
-  const int dots = std::max(1, ToInt(length / (2 * size)));
-  ui::BoxLook look = ui::BoxLook::Plain({0.77f, 0.95f, 0.29f, alpha}, size);
-  look.border = size * 0.15f;
-  look.borderColor = {0.04f, 0.07f, 0.1f, 0.85f * alpha};
+  const int count = std::max(1, ToInt(length / (2 * dots.size)));
   size_t end = 1;    // of the stretch on which the dot lies
   float behind = 0;  // the length of those before it
-  for (int i = 1; i < dots; ++i) {
-    const float share = static_cast<float>(i) / static_cast<float>(dots);
-    if (share > progress) break;
+  for (int i = 1; i < count; ++i) {
+    const float share = static_cast<float>(i) / static_cast<float>(count);
+    if (share > dots.made) break;
     const float at = share * length;
     float stretch = Distance(leg[end - 1], leg[end]);
     while (at > behind + stretch && end + 1 < leg.size()) {
@@ -26,6 +34,10 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, float size, float 
       stretch = Distance(leg[end - 1], leg[end]);
     }
     const Vec2 middle = Lerp(leg[end - 1], leg[end], InverseLerp(behind, behind + stretch, at));
+    const float size = dots.size * (1 + kWaveHeight * Clamp01(1 - std::abs(at - dots.wave * length) / kWaveReach));
+    ui::BoxLook look = ui::BoxLook::Plain({0.77f, 0.95f, 0.29f, dots.alpha}, size);
+    look.border = dots.size * 0.15f;
+    look.borderColor = {0.04f, 0.07f, 0.1f, 0.85f * dots.alpha};
     painter.DrawBox({middle.x - size / 2, middle.y - size / 2, size, size}, look);
   }
 }
@@ -37,6 +49,13 @@ void MapRoute::Show(std::vector<Leg> newLegs) {
   Repaint();
 }
 
+void MapRoute::Move() {
+  constexpr float kSeconds = 1.6f;  // from stop to stop
+  constexpr float kPause = 1;       // of that time
+  wave = std::fmod(wave + Time().RealDelta() / kSeconds, 1 + kPause);
+  Repaint();
+}
+
 void MapRoute::PaintContent(ui::Painter& painter, Color) const {
   constexpr float kSize = 10;
   constexpr float kOldSize = 7;
@@ -45,7 +64,7 @@ void MapRoute::PaintContent(ui::Painter& painter, Color) const {
   float alpha = 1;
   for (size_t old = legs.size() - 1; old > 0; --old) {
     alpha *= kFading;
-    PaintLeg(painter, legs[old - 1], kOldSize, alpha, 1);
+    PaintLeg(painter, legs[old - 1], {.size = kOldSize, .alpha = alpha});
   }
-  PaintLeg(painter, legs.back(), kSize, 1, progress);
+  PaintLeg(painter, legs.back(), {.size = kSize, .made = progress, .wave = wave});
 }

@@ -12,6 +12,8 @@ class MapRoute : public ui::Object {
   void Show(std::vector<Leg> legs);
   // How much of the last leg the player has made.
   void SetProgress(float share) { Restyle(progress, share); }
+  // A wave runs along the last leg, towards the next mission.
+  void Move();
 
  protected:
   void PaintContent(ui::Painter& painter, Color ink) const override;
@@ -19,4 +21,5 @@ class MapRoute : public ui::Object {
  private:
   std::vector<Leg> legs;
   float progress = 1;
+  float wave = 0;  // how much of the leg it has behind it; beyond 1 it waits
 };
