@@ -16,9 +16,11 @@ def drifts(m, rnd, col, stuff):
     """Tongues of sand or snow that the wind has laid over the road's edges."""
     for i in range(7):
         s, y, long = rnd.choice((1, -1)), -L * (i + rnd.uniform(.2, .6)) / 7, rnd.uniform(1.6, 3.4)
-        rim = [(W + .1 - rnd.uniform(1.2, 2.6) * sin(pi * k / 6), y + long * (k / 3 - 1)) for k in range(1, 6)]
-        rim = [(W + .1, y - long), *rim, (W + .1, y + long)]
-        m.poly([(s * x, q, .03 + .06 * max(0, (x - KERB) / (W - KERB))) for x, q in rim][::-s], made(col, stuff))
+        reach = [rnd.uniform(1.2, 2.6) * sin(pi * k / 6) for k in range(7)]
+        # A thin layer lies around it.
+        for wide, z, c in ((1.35, .026, made(mix(col, '#3d4045', .8), 'asphalt')), (1, .03, made(col, stuff))):
+            rim = [(W + .1 - x * wide, y + long * wide**.5 * (k / 3 - 1)) for k, x in enumerate(reach)]
+            m.poly([(s * x, q, z + .06 * max(0, (x - KERB) / (W - KERB))) for x, q in rim][::-s], c)
 
 
 # ---------------------------------------------------------------- heights, the same at both ends of a piece

@@ -4,10 +4,9 @@ from math import cos, pi, sin
 from mathutils import Vector as V
 
 from cars import Car, CHROME, SEAL
-from kit import mix, shade
+from kit import shade
 from signs import write
 
-DUST = '#8f7a5c'
 RUBBER, PLATE, INK = '#17181a', '#f2ead2', '#27323a'
 LENS, LIT, CORE, BRAKING = '*5a0c0a', '*f0281a', '*ff7058', '*ffb8a4'
 REVERSE, TURN = '*b8b4a8', '*d87a18'
@@ -28,11 +27,6 @@ class Racer(Car):
     """One of them. number: on its plate; lip: whether a small spoiler ends its boot."""
     number, lip = '101', True
 
-    def driven(self, paint, height, place):
-        """Dust sticks to it, most of all below and behind the wheels."""
-        patchy = .8 + .2 * sin(place * 2.3) * cos(place * 1.1)
-        return mix(paint, DUST, max(0, .42 - height) * patchy)
-
     def tail_bumper(self, m):
         """See `loose_bumper`."""
 
@@ -48,8 +42,7 @@ class Racer(Car):
         paint = self.bumper or shade(self.paint, .92)
         tall = high - low
         belly = ((0, -.03), (.04, .030), (.16, .072), (.42, .088), (.70, .084), (.88, .060), (.98, .024), (1, -.02))
-        self.patch(m, 1, [(low + tall * k, out) for k, out in belly], 0, .42, lambda i, j: self.driven(
-            paint, belly[i][0] * .8, j))
+        self.patch(m, 1, [(low + tall * k, out) for k, out in belly], 0, .42, paint)
         strip = low + tall * .56
         self.patch(m, 1, [(strip - .026, .080), (strip - .020, .098), (strip + .020, .097), (strip + .026, .078)], 0,
                    .42, RUBBER)

@@ -108,7 +108,19 @@ void ActivityPanel::BindExit(std::string_view button, UISound sound, std::functi
 
 void ActivityPanel::ShowModes() {
   GetChild<ui::List>("list_mode").SetCount(std::ssize(ConfigManager::Instance().lstActivityEntity));
+  ChooseFirst();
   ShowSelection();
+}
+
+// Who comes to play needn't choose first.
+void ActivityPanel::ChooseFirst() const {
+  int& chosen = FairyUIManager::Instance().curActivityType;
+  const ui::List& modes = GetChild<ui::List>("list_mode");
+  for (int index = 0; chosen < 0 && index < modes.Count(); ++index) {
+    if (SpecialMode::IsOpen(static_cast<ActivityType>(index)) && btn_mode::Of(modes.Row(index)).IsSelectable()) {
+      chosen = index;
+    }
+  }
 }
 
 void ActivityPanel::ShowSelection() {

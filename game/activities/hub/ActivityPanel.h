@@ -22,6 +22,7 @@ class ActivityPanel : public FairyUIBase {
  private:
   void BindExit(std::string_view button, UISound sound, std::function<void()> open);
   void ShowModes();
+  void ChooseFirst() const;
   void ShowSelection();
   void UpdateBtnShow() const;
   void UpdateBtnPlayState() const;

@@ -7,31 +7,18 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/render/Camera.h"
-#include "engine/ui/stage/Markers.h"
-#include "engine/ui/stage/Stage.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
 #include "game/core/EventsManager.h"
 #include "game/core/GameController.h"
 #include "game/core/GameUtil.h"
 #include "game/core/notifications/BehaviorAbleNotKill.h"
-#include "game/core/notifications/TowerCostScoreAction.h"
-#include "game/core/notifications/christmasActivityAction.h"
 #include "game/data/rows/TowerDefenseEntity.h"
-#include "game/effects/EffectController.h"
-#include "game/effects/EffectManager.h"
-#include "game/effects/KeepSmall.h"
-#include "game/hud/FightPanel.h"
 #include "game/hud/GiftStock.h"
 #include "game/hud/HuodongTipInfoPanel.h"
-#include "game/hud/TargetUiShowItem.h"
 #include "game/hud/displays/CombatMarks.h"
-#include "game/modes/tower/GiftErrand.h"
-#include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
-#include "game/npc/PositionMgr.h"
 #include "game/npc/actions/Move.h"
 #include "game/npc/actions/Spawn.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -52,42 +39,14 @@ constexpr float kFrailHitPoints = 10;
 constexpr int kLentRifle = 103;  // loads itself, so the crowd stays in the scope
 constexpr int kLentLevel = 5;
 
-constexpr int kGiftEmoji = 25;
-constexpr float kCrown = 1.95f;  // above his feet: on the head, the bubble would swing out with every nod
-constexpr float kBubbleRadius = 0.4f;
-constexpr float kBubbleScale = 1.25f;
-constexpr float kBubbleGrowth = 0.3f;  // with each further parcel: whom to stop first
-
-constexpr float kSecondsOfRespect = 2;  // until somebody dares to fetch a parcel
-constexpr float kErrand = 30;           // metres that he goes for it
-
 constexpr int kArmourTips = 2;  // a night
 
 constexpr int kMostLured = 3;
 
 constexpr float kLastSeconds = 10;
 constexpr float kSecondsOfLastWave = 34;  // enough for a stroll to the tree and a run to the farthest van
-constexpr float kBreathBeforeLastWave =
-    15;                            // who is rid of a wave so late meets the last one at once, not two in a row
-constexpr float kLoudRadius = 25;  // of a blast
-constexpr float kSingedRadius = 4;
-constexpr char kDucks[] = "616";
-constexpr float kDuckSeconds = 1.3f;
-constexpr float kNearFall = 4.5f;      // somebody falls right beside them
-constexpr float kColleagueFalls = 16;  // a thief sees it
-
-bool IsUp(const TowerDefenseCtrl::NpcStatus& thief) { return thief.npcCtrl && thief.npcCtrl->IsAlive(); }
-
-// He ducks for a moment on his way. Who takes a parcel just now doesn't even look up.
-void Startle(NpcController& thief) {
-  const auto* const way = dynamic_cast<const Movement*>(thief.CurAction());
-  if (!way || thief.curAnimId != way->MoveAnim()) return;
-  thief.ChangeAnim(kDucks);
-  thief.After(Wait::Seconds(kDuckSeconds), [&thief] {
-    const auto* const after = dynamic_cast<const Movement*>(thief.CurAction());
-    if (after && thief.IsAlive() && thief.curAnimId == kDucks) thief.ChangeAnim(after->MoveAnim());
-  });
-}
+// Who is rid of a wave so late meets the last one at once, not two in a row.
+constexpr float kBreathBeforeLastWave = 15;
 
 // Two who take the same way don't walk in each other's skin, nor stand so at the tree.
 void KeepToLane(NpcController& thief, int lane, Vec3 tree) {
@@ -104,30 +63,6 @@ void KeepToLane(NpcController& thief, int lane, Vec3 tree) {
       stop.position += shift * (outward * kShareAtTree);
     }
   }
-}
-
-// It stays clear of his head, and nearly goes as he is aimed at.
-void PlaceBubble(const TowerDefenseCtrl::NpcStatus& thief) {
-  constexpr float kLeast = 0.35f;
-  constexpr float kNear = 0.08f;  // shares of the screen's height from its middle
-  constexpr float kFar = 0.3f;
-  if (!thief.stealEmoji) return;
-  float share = 1;
-  if (const Camera* const view = Ui().WorldMarkers().View()) {
-    const Vec3 head = view->WorldToViewportPoint(thief.npcCtrl->Object().Position() + Vec3::Up * kCrown);
-    const float away = Length(Vec2{(head.x - 0.5f) * view->Aspect(), head.y - 0.5f});
-    share = Lerp(kLeast, 1, InverseLerp(kNear, kFar, away));
-  }
-  const float usual = kBubbleScale + kBubbleGrowth * static_cast<float>(thief.parcels - 1);
-  SceneObject& bubble = thief.stealEmoji->Object();
-  const float scale = share * KeepSmall(bubble, usual);
-  bubble.SetLocalScale(Vec3::One * scale);
-  bubble.SetLocalPosition(Vec3::Up * (kCrown + kBubbleRadius * scale));
-}
-
-void BurstBubble(TowerDefenseCtrl::NpcStatus& thief) {
-  if (thief.stealEmoji) thief.stealEmoji->Hide(/*destroy=*/true);
-  if (thief.arrow) thief.arrow->Hide();
 }
 
 }  // namespace
@@ -227,7 +162,7 @@ void TowerDefenseCtrl::PlayMusic() {
 void TowerDefenseCtrl::OnFrame() {
   MissionDirector::OnFrame();
   if (CurMissionState() != MissionState::Sniping) return;
-  for (const NpcStatus& thief : npcStatusList) PlaceBubble(thief);
+  PlaceBubbles();
 
   const float before = std::exchange(missionTime, missionTime - Time().Delta());
   if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->RefreshTimeText(missionTime);
@@ -250,7 +185,7 @@ void TowerDefenseCtrl::OnFrame() {
 // Nobody is left who could take a gift, or bring one back by his fall.
 bool TowerDefenseCtrl::IsOver() const {
   return isLastWave &&
-         std::ranges::none_of(npcStatusList, [](const NpcStatus& thief) { return IsUp(thief) && !thief.arrived; });
+         std::ranges::none_of(npcStatusList, [](const NpcStatus& thief) { return thief.IsUp() && !thief.arrived; });
 }
 
 void TowerDefenseCtrl::TowerEnd() {
@@ -264,7 +199,7 @@ void TowerDefenseCtrl::ShowLastPicture() {
   if (!cameraDeath) return;
   ClearAwayGear();
   const auto makesOff = [this](const NpcStatus& thief) {
-    return IsUp(thief) && thief.parcels > 0 && !thief.arrived && cameraDeath->CanWatch(thief.npcCtrl->Object());
+    return thief.IsUp() && thief.parcels > 0 && !thief.arrived && cameraDeath->CanWatch(thief.npcCtrl->Object());
   };
   if (showScore == 0 && std::ranges::any_of(npcStatusList, makesOff)) return cameraDeath->Watch();
   if (StockOf(showScore) == GiftStock::Plenty) return HoldFeast();
@@ -310,7 +245,7 @@ void TowerDefenseCtrl::HoldFeast() const {
   Tell(*pile, "feast");
   TellCitizens("cheer", pile->Position(), std::numeric_limits<float>::max());
   for (const NpcStatus& thief : npcStatusList) {
-    if (!IsUp(thief)) {
+    if (!thief.IsUp()) {
       if (thief.npcCtrl) thief.npcCtrl->Object().SetActive(false);
     } else if (thief.parcels == 0) {
       Tell(thief.npcCtrl->Object(), "caught");
@@ -336,7 +271,7 @@ void TowerDefenseCtrl::SpawnNpc() {
   if (curWave >= maxWave) return;
 
   std::erase_if(npcStatusList, [](NpcStatus& thief) {
-    const bool isDone = !IsUp(thief) || thief.arrived;
+    const bool isDone = !thief.IsUp() || thief.arrived;
     if (isDone && thief.npcCtrl) thief.npcCtrl->Hide();
     return isDone;
   });
@@ -387,124 +322,6 @@ int TowerDefenseCtrl::DrawWaveSize() const {
 
 bool TowerDefenseCtrl::CheckSpawnAble() const {
   return !npcStatusList.empty() && std::ranges::all_of(npcStatusList, [this](const NpcStatus& thief) {
-    return !IsUp(thief) || (spawnType == SpawnType::Steal ? thief.parcels > 0 : thief.arrived);
+    return !thief.IsUp() || (spawnType == SpawnType::Steal ? thief.parcels > 0 : thief.arrived);
   });
-}
-
-// ---- The stock
-
-void TowerDefenseCtrl::HandleNotifEvent(const MissionEvent& event) {
-  NpcController* const npc = event.sender ? event.sender->Find<NpcController>() : nullptr;
-  if (!npc || CurMissionState() != MissionState::Sniping) return;
-
-  NpcStatus* const thief = StatusOf(npc);
-  if (event.eventType == MissionEventType::目标死亡) {
-    OnDeath(*npc);
-  } else if (event.eventType == MissionEventType::偷取 && thief) {
-    OnStolen(*thief);
-  } else if (event.eventType == MissionEventType::到达终点 && thief) {
-    OnArrived(*thief);
-  } else {
-    return;
-  }
-  if (CheckSpawnAble()) ready2Spawn = true;
-}
-
-TowerDefenseCtrl::NpcStatus* TowerDefenseCtrl::StatusOf(const NpcController* npc) {
-  const auto found =
-      std::ranges::find_if(npcStatusList, [npc](const NpcStatus& thief) { return thief.npcCtrl.Get() == npc; });
-  return found == npcStatusList.end() ? nullptr : &*found;
-}
-
-void TowerDefenseCtrl::OnStolen(NpcStatus& thief) {
-  if (++thief.parcels == 1) {
-    thief.stealEmoji = EffectManager::Instance().CreateEmojiEffect(
-        kGiftEmoji, &thief.npcCtrl->Object(), Vec3::Up * kCrown, Vec3::Zero, kBubbleScale, /*perspective=*/false);
-    if (FightPanel::Instance) thief.arrow = FightPanel::Instance->SetTargetUiShow(thief.npcCtrl->Object());
-  }
-  SetShowScore(showScore - stealScore);
-  EngineNotifications::RaiseTowerCostAction(stealScore, false);
-  if (CurMissionState() == MissionState::Sniping) AudioManager::Instance().PlaySound(GameSound::Minus);
-}
-
-void TowerDefenseCtrl::OnArrived(NpcStatus& thief) {
-  if (std::exchange(thief.arrived, true)) return;
-  SetRealScore(realScore - thief.parcels * stealScore);
-  BurstBubble(thief);
-  ShowStock();
-}
-
-void TowerDefenseCtrl::OnDeath(NpcController& npc) {
-  const Vec3 place = npc.Object().Position();
-  TellCitizens("duck", place, kNearFall);
-  for (const NpcStatus& thief : npcStatusList) {
-    const bool isCalm = IsUp(thief) && thief.npcCtrl.Get() != &npc && thief.npcCtrl->curAnimId != kDucks;
-    if (!isCalm || Distance(thief.npcCtrl->Object().Position(), place) > kColleagueFalls) continue;
-    thief.npcCtrl->Object().FindOrAdd<Flinch>().Startle(place);
-  }
-  if (NpcStatus* const thief = StatusOf(&npc); thief && thief->parcels > 0 && !thief->arrived) {
-    BurstBubble(*thief);
-    const int wonBack = std::exchange(thief->parcels, 0) * stealScore;
-    SetShowScore(showScore + wonBack);
-    EngineNotifications::RaiseChristmasAction(PositionMgr::GetLocalPosHited(npc.Object().Position()), wonBack);
-    AudioManager::Instance().PlaySound(GameSound::TargetScore);
-    After(Wait::Seconds(kSecondsOfRespect), [this, fallen = Ref(&npc)] {
-      if (fallen) SendForParcelOf(*fallen);
-    });
-  } else if (std::ranges::any_of(nonTargetNpcList, [&npc](const auto& citizen) { return citizen.Get() == &npc; })) {
-    SetRealScore(realScore - errorScore);
-    SetShowScore(showScore - errorScore);
-    EngineNotifications::RaiseTowerCostAction(errorScore, true);
-    if (CombatMarks::Open) CombatMarks::Open->ShowKillTipItem("hitError_citizen", false, false);
-  }
-}
-
-// Whoever strolls nearest. If nobody does, the snow keeps it.
-void TowerDefenseCtrl::SendForParcelOf(NpcController& thief) const {
-  const Vec3 place = thief.Object().Position();
-  const auto distance = [place](const Ref<NpcController>& citizen) {
-    const bool strolls = citizen && citizen->IsAlive() && dynamic_cast<const Move*>(citizen->CurAction());
-    return strolls ? Distance(citizen->Object().Position(), place) : std::numeric_limits<float>::max();
-  };
-  const auto nearest = std::ranges::min_element(nonTargetNpcList, {}, distance);
-  if (!pile || nearest == nonTargetNpcList.end() || distance(*nearest) > kErrand) return;
-  (*nearest)->Object().FindOrAdd<GiftErrand>().Begin(thief, pile->Position());
-}
-
-void TowerDefenseCtrl::SetShowScore(int score) {
-  showScore = std::max(score, 0);
-  ShowStock();
-  if (showScore == 0) TowerEnd();
-}
-
-void TowerDefenseCtrl::ShowStock() const {
-  if (HuodongTipInfoPanel::Instance) HuodongTipInfoPanel::Instance->ShowGifts(showScore, realScore - showScore);
-  if (!pile || totalScore <= 0) return;
-  const int parcels = pile->ChildCount();
-  const int left = (showScore * parcels + totalScore - 1) / totalScore;
-  for (int i = 0; i < parcels; ++i) pile->Child(i)->SetActive(i < left);
-}
-
-void TowerDefenseCtrl::SetRealScore(int score) { realScore = std::max(score, 0); }
-
-// ---- The citizens
-
-// None of them leaves, but who is near throws himself down. A thief only does so if he feels it.
-void TowerDefenseCtrl::CreatePanic(Vec3 position, float radius, PanicLevel level, const SceneObject* source) {
-  MissionDirector::CreatePanic(position, radius, level, source);
-  TellCitizens("duck", position, std::min(radius, kLoudRadius));
-  for (const NpcStatus& thief : npcStatusList) {
-    if (IsUp(thief) && Distance(thief.npcCtrl->Object().Position(), position) < kSingedRadius) Startle(*thief.npcCtrl);
-  }
-}
-
-void TowerDefenseCtrl::TellCitizens(const char* signal, Vec3 place, float radius) const {
-  for (const Ref<NpcController>& citizen : nonTargetNpcList) {
-    if (!citizen || !citizen->IsAlive() || Distance(citizen->Object().Position(), place) > radius) continue;
-    Tell(citizen->Object(), signal);
-  }
-}
-
-void TowerDefenseCtrl::Tell(SceneObject& whom, const char* signal) {
-  EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &whom, {signal});
 }

@@ -30,6 +30,8 @@ class TowerDefenseCtrl : public MissionDirector {
     Ref<EffectController> stealEmoji{};
     Ref<TargetUiShowItem> arrow{};  // towards him, while he carries it out of sight
     bool arrived = false;
+
+    bool IsUp() const;
   };
 
   inline static Ref<TowerDefenseCtrl> Instance;
@@ -99,6 +101,8 @@ class TowerDefenseCtrl : public MissionDirector {
   void SetShowScore(int score);
   void SetRealScore(int score);
   void ShowStock() const;
+  // Over those who carry a parcel.
+  void PlaceBubbles() const;
 
   static void Tell(SceneObject& whom, const char* signal);
   void TellCitizens(const char* signal, Vec3 place, float radius) const;

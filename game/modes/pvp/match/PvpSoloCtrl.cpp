@@ -46,7 +46,7 @@ struct Reach {
   float least;
   float most;
 };
-constexpr Reach kReaches[] = {{4, 0, 29}, {12, 20, 38}, {std::numeric_limits<int>::max(), 30, 52}};
+constexpr Reach kReaches[] = {{4, 0, 29}, {12, 25, 50}, {std::numeric_limits<int>::max(), 30, 52}};
 
 Reach ReachOfPlayer() {
   return *std::ranges::lower_bound(kReaches, PvpMgr::GetLevel(PvpMode::Solo), {}, &Reach::lastTier);
