@@ -65,6 +65,13 @@ def sky_of(name, **changes):
     return {**json.loads((CONTENT / f"art/city/sky_{name}.json").read_text()), **changes}
 
 
+def early_sky(name, sun):
+    """Warm light from low down, with long blue shadows."""
+    sky = sky_of(name, shadow_range=300)
+    sky["sun"] = {**sky["sun"], "direction": sun, "colour": [3.0, 2.35, 1.5]}
+    return {**sky, "ambient": {"above": [.30, .42, .66], "below": [.26, .24, .24]}}
+
+
 # Of the town: a street with the houses on its south side, the avenue with those on its east side, a lawn with trees.
 EAST_STREET, WEST_STREET = within(30, -11.5, 131, 26), within(-131, -11.5, -30, 26)
 AVENUE = within(-11.3, 11, 33, 127)
@@ -110,12 +117,12 @@ def square_map():
     fillings += [Part("cj_01", AVENUE, (x, 0, -242)) for x in (0, 124.5, 170, 215)]
     fillings += [Part("cj_01", AVENUE, (x, 0, z)) for x in (-150, -195) for z in (-242, -126)]
     return Map(
-        sky=sky_of("01_Sunny", shadow_range=300),
+        sky=early_sky("01_Sunny", (-.62, .55, .3)),
         camera=Camera((21, 124, 78), (24, 0, -16), 50, (1600, 900)),
         districts={"cj_01": Part("cj_01", town)},
         fillings=fillings + lawns([(31, 28), (31, 42)]),
         ground=[(-900, -900, 900, 900)],
-        grade=(1.25, 1, 1.08),
+        grade=(1.3, 1, 1.12),
     )
 
 
@@ -128,17 +135,18 @@ def harbour_map():
     fillings += [Part("cj_02", SUBURB, (122, 0, z)) for z in (95, -75)]
     fillings += lawns([(-112, -82), (-95, -82), (-78, -82), (31, -93), (46, -93), (-22, -80)])
     return Map(
-        sky=sky_of("02_Sunny", shadow_range=300),
+        sky=early_sky("02_Sunny", (.6, .5, .25)),
         camera=Camera((-20, 152, -112), (18, 0, 13), 50, (1600, 900)),
         districts={"cj_02": Part("cj_02", harbour)},
         fillings=fillings,
         ground=[(-900, -900, 900, -125), (-900, -125, -125, 125), (125, -125, 900, 125)],
+        grade=(1.3, 1, 1.16),
     )
 
 
 def terraces_map():
     return Map(
-        sky=sky_of("03_Sunny", shadow_range=300),
+        sky=early_sky("03_Sunny", (.6, .5, .2)),
         camera=Camera((-38, 192, -160), (14, 15, -10), 50, (1600, 900)),
         districts={"cj_03": Part("cj_03", everything)},
     )
