@@ -26,9 +26,9 @@ class LastWordTest : public PeopleStage, public testing::Test {
     Advance(1);
   }
 
-  void Film() {
+  bool Film() {
     const Vec3 chest = dead.animator->Bone(Chest)->Position();
-    LastWord::Give(dead, {kLens, Quat::LookRotation(chest + Vec3::Up * 0.3f - kLens), 0.5f, 1.78f});
+    return LastWord::Give(dead, {kLens, Quat::LookRotation(chest + Vec3::Up * 0.3f - kLens), 0.5f, 1.78f});
   }
 
   NpcController& dead;
@@ -36,7 +36,7 @@ class LastWordTest : public PeopleStage, public testing::Test {
 };
 
 TEST_F(LastWordTest, StandsBehindTheDeadAndDoesHisPartWhateverHeSeesThere) {
-  Film();
+  ASSERT_TRUE(Film());
   const Vec3 place = guest.Object().Position();
   const Vec3 hips = dead.animator->Bone(Hips)->Position();
   EXPECT_NEAR(place.y, 0, 0.01f);
@@ -57,7 +57,7 @@ TEST_F(LastWordTest, WhoFindsNoRoomStaysWhereHeIs) {
   BoxCollider& box = wall.Add<BoxCollider>();
   box.center = {0, 2, -6};
   box.size = {40, 4, 10};
-  Film();
+  EXPECT_FALSE(Film());
   EXPECT_LT(Distance(guest.Object().Position(), kFarAway), 0.5f);
   EXPECT_TRUE(Heard(MissionEventType::触发事件, guest).empty());
 }

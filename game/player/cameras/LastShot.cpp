@@ -63,16 +63,25 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
       extent(place.extent),
       watched(Watched()),
       offset(place.place - watched),
-      size(place.size),
+      leastSize(place.size),
       carrierHeading(HeadingOfCarrier(person)),
       hasCompany(LastWord::IsAwaited()) {
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
   }
+  FrameHim();
+  ChooseDrift();
+  drift = wantedDrift;
+  nextLook = kSecondsUntilNextLook;
+  blur = wantedBlur = IsBackdropFar() ? 1 : 0;
+  LightUp(person, camera, watched, offset);
+}
+
+// He must fit at last, too.
+void LastShot::FrameHim() {
   constexpr float kStep = 1.07f;
   constexpr float kMostGrowth = 2.2f;
   constexpr float kMostForCompany = 1.4f;
-  seconds = kSecondsToComeNear;  // he must fit at last, too
   const std::span<const float> heights = hasCompany ? std::span<const float>(kBelowCompany) : kBelow;
   const auto fits = [&] {
     Pan();
@@ -81,17 +90,14 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
       return IsWholeInView();
     });
   };
-  while (!fits() && size < kMostGrowth * place.size) size *= kStep;
+  seconds = kSecondsToComeNear;
+  size = leastSize;
+  while (!fits() && size < kMostGrowth * leastSize) size *= kStep;
   if (!IsWholeInView()) below = heights.front();
   const float largestForCompany = kMostForCompany * size;
   for (; hasCompany && !HasRoomForCompany() && size < largestForCompany; Pan()) size *= kStep;
   atLast = ViewFromPlace();
   seconds = 0;
-  ChooseDrift();
-  drift = wantedDrift;
-  nextLook = kSecondsUntilNextLook;
-  blur = wantedBlur = IsBackdropFar() ? 1 : 0;
-  LightUp(person, camera, watched, offset);
 }
 
 void LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
@@ -185,9 +191,14 @@ bool LastShot::Film(float passed) {
   if (!person) return false;
   // What he has dropped lies where it has fallen, if one has seen it fall.
   if (since == Framing::Since::Cut) {
-    const Keepsake::View view{watched + offset, atLast.rotation, atLast.slope, camera->camera->Aspect()};
-    Keepsake::Lay(*person, view);
-    LastWord::Give(*person, view);
+    const auto view = [&] {
+      return Keepsake::View{watched + offset, atLast.rotation, atLast.slope, camera->camera->Aspect()};
+    };
+    if (hasCompany && !LastWord::Give(*person, view())) {
+      hasCompany = false;
+      FrameHim();
+    }
+    Keepsake::Lay(*person, view());
   }
   seconds += passed;
   TurnWithCarrier();

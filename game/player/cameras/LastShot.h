@@ -55,6 +55,7 @@ class LastShot {
   };
   View ViewFromPlace() const;
   void TurnWithCarrier();
+  void FrameHim();
   void Pan();
   bool IsWholeInView() const;
   bool HasRoomForCompany() const;
@@ -71,7 +72,8 @@ class LastShot {
   LastShotPlace::Extent extent;
   Vec3 watched;
   Vec3 offset;           // from there to the camera
-  float size;            // of what the picture shows at last, against a near one
+  float leastSize;       // of what the picture shows at last, against a near one
+  float size = 0;        // likewise, with room for all of him
   float below = 0;       // the picture's middle: where he lies, by half its height
   float carrierHeading;  // degrees
   bool hasCompany;       // see `LastWord`

@@ -139,7 +139,7 @@ std::vector<LastWord*> Guests() {
 
 bool LastWord::IsAwaited() { return !Guests().empty(); }
 
-void LastWord::Give(const NpcController& dead, const Keepsake::View& view) {
+bool LastWord::Give(const NpcController& dead, const Keepsake::View& view) {
   std::vector<Vec3> taken;
   for (LastWord* const guest : Guests()) {
     if (guest->NeedsSeat()) {
@@ -152,6 +152,7 @@ void LastWord::Give(const NpcController& dead, const Keepsake::View& view) {
     taken.push_back(guest->Object().Position());
     guest->Begin();
   }
+  return !taken.empty();
 }
 
 bool LastWord::NeedsSeat() const {

@@ -20,7 +20,7 @@ class LastWord : public Component {
   static bool IsAwaited();
   // Who finds no place where one sees all of him stays where he is. Who is to sit does so on his own seat, if that is
   // in the picture.
-  static void Give(const NpcController& dead, const Keepsake::View& view);
+  static bool Give(const NpcController& dead, const Keepsake::View& view);
 
   void OnFrame() override;
 
