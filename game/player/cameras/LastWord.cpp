@@ -169,6 +169,8 @@ void LastWord::Begin() {
     person->affectedPanicLevel = PanicLevel::None;
     person->keepsStill = true;
     person->curAnimId.clear();  // a fright may have shown another
+    // By his hat one knows him, which a fright may have cost him.
+    EventsManager::Instance().ThrowEvent(MissionEventType::展示装备, nullptr, &Object(), person->defaultEquips);
     // He may have been left out of an earlier picture.
     for (Renderer* const part : person->animator->Object().FindAllBelow<Renderer>()) part->SetEnabled(true);
   }
