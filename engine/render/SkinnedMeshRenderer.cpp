@@ -29,12 +29,22 @@ std::size_t MergedSkin::PlaceOf(SceneObject& bone, const Mat4& bindPose) {
   return bones.size() - 1;
 }
 
+// The skeleton's own bone of that name. One that it lacks, such as fingertips, grows where the original does.
+SceneObject& BoneLike(const SceneObject& original, SceneObject& skeleton) {
+  if (SceneObject* const own = skeleton.Descendant(original.name)) return *own;
+  SceneObject* const parent = original.Parent() ? skeleton.Descendant(original.Parent()->name) : nullptr;
+  if (!parent) return skeleton;
+  SceneObject& grown = parent->AddChild(original.name);
+  grown.SetLocalPose(original.LocalPosition(), original.LocalRotation());
+  return grown;
+}
+
 bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
   std::array<std::uint8_t, 256> places{};
   for (std::size_t index = 0; index < piece.mesh->bindPoses.size(); ++index) {
     const bool isBound = index < piece.bones.size() && piece.bones[index];
-    SceneObject* bone = isBound ? skeleton.Descendant(piece.bones[index]->name) : nullptr;
-    const std::size_t place = PlaceOf(bone ? *bone : skeleton, piece.mesh->bindPoses[index]);
+    SceneObject& bone = isBound ? BoneLike(*piece.bones[index], skeleton) : skeleton;
+    const std::size_t place = PlaceOf(bone, piece.mesh->bindPoses[index]);
     if (place >= Mesh::kMaxBones) {
       Log::Error("Bone {0} of the mesh {1} has no place on the skeleton {2}", index, piece.mesh->name, skeleton.name);
       return false;
@@ -158,5 +168,6 @@ void SkinnedMeshRenderer::Submit(DrawList& list) {
   const SkirtCloth* const cloth = ClothFor(list, body);
   if (!cloth) return list.AddSkinnedMesh(*mesh, body, features);
   std::ranges::copy(cloth->Bones(), placements.begin() + count);
+  features[3].x = cloth->Floor();
   list.AddSkinnedMesh((*mesh->skirt)->mesh, std::span(placements).first(count + cloth->Bones().size()), features);
 }

@@ -16,7 +16,7 @@ class SkinnedMeshRenderer : public Renderer {
   std::shared_ptr<Mesh> mesh;
   std::vector<Ref<SceneObject>> bones;  // in the order of the mesh's bind poses
   // The shader's `features`: what tells this body from others of its material, like the look on a face.
-  std::array<Vec4, 3> features{};
+  std::array<Vec4, 4> features{};
 
   // Takes the meshes and materials of all pieces as its own, one sub-mesh for each of theirs, and binds them to the
   // bones of the same names below `skeleton`. A bone that is missing there is stood in for by `skeleton` itself. The

@@ -353,6 +353,7 @@ void SkirtCloth::Follow(const std::shared_ptr<const SkirtPattern>& worn, std::sp
     const Vec3 along = (hips - lastHips) * (kTakenAlong / static_cast<float>(steps));
     for (int step = 0; step < steps; ++step) Move(body, passed / static_cast<float>(steps), along);
   }
+  floor = body.ground + kThin / 2 + 2 * kFolded * body.lying;
   lastHips = hips;
   lastTime = now;
   PlaceBones(body);

@@ -23,6 +23,8 @@ class SkirtCloth : public Component {
   bool IsCurrent() const;
   // Of the pattern's mesh: those that come after the body's.
   std::span<const Mat4> Bones() const { return placements; }
+  // The lowest that it may lie, in the world.
+  float Floor() const { return floor; }
 
  private:
   static constexpr int kNothing = -1, kGround = SkirtBody::kLimbs;
@@ -86,6 +88,7 @@ class SkirtCloth : public Component {
   std::vector<Neighbour> neighbours;
   std::array<SkirtBody::Limb, SkirtBody::kLimbs> lastLimbs;
   std::vector<Mat4> placements;
+  float floor = 0;
   Vec3 lastHips;
   double lastTime = -1;
 

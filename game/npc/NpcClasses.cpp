@@ -12,6 +12,7 @@
 #include "game/npc/Corpse.h"
 #include "game/npc/Face.h"
 #include "game/npc/Flinch.h"
+#include "game/npc/Grasp.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcBullet.h"
@@ -72,6 +73,7 @@ void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<Face>();
   classes.Add<Flinch>();
   classes.Add<Floats>();
+  classes.Add<Grasp>();
   classes.Add<HumanSkeleton>();
   classes.Add<KillMgr>();
   classes.Add<NpcBullet>();

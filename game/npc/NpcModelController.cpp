@@ -15,6 +15,7 @@
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEquipEntity.h"
 #include "game/npc/Face.h"
+#include "game/npc/Grasp.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
@@ -63,6 +64,7 @@ void NpcModelController::Init(NpcController& npc, const NpcEntity& row) {
   InitColliders();
   InitSMR();
   Object().FindOrAdd<Face>();
+  Object().FindOrAdd<Grasp>();
   GameObjectUtil::SetLayer(Object(), Layer_Npc);
   EngineNotifications::NpcAnimChanged.Add(this, &NpcModelController::NpcAnimChangedCallback);
   PreloadProp(npc.propId);

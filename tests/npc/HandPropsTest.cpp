@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 #include "game/core/GameController.h"
 #include "game/core/notifications/ClearUnloadedProp.h"
 #include "game/data/ConfigManager.h"
@@ -68,6 +70,27 @@ TEST_F(HandProps, AndAllGearComeToRestOnTheGround) {
   for (NpcController* const npc : people) npc->OnHit({.damage = 1e6, .hitType = HitType::Npc});
   Advance(5);
   for (const auto& [name, thing] : things) EXPECT_NEAR(thing->Position().y, 0.4, 0.6) << name;
+}
+
+// Clips bring hands to things, but leave them half open.
+TEST_F(HandProps, AreHeldByFingersThatCloseTheFartherTheThinnerTheyAre) {
+  const auto holding = [&](std::string_view propId, const char* clip) -> NpcController& {
+    NpcController& npc = Place({static_cast<float>(propId[2]), 0, 0});
+    npc.propId = propId;
+    Frames(3);
+    npc.ChangeAnim(clip);
+    Advance(1);
+    return npc;
+  };
+  const auto bent = [](const NpcController& npc, const char* fingers) {
+    return 2 * Degrees(std::acos(std::abs(npc.npcModelCtrl->Object().Descendant(fingers)->LocalRotation().w)));
+  };
+  const NpcController& rifleman = holding(NpcContent::kRifle, "104");
+  const NpcController& drinker = holding("143", "623");
+  EXPECT_GT(bent(rifleman, "right_fingers"), 45);
+  EXPECT_GT(bent(rifleman, "left_fingers"), 45);
+  EXPECT_GT(bent(drinker, "right_fingers"), 25);
+  EXPECT_LT(bent(drinker, "right_fingers"), bent(rifleman, "right_fingers") - 5);
 }
 
 TEST_F(HandProps, DoNotPileUpWhereWavesComeAndABombNeverLiesAbout) {

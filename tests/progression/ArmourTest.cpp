@@ -142,6 +142,12 @@ TEST_F(Armour, AMeshIsUsedAgainOnlyWhenItsFigureIsGone) {
   EXPECT_EQ(&MeshOf(armour.InitPlayer()), firstMesh);
 }
 
+TEST_F(Armour, ASkeletonGrowsTheBonesThatOnlyGlovesHave) {
+  const SceneObject* const tips = armour.InitPlayer()->Descendant("left_fingertips");
+  ASSERT_TRUE(tips);
+  EXPECT_EQ(tips->Parent()->name, "left_fingers");
+}
+
 TEST_F(Armour, ABodyInACutSceneWearsWhatThePlayerWears) {
   Wear("12*106");
   SceneObject* const body = armour.CreateSuitPlay({});

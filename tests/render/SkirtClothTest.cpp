@@ -31,6 +31,20 @@ TEST_F(SkirtPatternTest, OnlyWhatClosesBeforeItsWearerIsACoat) {
   }
 }
 
+// Eyes lie in the same strip of the picture of folds as trousers, which are pushed in.
+TEST_F(SkirtPatternTest, AboveTheWaistNothingMoves) {
+  SceneObject& wearer = *CloneTemplate("Prefabs/NpcModel/old_man");
+  const SkinnedMeshRenderer& body = *wearer.FindBelow<SkinnedMeshRenderer>();
+  const auto pattern = SkirtPattern::Cut(*body.mesh, body.bones);
+  ASSERT_TRUE(pattern);
+  for (std::size_t vertex = 0; vertex < body.mesh->positions.size(); ++vertex) {
+    const Vec3 place = body.mesh->positions[vertex];
+    if (place.y > 1.1f) {
+      ASSERT_EQ(pattern->mesh.positions[vertex], place);
+    }
+  }
+}
+
 class SkirtClothTest : public testing::TestWithParam<Wearer>, public TestEngine {
  protected:
   SceneObject& person = *CloneTemplate(std::string("Prefabs/NpcModel/") + GetParam().person);
@@ -104,7 +118,7 @@ TEST_P(SkirtClothTest, NoLegComesThroughAndNothingSinksIntoTheGround) {
     EXPECT_GT(Clearance(RightLowerLeg, RightFoot), 0.035f);
     float hem = kInfinity;
     for (const std::size_t vertex : Outside()) hem = std::min(hem, PlaceOf(vertex).y);
-    EXPECT_GT(hem, -0.02f);
+    EXPECT_GT(hem, -0.025f);  // Person.glsl lifts the rest
     EXPECT_LT(hem, GetParam().highest);
   }
 }

@@ -1,5 +1,5 @@
 """Those whom one meets in matches. Each has a face, a build and an outfit of his own, and any of them can be on either side:
-what they wear in a pure grey takes their side's colour in the game, the darker the grey the deeper. All else keeps its own,
+what they wear in a pure grey takes their side's colour in the game, the darker the grey the deeper, but for white. All else keeps its own,
 and is charcoal, brown, sand or olive, since another colour would tell of the other side."""
 from math import cos, pi, radians, sin
 
@@ -9,9 +9,11 @@ from body import arms, C, chin_strap, HZ, ring_xy, shoes, slot
 from clothes import (band, BUCKLE, coat, hoodie, legs, low_kit, OPEN, OUTFITS, pouch, shell, stitched, strap,
                      thigh_pockets, trunk, trunk_in_coat, zz)
 from kit import circle, shade
+from rig import AD, PALM, SH
 
 M, W, F, B = 'man', 'woman', 'fat', 'strong'
 CLOTH, YOKE, PIPING = '#808080', '#565656', '#b0b0b0'  # of his side's colour
+WHITE = '#eeeeee'  # which stays so
 CHARCOAL = '#2b2e33'
 STEEL = '#6c7076'
 BROAD = {M: 1, W: .88, B: 1.12, F: 1.08}
@@ -251,6 +253,16 @@ def shawl(m, S):
     ] for w, d, z in rings], lambda i, j: YOKE if i in (4, 5) else CLOTH, {"chest": .7, "neck": .3}, (False, False))
 
 
+def stripes(m, S):
+    """Down the sleeves, as teams wear them."""
+    for i, face in enumerate(m.f):
+        if m.strips[i][0] != 'arm' or m.slots[i] == 'gloves': continue
+        middle = sum((m.v[k] for k in face), V()) / len(face)
+        from_shoulder = V((abs(middle.x), middle.y, middle.z)) - SH
+        along, out, ahead = from_shoulder.dot(AD), from_shoulder.dot(-PALM), from_shoulder.y
+        if .03 < along < .47 and out > .02 and -.034 < ahead < -.014: m.c[i] = C(WHITE)
+
+
 def in_his_sides_colour(m, S):
     """Tells the game which cloth is."""
     for i, c in enumerate(m.c):
@@ -261,88 +273,88 @@ def in_his_sides_colour(m, S):
 
 def duellist(who, wear, **own):
     return dict(
-        dict(who=who, build=M, wear=wear, top=CLOTH, vest=CHARCOAL, pants='#3a3d42', shoes='#211d1a', foot='boot',
-             glove='#26272a', hatcol=CLOTH, weaves=dict(top=None, trousers=None), hides=False, triangles=6800, grip=28,
-             held=(.02, .045),
-             finish=[in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')), **own)
+        dict(who=who, build=M, wear=wear, top=CLOTH, vest=CHARCOAL, pants='#2a2c31', shoes='#211d1a', foot='boot',
+             glove='#26272a', hatcol=CLOTH, weaves=dict(top=None,
+                                                        trousers=None), hides=False, triangles=7000, grip=True,
+             held=(.02, .045), finish=[stripes, in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')),
+        **own)
 
 
 def in_coat(who, **own):
-    return duellist(
-        who, 'ranger',
-        **dict(dict(top='#6a6a6a', shirt='#25272b', low=.52, vest='#3a2818', pants='#35322e'), **own))
+    return duellist(who, 'ranger',
+                    **dict(dict(top='#6a6a6a', shirt='#25272b', low=.52, vest='#3a2818', pants='#3a3d42'), **own))
 
 
 DUELLISTS = dict(
     fighter_1=duellist("Duellist: auburn and bearded, headset, plate carrier", 'trooper', skin='#e6b090',
-                       hair='#74452a', hairstyle='crop', beard=.5, face=[headset], pants='#4a4c3a',
+                       hair='#74452a', hairstyle='crop', beard=.5, face=[headset], pants='#33322f',
                        features=dict(jaw=.8, wide=.5, nose=-.3)),
     fighter_2=duellist("Duellist: broad and dark, beanie, beard, plate carrier", 'trooper', build=B, skin='#6b4229',
-                       hair='#120e0c', hairstyle='short', hat='beanie', beard=.8, vest='#30281f', pants='#2f3135',
+                       hair='#120e0c', hairstyle='short', hat='beanie', beard=.8, vest='#30281f', pants='#303338',
                        features=dict(wide=.7, lips=.7, plump=.5)),
     fighter_3=duellist("Duellist: a woman with long dark hair and a cap, chest rig", 'skirmisher', build=W,
-                       skin='#efc6a8', hair='#2a1c16', hairstyle='long', pressed=True, hat='cap', pants='#7d705a',
+                       skin='#efc6a8', hair='#2a1c16', hairstyle='long', pressed=True, hat='cap', pants='#2a2c31',
                        vest='#33302b', features=dict(cheek=.8, slant=.6)),
     fighter_4=in_coat("Duellist: an old man with a white moustache, long coat and bandolier", skin='#dda382',
                       hair='#c2bcb2', hairstyle='short', hat='cap', moustache=True, age=.9,
                       features=dict(long=.8, nose=.9, hook=.6)),
     fighter_5=duellist("Duellist: lean, headband, leather harness", 'woodsman', skin='#c48a64', hair='#1a1411',
-                       hairstyle='slick', face=[headband], band=.955, stubble=.6, vest='#3b2a1c', pants='#3d3a34',
+                       hairstyle='slick', face=[headband], band=.955, stubble=.6, vest='#3b2a1c', pants='#3a3d42',
                        features=dict(wide=-.6, long=.5, plump=-.9)),
     fighter_6=duellist("Duellist: stout and bald, full beard, leather harness", 'woodsman', build=F, skin='#eab498',
-                       hair='#6a4a34', hairstyle='bald', beard=1.1, moustache=True, vest='#33261b', pants='#4b4a3a',
+                       hair='#6a4a34', hairstyle='bald', beard=1.1, moustache=True, vest='#33261b', pants='#33322f',
                        extra=[shawl], features=dict(wide=.9, jaw=1, nose=.6, ears=.6)),
     fighter_7=duellist("Duellist: a dark woman with an Afro and a headband, plate carrier", 'trooper', build=W,
                        skin='#6a422c', hair='#14100e', hairstyle='afro', volume=.7, face=[headband], band=1.22,
-                       pants='#3c3f37', features=dict(eye=.6, lips=.9)),
+                       pants='#303338', features=dict(eye=.6, lips=.9)),
     fighter_8=duellist("Duellist: long fair hair, goatee, kerchief, chest rig", 'skirmisher', skin='#f0c8aa',
                        hair='#c9a25c', hairstyle='shag', pressed=True, hat=kerchief, beard=.4, goatee=True,
-                       moustache=True, pants='#6f6650', vest='#2e3134', features=dict(long=.9, wide=-.7, nose=.5)),
+                       moustache=True, pants='#2a2c31', vest='#2e3134', features=dict(long=.9, wide=-.7, nose=.5)),
     fighter_9=duellist("Duellist: masked, in an anorak, leather harness", 'scout', skin='#d9a07c', hair='#2b1f17',
-                       mask=YOKE, vest='#2c2521', pants='#34363a', features=dict(brows=.8)),
+                       mask=YOKE, vest='#2c2521', pants='#3a3d42', features=dict(brows=.8)),
     fighter_10=duellist("Duellist: moustache, helmet and goggles, plate carrier", 'trooper', skin='#8d5a3c',
                         hair='#17110e', hairstyle='buzz', hat='helmet', face=[goggles], moustache=True, vest='#3a3d31',
-                        pants='#4a4a3c', features=dict(jaw=.5, wide=.4)),
+                        pants='#33322f', features=dict(jaw=.5, wide=.4)),
     fighter_11=in_coat("Duellist: an old lady with glasses and a beret, long coat and bandolier", build=W,
                        skin='#e8bfa5', hair='#d6d2cb', hairstyle='bob', pressed=True, hat=beret, glasses=True, age=1,
                        low=.50, features=dict(hook=.5, plump=-.3)),
     fighter_12=duellist("Duellist: a fair woman with a beanie, plate carrier", 'trooper', build=W, skin='#f2cdb2',
                         hair='#d8b06a', browcol='#9c7a42', hairstyle='bob', pressed=True, hat='beanie', iris='#4a7fa8',
-                        vest='#3b3a30', pants='#3a3d42', features=dict(wide=.4, jaw=.4, smile=.3)),
+                        vest='#3b3a30', pants='#303338', features=dict(wide=.4, jaw=.4, smile=.3)),
     fighter_13=duellist("Duellist: a woman with short black hair and a headset, leather harness", 'scout', build=W,
                         skin='#e3b48c', hair='#15110f', hairstyle='pixie', face=[headset], vest='#36281d',
-                        pants='#3a3834', features=dict(slant=1, cheek=.8, nose=-.6)),
+                        pants='#2a2c31', features=dict(slant=1, cheek=.8, nose=-.6)),
     fighter_14=duellist("Duellist: a woman with long red hair and a kerchief, chest rig", 'skirmisher', build=W,
                         skin='#f0c4a6', hair='#8a3b1a', hairstyle='waves', pressed=True, hat=kerchief, iris='#3f6b4a',
-                        vest='#3a2f25', pants='#46483a', features=dict(long=.3, lips=.6)),
+                        vest='#3a2f25', pants='#3a3d42', features=dict(long=.3, lips=.6)),
     fighter_15=duellist("Duellist: young, curly, glasses, an anorak and a leather harness", 'scout', skin='#b57a52',
                         hair='#1d1511', hairstyle='curly', glasses=True, frame='#17181a', vest='#2f2620',
-                        pants='#6f6650', features=dict(nose=.4, ears=.6, plump=-.5)),
+                        pants='#33322f', features=dict(nose=.4, ears=.6, plump=-.5)),
     fighter_16=duellist("Duellist: a broad, close-cropped man with a beard, chest rig", 'skirmisher', build=B,
                         skin='#d69a78', hair='#3a2a20', hairstyle='buzz', beard=.35, extra=[shawl], vest='#26282b',
-                        pants='#4d4a3e', features=dict(jaw=1, wide=.8, ridge=1, mouth=.6)),
+                        pants='#303338', features=dict(jaw=1, wide=.8, ridge=1, mouth=.6)),
     fighter_17=duellist("Duellist: a brown woman with her hair up and a headset, plate carrier", 'trooper', build=W,
                         skin='#a9714c', hair='#17110e', hairstyle='bun', face=[headset], vest='#30281f',
-                        pants='#6f6650', features=dict(cheek=.6, mouth=.6, lips=.7, long=.4)),
+                        pants='#2a2c31', features=dict(cheek=.6, mouth=.6, lips=.7, long=.4)),
     fighter_18=duellist("Duellist: old and dark, white beard, kerchief, leather harness", 'woodsman', skin='#5f3a27',
                         hair='#cfcac0', hairstyle='short', hat=kerchief, beard=.9, moustache=True, age=.9,
                         vest='#3b2a1c', pants='#3a3d42', features=dict(nostrils=.7, wide=.3)),
     fighter_19=duellist("Duellist: a fair boy with tousled hair, an anorak and a leather harness", 'scout',
                         skin='#f2cdb2', hair='#b8935a', hairstyle='mess', girth=.93, iris='#4a7fa8', vest='#33261b',
-                        pants='#4a4c3a', features=dict(plump=.5, long=-.5, nose=-.6, ears=.7)),
+                        pants='#33322f', features=dict(plump=.5, long=-.5, nose=-.6, ears=.7)),
     fighter_20=duellist("Duellist: a stout woman with glasses and a grey bob, chest rig", 'skirmisher', build=W,
                         girth=1.16, skin='#e6b498', hair='#8b857d', hairstyle='bob', glasses=True, frame='#17181a',
-                        age=.6, vest='#3a3d31', pants='#3a3834', features=dict(plump=1, wide=.7, jaw=.3)),
+                        age=.6, vest='#3a3d31', pants='#303338', features=dict(plump=1, wide=.7, jaw=.3)),
     fighter_21=duellist("Duellist: lean, black hair combed back, headband, plate carrier", 'trooper', skin='#dcae86',
                         hair='#15110f', hairstyle='recede', face=[headband], band=.955, goatee=True, beard=.3,
-                        moustache=True, vest='#2b2e33', pants='#6f6650', features=dict(slant=.9, cheek=.9, nose=-.4)),
+                        moustache=True, vest='#2b2e33', pants='#2a2c31', features=dict(slant=.9, cheek=.9, nose=-.4)),
     fighter_22=in_coat("Duellist: a gentleman with a hat and a thin moustache, long coat and bandolier", skin='#c99070',
                        hair='#2a1f18', hairstyle='side', hat='fedora', moustache=True, low=.44,
                        features=dict(long=.6, wide=-.8, hook=.7)),
     fighter_23=duellist("Duellist: a woman with sunglasses, a cap and fair hair, leather harness", 'woodsman', build=W,
                         skin='#e9b48e', hair='#c9a25c', hairstyle='waves', pressed=True, hat='cap', glasses='sun',
-                        vest='#33261b', pants='#4a4c3a', features=dict(jaw=.5, lips=.5)),
+                        vest='#33261b', pants='#3a3d42', features=dict(jaw=.5, lips=.5)),
     fighter_24=duellist("Duellist: round, walrus moustache, helmet and goggles, chest rig", 'skirmisher', build=F,
                         skin='#eeb094', hair='#5a4030', hairstyle='short', hat='helmet', face=[goggles], moustache=True,
-                        stubble=.5, vest='#30281f', pants='#3a3d42', features=dict(plump=1, nose=.7, wide=.8)),
+                        stubble=.5, vest='#30281f', pants='#33322f', features=dict(plump=1, nose=.7, wide=.8)),
 )

@@ -27,8 +27,9 @@ VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y
 
 // What this face shows, from 0 to 1, and some the other way down to -1. First: how far the mouth is open, how wide, its
 // corners up, brows raised. Then: lids closed, the brows' inner ends up, eyes to his right, and up. Last: lower lids up,
-// upper lip up, the mouth's corner and the brow on his left up while those on his right sink.
-uniform vec4 features[3];
+// upper lip up, the mouth's corner and the brow on his left up while those on his right sink. The fourth: how high the
+// ground lies below his skirt.
+uniform vec4 features[4];
 
 const float kLips = 1.5859;  // how high the mouth is, in rest
 const float kEyes = 1.6669;
@@ -111,6 +112,12 @@ vec3 Pressed() {
 // Skirts and coats that one sees from near have bones of their own, which follow those of the body.
 bool Hangs() { return bakedLight.a > 0.5; }
 
+// A hem that lies would have teeth where it dips into the ground.
+vec3 OutOfGround() {
+  float height = (vec4(position, 1.0) * Placement()).y;
+  return vec3(0.0, max(features[3].x - height, 0.0), 0.0);
+}
+
 // Between two bones that point apart, a body is thinner than at rest, but not along the joint's axis.
 float Bend() {
   mat3x4 placement = Placement();
@@ -151,7 +158,7 @@ void main() {
   hung = hangs ? 1.0 : 0.0;
   slack = hangs ? smoothstep(0.87, 0.44, abs(Placement()[1].y)) : 0.0;
   vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
-  PlaceVertex(vec4(moved, 0.0) * Placement(), Facing());
+  PlaceVertex(hangs ? OutOfGround() : vec4(moved, 0.0) * Placement(), Facing());
   // The flutes of a skirt would throw shadows on each other in steps, as fine as the map of shadows is.
   if (hangs) inFocusShadow += mat3(worldToFocusShadow) * (worldNormal * 0.04);
   sunk = max(waterLevel - worldPosition.y, 0.0);
@@ -291,10 +298,10 @@ bool IsHand(vec2 onArm) { return onArm.x > 0.50 && abs(onArm.y) < 0.15; }
 
 bool IsUniform() { return abs(weave - 6.0) < 0.5; }
 
-// How deeply the colour of his side dyes one here. Uniforms say it themselves. Of other clothes it takes the sleeves, and
+// How deeply the colour of his side dyes one here. Uniforms are dyed all over, but for white stripes. Of other clothes it takes the sleeves, and
 // all that is red, orange or pink, for it might tell of the other side. The rest, and so what armour it is, stays.
 float Dye(vec3 color) {
-  if (IsUniform()) return 1.0;
+  if (IsUniform()) return smoothstep(0.62, 0.48, dot(color, kLuminance));
   int material = int(foldUv.x);
   if (material == 1 || material == kEye || (material == 2 && inRest.y > 1.46) || inRest.y < 0.15) return 0.0;
   float isRed = smoothstep(0.45, 0.32, color.g / max(color.r, 0.01)) * smoothstep(0.02, 0.05, color.r);
@@ -319,10 +326,11 @@ const float kHidden = 0.014;  // metres of a pattern that the steepest fold swal
 const vec3 kDots = vec3(0.60, 0.62, 0.60);
 const float kGlove = 0.3;  // how much darker than his sleeves they are
 const float kFaceFill = 0.45;
+const vec3 kFlush = vec3(0.03, 0.20, 0.26);  // the light that stays in skin
 const float kSideFill = 0.5;
 
 // How much of the sun each material mirrors, and how narrowly.
-const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.05, 16.0), vec2(0.36, 16.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
+const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.09, 14.0), vec2(0.36, 16.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
 const float kHeightOfGleam = 0.5;  // on hair: how far it faces up there
 const float kHairGloss = 0.11;  // of silk's: dark hair would have blond strands in a low sun
 
@@ -474,8 +482,11 @@ Surface ThisPerson() {
 
   LightUp(surface);
 
-  // Where little light comes out of it, skin is red.
-  if (int(foldUv.x) == 1) surface.color.rgb *= pow(vec3(folds.b), vec3(-0.25, 0.15, 0.25));
+  // Where little light comes out of it, skin is red: in its folds, and where it turns away from the sun.
+  if (int(foldUv.x) == 1) {
+    float turned = Bump((dot(surface.normal, toSun) - 0.12) * 3.2);
+    surface.color.rgb *= pow(vec3(folds.b), vec3(-0.25, 0.15, 0.25)) * (1.0 - kFlush * turned);
+  }
   // Where a joint bends, its cloth is pushed together.
   float pressed = smoothstep(0.02, 0.30, bent);
   folds.b = max(1.0 - (1.0 - folds.b) * (1.0 + 1.5 * pressed), 0.3);

@@ -8,6 +8,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Face.h"
+#include "game/npc/Grasp.h"
 #include "game/npc/PoseShift.h"
 #include "game/progression/armour/EquipmentManager.h"
 
@@ -50,6 +51,7 @@ void CGFigure::OnCreate() {
   SceneObject& model = cast ? Clone(*cast, &Object()) : Object();
   GameObjectUtil::SetLayer(model, Layer_CG);
   model.FindOrAdd<Face>();
+  model.FindOrAdd<Grasp>();
   animator = &model.FindOrAdd<Animator>();
   if (!animator->controller) animator->controller = Resources().Load<AnimatorController>("animators/Person");
   Perform(clip);
