@@ -37,20 +37,21 @@ float Whitecaps(vec2 place, vec2 lean) {
 }
 #endif
 
-vec2 Lean(float pixelsPerMetre) {
+vec2 Lean(float pixelsPerMetre, out vec2 ripples) {
   vec2 place = worldPosition.xz;
   vec2 swell = texture(_Ripples, place / kSwellMetres + seconds * vec2(0.011, 0.004)).rg;
   vec2 waves = texture(_Ripples, mat2(0.8, 0.6, -0.6, 0.8) * place / kWaveMetres - seconds * vec2(0.02, 0.03)).rg;
-  vec2 ripples = texture(_Ripples, mat2(0.6, -0.8, 0.8, 0.6) * place / kRippleMetres + seconds * vec2(0.05, 0.03)).rg;
+  ripples = texture(_Ripples, mat2(0.6, -0.8, 0.8, 0.6) * place / kRippleMetres + seconds * vec2(0.05, 0.03)).rg - 0.5;
   float near = clamp(pixelsPerMetre * (2.0 / kRipplePixels) - 0.6, 0.0, 1.0);
-  return (swell * 0.7 + waves - 0.85 + (ripples - 0.5) * (0.8 * near)) * (kSteep * (1.0 + gale));
+  return (swell * 0.7 + waves - 0.85 + ripples * (0.8 * near)) * (kSteep * (1.0 + gale));
 }
 
 void main() {
   vec3 toEye = eye - worldPosition;
   float metres = length(toEye);
   toEye /= metres;
-  vec2 lean = Lean(1.0 / (pixelWidth * metres));
+  vec2 ripples;
+  vec2 lean = Lean(1.0 / (pixelWidth * metres), ripples);
   vec3 facing = normalize(vec3(lean.x, 1.0, lean.y));
 
   vec3 ray = reflect(-toEye, facing);
@@ -74,14 +75,10 @@ void main() {
   vec3 water = paint.rgb * mix(kInTroughs, kInCrests, crest) * mix(vec3(1.0), kStirredUp, gale);
   vec3 depth = Develop(water * light, worldPosition);
   // A faint sheen lies about the sun's path, and in it flashes whatever ripple faces the sun.
-  vec3 color = mix(depth, image, mirrored);
   float sunward = dot(ray, toSun);
-  if (sunward > 0.96) {
-    float sheen = sunward * 25.0 - 24.0;
-    vec2 ripples = texture(_Ripples, worldPosition.xz / 5.3 + seconds * vec2(0.07, -0.05)).rg - 0.5;
-    float flash = smoothstep(0.986, 0.996, sunward - 0.25 * dot(ripples, ripples));
-    color = mix(color, min(sqrt(sunColor), 1.0), sunShare * (0.12 * sheen + 0.8 * flash));
-  }
+  float sheen = clamp(sunward * 25.0 - 24.0, 0.0, 1.0);
+  float flash = smoothstep(0.986, 0.996, sunward - 0.25 * dot(ripples, ripples));
+  vec3 color = mix(mix(depth, image, mirrored), min(sqrt(sunColor), 1.0), sunShare * (0.12 * sheen + 0.8 * flash));
 #ifdef WET
   color = mix(color, Develop(kFoam * light, worldPosition), gale * Whitecaps(worldPosition.xz, lean));
 #endif
