@@ -83,6 +83,7 @@ struct Blend {
   std::string_view shader;  // none for a light
   float roomAboutLens = 0;  // in the sizes of a cloud, which would be a veil there
   bool lit = false;         // only of what is painted
+  float mostOfView = kInfinity;
 };
 
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
@@ -90,7 +91,7 @@ constexpr Blend kBlends[] = {{"glare", "Particle"},
                              {"water", "Stirred"},
                              {"smoke", "Smoke", 1.3f},
                              {"column", "Column"},
-                             {"cloud", "Fireball", 0.55f},
+                             {"cloud", "Fireball", 0, /*lit=*/false, /*mostOfView=*/1.4f},
                              {"sequence", "Blaze", 0.35f},
                              {"fire", "Fire"},
                              {"gush", "Gush"},
@@ -159,6 +160,7 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
   system.shader = blend.shader;
   // Some belong right there: a muzzle's flash, or what the last bullet drives out. A cloud would be a veil.
   const float largest = std::max(row.stream.size.y, row.stream.size.z);
+  system.mostOfView = blend.mostOfView;
   system.roomAboutLens = largest > kSmallestCloud ? largest * blend.roomAboutLens : 0;
   if (row.picture.empty()) {
     Light& light = object.AddChild("Light").Add<Light>();

@@ -225,7 +225,9 @@ void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
   if (!UseMaterial(triangles)) return;
   for (const Particle& particle : particles) {
     ForEachLook(particle, [&](const Look& look) {
-      if (look.size > 0 && look.color.a > 0) Draw(look, view, triangles);
+      Look seen = look;
+      if (mostOfView < kInfinity) seen.size = std::min(look.size, mostOfView * view.HeightAt(look.position));
+      if (seen.size > 0 && seen.color.a > 0) Draw(seen, view, triangles);
     });
   }
 }

@@ -20,6 +20,8 @@ struct ViewPoint {
   float DepthOf(Vec3 point) const;
   // How large a pixel is there: keeps tracers and sparks from getting thinner than one.
   float MetresPerPixel(Vec3 point) const;
+  // Of what is seen there, in metres.
+  float HeightAt(Vec3 point) const { return MetresPerPixel(point) * static_cast<float>(height); }
   // Half the width and height of what is seen at a depth.
   Vec2 HalfSizeAt(float depth) const;
 

@@ -68,7 +68,7 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
 
 def fireball(scale, ground):
     """On the ground its middle hangs low: the ball stands there, from wherever it is seen."""
-    return stream("fire", "blast", life=(3.4, 3.6), size=(10, 11.5, 13.5), colour=burnt_out(3.4, 1.3, 3.3),
+    return stream("fire", "blast", life=(2.7, 2.8), size=(10, 11.5, 13), colour=burnt_out(2.7, 1.1, 2.6),
                   speed=(36, 40) if ground else (84, 88), scale=scale, burst=1, turn="none", drag=30, fall=-1,
                   blend="cloud")
 
