@@ -18,8 +18,11 @@ constexpr float kDampingOfShoulder = 0.6f;
 constexpr float kDampingOfElbow = 0.25f;
 constexpr float kShareOnSeat = 0.35f;  // or he would sink too slowly
 
-// His knees give way, one a little before the other.
+// His knees give way, one a little before the other. Who is pushed back turns over the first, or he would seem to sit
+// down on a chair.
 constexpr float kBucklingSeconds = 0.3f;
+constexpr float kWhirl = 40;        // radians a second, in each second
+constexpr float kLeastPush = 0.2f;  // metres a second
 constexpr float kSecondKneeAfter = 0.1f;
 constexpr float kBucklingTone = 40;  // newton metres
 
@@ -55,6 +58,7 @@ struct Posture {
 };
 
 constexpr Posture kBuckled{{0, 60, 4}, {0, -100, 0}};
+constexpr Posture kYielding{{0, 5, 14}, {0, -35, 0}};  // the second, which swings him round
 
 // Legs slide out to about here. Without that, what came down bent would stay so.
 constexpr Posture kUpperLegOnBack{{0, 35, 15}, {0, -65, 0}};
@@ -128,6 +132,13 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
                                               : Dot(toRight, chest.velocity) > toRight.y;
   }
   if (!isUpright || secondsTilted > 0) secondsTilted += Clock::kStepLength;
+  if (secondsLimp <= Clock::kStepLength) {
+    const bool isPushedBack = Dot(chest.Object().Forward(), hips.velocity + chest.velocity) < -kLeastPush;
+    whirl = !isPushedBack ? 0 : isLeftUppermost ? 1 : -1;
+  }
+  if (secondsLimp < kBucklingSeconds) {
+    for (Rigidbody* const part : {&hips, &chest}) part->angularVelocity.y += whirl * kWhirl * Clock::kStepLength;
+  }
   const Stance stance = StanceOf(hips);
   hasLain = hasLain || stance == Stance::Lying;
   if (hasLain) StayDown(hips, chest);
@@ -177,7 +188,7 @@ void Muscles::Sink() {
     const float start = IsLeft(*joint) == isLeftUppermost ? kSecondKneeAfter : 0;
     if (!IsLeg(*joint) || secondsLimp < start || secondsLimp > kBucklingSeconds) continue;
     joint->tone = kBucklingTone;
-    joint->goal = GoalOf(*joint, kBuckled);
+    joint->goal = GoalOf(*joint, start > 0 && whirl != 0 ? kYielding : kBuckled);
   }
 }
 

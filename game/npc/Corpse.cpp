@@ -144,6 +144,7 @@ void Corpse::ListenForGround(float rise) {
     audio.PlaySound3D(thud, Object().Position());
   } else {
     audio.PlaySound2D(thud);
+    hasBeenSeenLanding = true;
     RaiseDust();
     Landed();
   }

@@ -30,6 +30,9 @@ class Corpse : public Component {
   // Of what carries him away, in metres a second.
   float Speed() const { return speed; }
 
+  // In a film.
+  bool HasBeenSeenLanding() const { return hasBeenSeenLanding; }
+
   // How deep one who stands in a pool stands in it. Its water is as solid as the ground, and he can't fall there.
   static float DepthInPool(const NpcController& person);
   // Marks the place with rings if his head is under water, and tells it.
@@ -67,4 +70,5 @@ class Corpse : public Component {
   bool isInPit = false;
   bool isFalling = false;
   bool hasLanded = false;
+  bool hasBeenSeenLanding = false;
 };

@@ -15,6 +15,7 @@
 #include "engine/physics/Ragdoll.h"
 #include "game/core/Layers.h"
 #include "game/npc/Adrift.h"
+#include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/Sinking.h"
@@ -143,6 +144,8 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   const bool wasLying = seen == Tableau::Seen::Lying;
   const bool sinks = seen == Tableau::Seen::Sinking;
   const bool wasSeen = seen != Tableau::Seen::Moved;
+  const auto* const corpse = person.Object().Find<Corpse>();
+  const bool wouldSitUp = corpse && corpse->HasBeenSeenLanding();
   const float front = wasSeen ? person.animator->Bone(Chest)->Forward().y : 0;
 
   std::vector<Candidate> ways;
@@ -155,7 +158,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
     const bool liesOtherwise = std::abs(front) > kOnSide && -repose.lap.front.y * Sign(front) > kOnSide;
     const int rank = static_cast<int>(repose.held) * kMostAlike + (i + taste) % alike;
     for (const Support& support : supports) {
-      if (support.held != repose.held || wasLying || sinks || liesOtherwise) continue;
+      if (support.held != repose.held || wasLying || sinks || wouldSitUp || liesOtherwise) continue;
       // Nobody rises as he falls, or after it.
       if (hips.y - ground->point.y < support.top - kSlack) continue;
       const float cost = Distance(support.foot, ground->point);

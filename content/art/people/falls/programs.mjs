@@ -20,11 +20,11 @@ function dice(seed) {
 }
 
 // bone, height, aside: what the bullet strikes, and where; impulse, lift: newton seconds along the way and upwards;
-// push: the same of his whole trunk after it; spin: about his axis; steps: how many he takes; holds: seconds until his
-// legs give way; lags: by how much one does so later; thrust: newton seconds by which his hips go forwards then, so
-// that he comes down on his knees; tips: the same of his trunk, as it follows; knees, hips, bows: the degrees by which
-// these and his back bend meanwhile; stoops: how far he bows over before, one for 45 degrees; twists: newton seconds by
-// which he turns as he goes down.
+// push: the same of his trunk after it; drive: of all of him, so that his steps follow; spin: about his axis; steps: how
+// many he takes at least, and fewer than; holds: seconds until his legs give way, if he takes none; lags: by how much one does so
+// later; thrust: newton seconds by which his hips go forwards then, so that he comes down on his knees; tips: the same
+// of his trunk, as it follows; knees, hips, bows: the degrees by which these and his back bend meanwhile; stoops: how
+// far he bows over before, one for 45 degrees; twists: newton seconds by which he turns as he goes down.
 const KINDS = {
   // Like a puppet whose strings are cut.
   drops: {
