@@ -51,7 +51,7 @@ vec3 BehindClouds(vec3 light, vec3 direction) {
   vec3 toLight = vec3(dot(toSun.xz, right), toSun.y * 0.6 + 0.25, -dot(toSun, direction) * 0.7);
   float sunward = max(-toLight.z * 1.4, 0.0);
   sunward *= sunward * (1.0 - kMoonFaint * min(stars, 1.0));
-  // Without it, edges would be a blur through a scope.
+  // Without it, edges would be a blur through a scope. Thin veils stay smooth.
   float fray = Noise(vec2(around * 6.2831853, direction.y) * 80.0) - 0.5;
   for (int i = 0; i < cloudLayers; ++i) {
     float rise = direction.y / (kTopOfPanorama * cloudPlaces[i].z);
@@ -62,7 +62,7 @@ vec3 BehindClouds(vec3 light, vec3 direction) {
     float lit = dot(aside, toLight.xy) + toLight.z * (1.0 - dot(aside, aside) * 0.5);
     float thin = 1.0 - cloud.a;
     lit = clamp((0.5 + 0.55 * lit) * cloud.b + thin * sunward, 0.0, 1.0);
-    float density = smoothstep(0.08, 0.75, cloud.a + fray * 0.12 * (1.0 - abs(cloud.a * 2.0 - 1.0)));
+    float density = smoothstep(0.08, 0.75, cloud.a + fray * 1.8 * cloud.a * cloud.a * cloud.a * thin);
     density *= cloudColors[i].w * smoothstep(-0.01, 0.03, direction.y) * (1.0 - smoothstep(0.75, 1.0, rise));
     vec3 color = mix(cloudShades[i].rgb, cloudColors[i].rgb, lit) + sunGlow * (sunward * sunward * (0.2 + thin));
     light = mix(light, color, density);

@@ -20,7 +20,8 @@ class ParticleSystem : public EffectRenderer {
   float playbackSpeed = 1;
   // A particle that comes so near the lens as to fill much of the picture fades, but not farther off than this. Metres.
   float roomAboutLens = 4.5f;
-  // Nor does it get higher than so many heights of the picture, but is drawn smaller: a blast would else hide whom it hits.
+  // Nor does it get larger than so many heights of the picture, but is drawn smaller: a blast would else hide whom it
+  // hits.
   float mostOfView = kInfinity;
   // Shines as the brightest particle does: in its colour, and as far as its size. It hangs `reach` above the object.
   Ref<Light> light;

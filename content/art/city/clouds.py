@@ -141,11 +141,12 @@ def flocks():
     full = ss(-.34, .22, herd)
     fine = noise(x, y, 4, 11, 4)
     thick = puffs(x + fine * .02, y - fine * .02, 3, .13, full)
-    thick = np.clip(thick * (1 + .35 * fine) - .18, 0, 1.4)
+    frayed = noise(x, y, 6, 30, 3)  # or those overhead would look like pebbles
+    thick = np.clip(thick * (1 + .45 * fine + .35 * frayed) - .20, 0, 1.4)
     soft = blurred(thick, 2)
     openness = np.clip(.86 + .5 * (soft - blurred(thick, 14)), .4, 1)
     veil = .36 * ss(-.6, .3, herd + .3 * noise(x, y, 7, 2.2, 4))
-    return painted(soft, 16, openness, np.maximum(soft * .72, veil) * ss(.01, .09, rise))
+    return painted(soft, 16, openness, np.maximum(soft * .62, veil) * ss(.01, .09, rise))
 
 
 def streaks():
