@@ -152,7 +152,7 @@ def drawn_as(baked, triangles, surfaces, paint):
     first = triangles[:, 0]
     stuff = np.round((1 - baked.colours[first, 3]) * 255 / 16)
     painted = surfaces == PALETTE
-    own = {FOLIAGE: (LEAVES,), FRONDS: (PALM,)}
+    own = {FOLIAGE: (LEAVES,), FRONDS: (PALM,), MEADOW: (GRASS,)}
     if paint == "masonry":
         own |= {MEADOW: (GRASS, SAND), FOLDING: (CANVAS,)}
     for surface, stuffs in own.items():
