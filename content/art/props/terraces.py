@@ -207,6 +207,15 @@ def towel_line():
     return d
 
 
+def towel():
+    """The same, on the floor."""
+    d = Model("towel", ao=.1)
+    m = d.part("whole")
+    for i in range(5):
+        m.box(((i - 2) * .13, .02 * (i % 2), .02), (.13, .42, .035), (RED, WHITE)[i % 2], .01)
+    return d
+
+
 def diversion_sign():
     """A shot spins its arrow round."""
     d = Model("diversion_sign")
@@ -372,8 +381,8 @@ def block_pallet():
 ALL = {
     f.__name__: f
     for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, sea_view, hedge_bay, garden_tap,
-              red_carpet, hotel_towels, towel_line, diversion_sign, garden_steps, garden_gate, painting, big_bottle,
-              great_diamond, high_table, racket, next_storey, block_pallet)
+              red_carpet, hotel_towels, towel_line, towel, diversion_sign, garden_steps, garden_gate, painting,
+              big_bottle, great_diamond, high_table, racket, next_storey, block_pallet)
 }
 if __name__ == "__main__":
     run(ALL, "terraces")
