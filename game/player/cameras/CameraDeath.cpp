@@ -15,6 +15,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/props/PropBomb.h"
+#include "game/npc/props/PropDrop2.h"
 #include "game/npc/props/PropLoad.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
@@ -308,8 +309,11 @@ void CameraDeath::Watch() {
   const bool isThere = std::exchange(isAwaiting, false);
   TakePlace(isThere ? Object().Position() - watched : goesOn ? *eye - watched : wish);
   LookAtTarget();
-  if (PropLoad* const load = deed.manner == Manner::Buried ? deed.Load(watched) : nullptr)
+  if (PropLoad* const load = deed.manner == Manner::Buried ? deed.Load(watched) : nullptr) {
     load->filmedFrom = Object().Position();
+    const auto* const soft = load->Object().Find<PropDrop2>();
+    if (soft && soft->leavesHeads) fire = &load->Object();
+  }
   SetLive(true);
   secondsWatched = 0;
   std::vector<Framing::Ball> subject{{watched}};

@@ -12,6 +12,7 @@
 #include "game/npc/Adrift.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcWounds.h"
+#include "game/npc/props/PropLoad.h"
 #include "game/npc/RestingHead.h"
 #include "game/npc/Support.h"
 #include "game/player/PlayerController.h"
@@ -72,7 +73,7 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
       person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kThickness - hips);
       if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) {
         SetDressing::ClearOtherDead(person);
-        NpcWounds::Blacken(person);
+        if (!fire.Find<PropLoad>()) NpcWounds::Blacken(person);
         return shot;
       }
     }
