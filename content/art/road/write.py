@@ -280,7 +280,7 @@ def journey(legs, length, slide, winding):
     streets = [place for place, section in enumerate(sections) if section[:-1] in ("town_", "avenue_")]
     sights += [(place, f"{what}_{place % 3 + 1}") for place in streets for what in ("traffic", "passers")]
     walks = [place for place, section in enumerate(sections) if section[:-1] in ("coast_", "lanes_", "quay_")]
-    sights += [(place, f"passers_{place % 3 + 1}") for place in walks[::2]]
+    sights += [(place, "passers_3") for place in walks[::3]]
     sights.append((0, "start"))
     if not length:  # it begins anew
         sections[0] = f'{legs[-1]["land"]}_{legs[0]["land"]}'
