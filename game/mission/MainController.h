@@ -65,6 +65,9 @@ class MainController : public MissionDirector {
   void OnFrame() override;
 
   bool CheckUAVMode() const;
+  // In game time, once the mission has ended: the result takes the place of its last picture. One looks at the dead for
+  // about as long, whenever his picture comes.
+  double ResultAt() const;
   // The mode that the drone opens with; None without a drone.
   UavMode GetUavMode() const;
 
@@ -121,7 +124,9 @@ class MainController : public MissionDirector {
   std::string TellDeed() const;
 
   float secondsPlayed = 0;
-  std::optional<double> landedAt;  // in game time: whom the last film shows lies there
+  double resultDue = kInfinity;      // in game time, but for a last picture
+  std::optional<double> landedAt;    // likewise: whom the last film shows lies there
+  std::optional<double> lastShotAt;  // likewise: his last picture has begun
 
   DESCRIBE(MainController, (MissionDirector), photoPassElement, photoFailElements, photoSightDisMin, photoSightDisMax,
            photoFilmAmount, ExtraInfos, monitorList, monitorLaunchBtnVisable, monitorPassElements, gatlingPassElements,

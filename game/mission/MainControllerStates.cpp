@@ -22,6 +22,7 @@
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/Gps.h"
+#include "game/player/cameras/LastShot.h"
 #include "game/progression/ItemManager.h"
 #include "game/progression/PlayerRoleMgr.h"
 #include "game/progression/VariousTimesManager.h"
@@ -202,8 +203,9 @@ void MainController::ShowSettlementWindow(bool won) {
     StartRoutine(LieDown(DieNpcList.back(), [this] { landedAt = Time().Now(TimeBase::Game); }));
   }
   if (!won) ShowCaption(ReasonOfLoss());
-  const double due = Time().Now(TimeBase::Game) + (won ? settlementIntervalPass : settlementIntervalFail);
-  const auto isDue = [this, due] { return Time().Now(TimeBase::Game) >= due || IsAskedForResult(); };
+  resultDue = Time().Now(TimeBase::Game) + (won ? settlementIntervalPass : settlementIntervalFail);
+  LastShot::Begun.Add(this, [this] { lastShotAt = Time().Now(TimeBase::Game); });
+  const auto isDue = [this] { return Time().Now(TimeBase::Game) >= ResultAt() || IsAskedForResult(); };
   After(Wait::Until(isDue), [this, won] {
     if (!won) FairyUIManager::Instance().HidePanelNew(PanelName::CGMaskPanel);
     if (CurMissionState() == MissionState::None) return;
@@ -211,6 +213,12 @@ void MainController::ShowSettlementWindow(bool won) {
     FairyUIManager::Instance().ShowPanelNew(won ? PanelName::NewVictoryPanel : PanelName::NewFailPanel);
   });
   LogResult(won);
+}
+
+double MainController::ResultAt() const {
+  constexpr double kShortest = 1.8;  // seconds
+  constexpr double kLongest = 2.7;
+  return lastShotAt ? std::clamp(resultDue, *lastShotAt + kShortest, *lastShotAt + kLongest) : resultDue;
 }
 
 // By a tap, once the film of the last shot has shown the victim fall. Taps before that hurry the film.

@@ -17,8 +17,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
-#include "game/core/notifications/MissionStateChanged.h"
-#include "game/mission/MissionDirector.h"
+#include "game/mission/MainController.h"
 #include "game/npc/NpcController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraBase.h"
@@ -114,9 +113,6 @@ bool ShowsItsEffect(const std::function<bool(Vec3 point)>& isShown) {
 }  // namespace
 
 LastPicture::LastPicture() {
-  EngineNotifications::MissionStateChanged.Add(this, [this](MissionState, MissionState state) {
-    if (state == MissionState::Pass) passedAt = Time().Now(TimeBase::Game);
-  });
   EngineNotifications::BehaviorAbleDie.Add(this, [this](IBehaviorAble* actor, HitType type) {
     NoteIfAskedFor(actor->CurTransform());
     isBuried = type == HitType::Collide || type == HitType::JZX;
@@ -145,10 +141,10 @@ void LastPicture::Note(SceneObject& doer) {
 
 void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   const auto now = [] { return Time().Now(TimeBase::Game); };
-  const double end = passedAt + MissionDirector::Current()->settlementIntervalPass - kBeforeResult;
+  constexpr float kLongestWait = 8;
   if (!player.AdvanceUntil([] { return Time().Scale() == 1; }, kLongestSlowMotion)) Fail("the slow motion doesn't end");
   Look(player, "slow_motion_ends", withPictures);
-  player.AdvanceUntil([&] { return now() > end; }, MissionDirector::Current()->settlementIntervalPass);
+  player.AdvanceUntil([&] { return now() > MainController::Instance->ResultAt() - kBeforeResult; }, kLongestWait);
   Look(player, "last", withPictures);
 
   // In his own scope the player sees where it happened, and nothing follows a body that falls out of it.

@@ -22,6 +22,5 @@ class LastPicture : public Tracked {
 
   Ref<SceneObject> subject;
   Vec3 placeOfDeed;
-  double passedAt = 0;    // seconds
   bool isBuried = false;  // under what fell on him
 };

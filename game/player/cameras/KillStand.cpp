@@ -37,7 +37,10 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   constexpr float kWorthOfSight = 12;
   constexpr float kWorthOfWhole = 40;
   constexpr float kWorthOfDepth = 2;
+  constexpr float kWorthOfOpenness = 8;
   constexpr float kLeast = -10;
+  constexpr float kStepsBack[] = {0, 0.6f, 1.2f};
+  constexpr float kCostOfStaying = 3.5f;
   // Whoever stands there makes way.
   constexpr LayerMask kSet = Vantage::kObstacles & ~LayerMask::Of({Layer_Npc});
   const KillVictim::Body lying = victim.AsHeWillLie(kSet);
@@ -63,11 +66,20 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
       }
     }
   }
+  // In a room one rather stays with him than looks in through its window.
+  for (const float back : kStepsBack) {
+    const Vec3 place = atImpact + Normalize(Flat(atImpact - feet)) * back;
+    if (Vantage::HasRoom(place, kSet) && isFree(atImpact, place)) places.push_back({place, -kCostOfStaying - back});
+  }
   const auto best = PlaceSearch::Best(
       places, kLeast,
       {[&](PlaceSearch::Candidate& one) {
          one.worth -=
              kWorthOfSight * (2 - Vantage::ShareSeen(one.place, lying) - Vantage::ShareSeen(one.place, standing));
+       },
+       [&](PlaceSearch::Candidate& one) {
+         constexpr float kStagger = 1.1f;  // metres: he may do so behind a window's frame
+         one.worth -= kWorthOfOpenness * Vantage::ShareHiddenAbout(one.place, middle + Vec3::Up / 2, kStagger);
        },
        [&](PlaceSearch::Candidate& one) {
          one.worth -= kWorthOfDepth * (1 - Vantage::DepthBehind(middle + Vec3::Up, Flat(middle - one.place)));
@@ -133,8 +145,11 @@ bool KillStand::IsHiddenOnTheWay(float pulledBack) const {
 Vec3 KillStand::FallAlong() {
   if (!victim.person || victim.sunkAt) return Vec3::Zero;
   const Vec3 sailed = SailAlong();
+  // Who comes down from a pedestal is seen at the height of his eyes.
+  constexpr float kLeashDown = 0.9f;
   const Vec3 way = victim.Hips() - hipsFollowed;
-  const Vec3 step = way * (1 - leash / std::max(Length(way), leash));
+  const Vec3 step = Flat(way) * (1 - leash / std::max(Length(Flat(way)), leash)) +
+                    Vec3::Up * std::min(way.y + std::min(kLeashDown, leash), 0.0f);
   hipsFollowed += step;
   if (step == Vec3::Zero || !Vantage::IsFree(atRest, atRest + step)) return sailed;
   atImpact += step;

@@ -20,7 +20,7 @@ using Extent = LastShotPlace::Extent;
 
 // Of half the picture, with the place above him: the first at which he fits. Who hangs over a rail is as tall as it.
 constexpr float kBelow[] = {0.34f, 0.2f, 0.06f};
-constexpr float kBelowCompany[] = {0.5f};  // who is to stand behind him
+constexpr float kBelowCompany[] = {0.5f, 0.38f};  // who is to stand behind him
 constexpr float kBelowIfHanging = -0.1f;
 constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
@@ -28,8 +28,8 @@ constexpr float kDefocus = 0.2f;
 constexpr float kLastDrift = 5.5f;
 constexpr float kLastDriftStart = 1.5f;
 constexpr float kWiderAtFirst = 0.28f;
-constexpr float kSecondsToComeNear = 1.9f;
-constexpr float kLastDriftLookAhead = 2;  // seconds
+constexpr float kSecondsToComeNear = 3.2f;  // for as long as one sees him: a still picture would be dull
+constexpr float kLastDriftLookAhead = 2;    // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
 constexpr float kFromHeadOfBust = 0.3f;
@@ -81,7 +81,7 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
 void LastShot::FrameHim() {
   constexpr float kStep = 1.07f;
   constexpr float kMostGrowth = 2.2f;
-  constexpr float kMostForCompany = 1.4f;
+  constexpr float kMostForCompany = 1.12f;
   const std::span<const float> heights = hasCompany ? std::span<const float>(kBelowCompany) : kBelow;
   const auto fits = [&] {
     Pan();
@@ -127,8 +127,8 @@ Vec3 LastShot::OffsetOnGlide(float part) const {
 }
 
 LastShot::View LastShot::ViewFromPlace() const {
-  const float slope = size * (1 + kWiderAtFirst * (1 - SmoothStep(seconds / kSecondsToComeNear))) *
-                      LastShotPlace::kHalfHeight / Length(offset);
+  const float left = 1 - Clamp01(seconds / kSecondsToComeNear);
+  const float slope = size * (1 + kWiderAtFirst * left * left) * LastShotPlace::kHalfHeight / Length(offset);
   const Vec3 angles = Quat::LookRotation(-offset).EulerAngles();
   const float feet = person->animator->Bone(HumanBone::LeftFoot)->Position().y;
   const float wanted = watched.y - feet < kHighestLyingTrunk ? below : kBelowIfHanging;
@@ -167,7 +167,7 @@ bool LastShot::IsWholeInView() const {
 
 // For one who stands right behind him. Nobody can in a picture from above.
 bool LastShot::HasRoomForCompany() const {
-  constexpr float kBehind = 2.6f;  // metres
+  constexpr float kBehind = 4.6f;  // metres: he is to look smaller
   constexpr float kFrame = 0.93f;
   constexpr float kHeight = 1.9f;
   if (offset.y > Length(Flat(offset))) return true;
@@ -189,6 +189,7 @@ void LastShot::TurnWithCarrier() {
 
 bool LastShot::Film(float passed) {
   if (!person) return false;
+  if (std::exchange(isNew, false)) Begun();
   // What he has dropped lies where it has fallen, if one has seen it fall.
   if (since == Framing::Since::Cut) {
     const auto view = [&] {

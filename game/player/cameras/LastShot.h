@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/base/Event.h"
 #include "engine/base/Ref.h"
 #include "game/npc/Tableau.h"
 #include "game/player/cameras/CameraBase.h"
@@ -16,6 +17,9 @@ class PostEffect_Bokeh;
 // of the town as can be, a little out of focus.
 class LastShot {
  public:
+  // One has begun.
+  inline static Event<> Begun;
+
   // None where no camera fits, or too little would be seen of him. If a thing cuts through him there is only a wide
   // one.
   static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
@@ -68,6 +72,7 @@ class LastShot {
   Ref<NpcController> person;
   Ref<CameraBase> camera;
   Ref<PostEffect_Bokeh> lens;
+  bool isNew = true;
   bool hasMoved = false;  // his body, his head or a chair, for this picture
   LastShotPlace::Extent extent;
   Vec3 watched;

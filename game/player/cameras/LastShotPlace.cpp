@@ -52,7 +52,7 @@ constexpr float kCostOfLine = 12;
 constexpr float kBackdropHeight = 0.7f;
 
 // What a place is worth.
-constexpr float kWorthOfFace = 100;
+constexpr float kWorthOfFace = 140;
 constexpr float kFaceInProfile = 0.6f;  // the cosine of the angle from which one knows him; more is worth no more
 constexpr float kFaceCovered = -0.8f;   // as if he looked away
 constexpr float kWorthOfSight = 12;

@@ -12,9 +12,9 @@
 #include "game/npc/Adrift.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcWounds.h"
-#include "game/npc/props/PropLoad.h"
 #include "game/npc/RestingHead.h"
 #include "game/npc/Support.h"
+#include "game/npc/props/PropLoad.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/LastShot.h"
 #include "game/player/cameras/LyingFigure.h"
@@ -73,6 +73,7 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
       person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kThickness - hips);
       if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) {
         SetDressing::ClearOtherDead(person);
+        SetDressing::ClearSmoke(person, shot->watched + shot->offset);
         if (!fire.Find<PropLoad>()) NpcWounds::Blacken(person);
         return shot;
       }

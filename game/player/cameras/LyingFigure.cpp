@@ -7,8 +7,10 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
+#include "game/data/rows/NpcEquipEntity.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/RestingHead.h"
 #include "game/player/cameras/Vantage.h"
 
@@ -30,6 +32,12 @@ LyingFigure::Body BodyOf(const NpcController& person) {
     return dry == place ? place : dry + Vec3::Up * kOverWater;
   };
   return {{{at(Head), kHead}, {at(Chest), kLimb}, {at(Hips), kLimb}, {(at(LeftFoot) + at(RightFoot)) / 2, kLimb}}};
+}
+
+bool HasHatOn(const NpcController& person) {
+  return std::ranges::any_of(person.npcEquipList, [](const Ref<NpcEquip>& piece) {
+    return piece && piece->Entity().container == NpcEquip::kOnHead;
+  });
 }
 
 }  // namespace
@@ -122,12 +130,13 @@ float LyingFigure::ShareOfFaceCovered(Vec3 place) const {
                                {RightLowerLeg, RightFoot, 0.08f}};
   constexpr Vec3 kFace[] = {{0.04f, 0.13f, 0.09f}, {-0.04f, 0.13f, 0.09f}, {0, 0.05f, 0.1f}};
   constexpr int kSteps = 5;
-  constexpr float kBrim = 0.35f;  // the cosine of the angle to the crown
+  constexpr float kSkull = 0.35f;  // the cosine of the angle to the crown
+  constexpr float kBrim = 0.1f;
   const Vec3 crown = PointsTo(person, Head, Vec3::Up);
   const Vec3 gaze = GazeTowards(place);
   const Vec3 aside = Cross(crown, gaze);
   const Vec3 head = person.animator->Bone(Head)->Position();
-  if (Dot(Normalize(place - head), crown) > kBrim) return 1;
+  if (Dot(Normalize(place - head), crown) > (HasHatOn(person) ? kBrim : kSkull)) return 1;
   const auto isCovered = [&](Vec3 local) {
     const Vec3 part = head + aside * local.x + crown * local.y + gaze * local.z;
     const Vec3 way = Normalize(part - place);

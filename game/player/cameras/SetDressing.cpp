@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/animation/Animator.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
@@ -11,6 +12,7 @@
 #include "game/core/Layers.h"
 #include "game/effects/Debris.h"
 #include "game/effects/EffectController.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/Furniture.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
@@ -35,6 +37,14 @@ std::vector<MeshRenderer*> MovableThing(const SceneObject& shape) {
     return std::max({size.x, size.y, size.z}) > kLargest;
   });
   return isLarge ? std::vector<MeshRenderer*>() : parts;
+}
+
+// As of a blast, and no flames or scorched ground.
+bool IsPuff(const ParticleSystem& system) {
+  constexpr float kShort = 2;  // seconds
+  const ParticleStream& stream = system.stream;
+  const bool isShort = stream.rate <= 0 || (stream.emit > 0 && stream.emit < kShort);
+  return isShort && !system.loop && stream.life.y > 0;
 }
 
 bool GoesThroughTheDead(const MeshRenderer& piece) {
@@ -115,6 +125,21 @@ void ClearOtherDead(const NpcController& person) {
     const bool isDead = other != &person && other->Object().layer == Layer_Dead && other->BoneNode(HumanBone::Hips);
     if (!isDead || Distance(hipsOf(*other), hipsOf(person)) > kReach) continue;
     for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+  }
+}
+
+void ClearSmoke(const NpcController& person, Vec3 place) {
+  constexpr float kRadius = 7.5f;
+  const Vec3 way = LyingFigure::TrunkOf(person) - place;
+  std::vector<ParticleSystem*> streams = EffectManager::Instance().CurStreams();
+  if (const MissionCtrl* const mission = MissionCtrl::Current()) {
+    const std::vector<ParticleSystem*> own = mission->Object().FindAllBelow<ParticleSystem>();  // on a wreck, say
+    streams.insert(streams.end(), own.begin(), own.end());
+  }
+  for (ParticleSystem* const stream : streams) {
+    const Vec3 toStream = stream->Object().Position() - place;
+    const float share = Clamp01(Dot(toStream, way) / Dot(way, way));
+    if (IsPuff(*stream) && Distance(way * share, toStream) < kRadius) stream->Clear(WithChildren::No);
   }
 }
 

@@ -17,6 +17,8 @@ bool ClearLimbs(const NpcController& person);
 void ClearFalling(const NpcController& person, Vec3 place);
 // Whom the same blast has killed lies elsewhere, or one couldn't tell whose picture it is.
 void ClearOtherDead(const NpcController& person);
+// The smoke of the blast that has killed him.
+void ClearSmoke(const NpcController& person, Vec3 place);
 // Chairs and tables fall over, or are moved. True if any did.
 bool ClearFurniture(const NpcController& person, Vec3 place);
 
