@@ -352,8 +352,10 @@ void NpcController::DropLoot(const Blow& blow) {
 }
 
 void NpcController::PlayDeath(const Blow& blow) {
-  // Bent or seated, he can't fall by a clip of one who stands; but his level may know one that fits.
-  if (blow.hitType == HitType::Bullet && !dieAnimXRay.empty() && !IsUpright(*animator)) return ChangeAnim(dieAnimXRay);
+  // Bent or seated, he can't fall by a clip of one who stands; but his level may know one that fits. So it may where he
+  // stands, for the film.
+  const bool hasHisOwn = blow.hitType == HitType::Bullet && !dieAnimXRay.empty();
+  if (hasHisOwn && (!IsUpright(*animator) || !MustFallAsEver())) return ChangeAnim(dieAnimXRay);
   if (Corpse::DepthInPool(*this) > 0) {
     return ChangeAnim(KillMgr::Instance().GetDieAnimID(HitPos::Body, DieDirOf(Object().Rotation(), blow.direction)));
   }
