@@ -62,7 +62,7 @@ void main() {
   vec3 sum = vec3(0.0);
   float weights = 0.0;
   float shine = 0.0;
-  // By day it is glints that stand out from what is around them.
+  // By day it is glints that stand out from what is around them; a flock of clouds is none.
   vec2 far = texel * 14.0;
   float around = Luminance(texture(picture, uv + far).rgb + texture(picture, uv - far).rgb +
                            texture(picture, uv + vec2(far.x, -far.y)).rgb + texture(picture, uv + vec2(-far.x, far.y)).rgb) * 0.25;
@@ -70,7 +70,7 @@ void main() {
     vec3 color = texture(picture, uv + texel * vec2((i & 1) * 2 - 1, (i & 2) - 1)).rgb;
     float strongest = max(color.r, max(color.g, color.b));
     float light = Luminance(color);
-    float shines = max(smoothstep(0.8, 1.0, strongest) * smoothstep(0.45, 0.75, light), smoothstep(0.1, 0.3, light - around));
+    float shines = max(smoothstep(0.8, 1.0, strongest) * smoothstep(0.45, 0.75, light), smoothstep(0.32, 0.55, light - around));
     float weight = 0.2 + shines;
     sum += color * (1.0 + 0.3 * shines) * weight;
     weights += weight;

@@ -57,10 +57,10 @@ bool IsHidingOneOf(Subject subject, const SceneObject& person, Vec3 place) {
   return std::ranges::any_of(subject, [&](const Ball& ball) { return StandsBetween(person, place, ball.center); });
 }
 
-// By an edge of the picture, or soon, as the camera moves on; and near enough to mind.
+// By an edge of the picture, and near enough to mind.
 bool IsCutOff(const SceneObject& person, const Camera& camera) {
   constexpr float kFar = 20;
-  constexpr float kFrame = 0.88f;
+  constexpr float kFrame = 0.96f;
   constexpr float kHalfWidth = 0.35f;
   constexpr float kHat = 0.35f;  // over the head's bone
   const auto* const somebody = person.Find<NpcController>();

@@ -221,16 +221,24 @@ bool LastShot::Film(float passed) {
     wantedBlur = IsBackdropFar() ? 1 : 0;
   }
 
+  const auto show = [this](const View& view) {
+    camera->SetFieldOfView(2 * Degrees(std::atan(view.slope)));
+    camera->Object().SetPose(watched + offset, view.rotation);
+  };
+  // The camera comes nearer: whom the picture holds at last may stay.
+  if (std::exchange(since, Framing::Since::Before) == Framing::Since::Cut) {
+    show(atLast);
+    Framing::CloseSet(*camera->camera, person->Object(), Framing::Since::Cut);
+  }
   const View view = ViewFromPlace();
-  camera->SetFieldOfView(2 * Degrees(std::atan(view.slope)));
-  camera->Object().SetPose(watched + offset, view.rotation);
+  show(view);
   if (glide) {
     constexpr float kSeconds = 1.1f;
     const float share = SmoothStep(seconds / kSeconds);
     camera->Object().SetPose(watched + OffsetOnGlide(share), Slerp(glide->gaze, view.rotation, share));
     camera->SetFieldOfView(Lerp(glide->fieldOfView, camera->FieldOfView(), share));
   }
-  Framing::CloseSet(*camera->camera, person->Object(), std::exchange(since, Framing::Since::Before));
+  Framing::CloseSet(*camera->camera, person->Object(), Framing::Since::Before);
   Focus(passed);
   return true;
 }
