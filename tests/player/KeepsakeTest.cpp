@@ -4,6 +4,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/ResourceCache.h"
@@ -55,6 +56,20 @@ TEST_F(KeepsakeTest, ComesToLieOnTheGroundBesideTheDeadAndHidesNoFace) {
   const Vec3 way = Normalize(head - kLens);
   const float along = Dot(box.Center() - kLens, way);
   EXPECT_TRUE(along > Distance(kLens, head) || Distance(kLens + way * along, box.Center()) > 0.15f);
+}
+
+TEST_F(KeepsakeTest, FallsFromHisHandBeforeOnesEyes) {
+  mission->keepsake = &suitcase->Root();
+  const NpcController& victim = Place();
+  Advance(0.2);
+  Keepsake::Drop(victim);
+  std::vector<Rigidbody*> fallen = mission->Object().FindAllBelow<Rigidbody>();
+  std::erase_if(fallen, [&](const Rigidbody* body) { return body->Object().IsBelow(victim.Object()); });
+  ASSERT_EQ(fallen.size(), 1);
+  const Vec3 hand = victim.animator->Bone(RightHand)->Position();
+  EXPECT_LT(Distance(fallen.front()->Object().Position(), hand), 0.1f);
+  Advance(2);
+  EXPECT_LT(fallen.front()->Object().Position().y, hand.y / 2);
 }
 
 TEST_F(KeepsakeTest, StaysAwayWhereThereIsNoRoom) {

@@ -16,6 +16,7 @@
 #include "game/core/Water.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/LetFall.h"
+#include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/RestingHead.h"
 #include "game/npc/Support.h"
@@ -165,6 +166,17 @@ void Topple(SceneObject& thing) {
   thing.SetLocalScale(thing.LocalScale() * growth);
 }
 
+// As under people: not every street has sun.
+void AddSoftShadow(SceneObject& holder, Vec3 middle, Vec3 size) {
+  constexpr Vec3 kBlob{0.84f, 1, 0.68f};
+  constexpr float kBeyond = 0.3f;  // metres, in which it fades
+  const SceneObject* const original = NpcContent::Load("NpcShadow");
+  if (!original) return;
+  SceneObject& blob = GameObjectUtil::Clone(*original, &holder, middle,
+                                            {(size.x + kBeyond) / kBlob.x, 1, (size.z + kBeyond) / kBlob.z});
+  GameObjectUtil::SetLayer(blob, holder.layer);
+}
+
 bool HasInHand(const NpcController& person, const SceneObject& thing) {
   const auto* const shown = thing.FindBelow<MeshRenderer>();
   return shown && std::ranges::any_of(person.Object().FindAllBelow<MeshRenderer>(),
@@ -188,14 +200,13 @@ void Keepsake::Drop(const NpcController& person) {
   constexpr float kForce = 0.8f;
   constexpr float kLargest = 0.9f;  // metres: nobody holds more than that in his hand
   const MissionCtrl* const mission = MissionCtrl::Current();
-  SceneObject* const hand = person.BoneNode(HumanBone::RightHand);
-  if (!mission || !mission->keepsake || !hand || HasInHand(person, *mission->keepsake)) return;
+  if (!mission || !mission->keepsake || HasInHand(person, *mission->keepsake)) return;
   SceneObject& thing = Clone(*mission->keepsake, &mission->Object());
   thing.SetActive(true);
   const Vec3 size = BoundsOfThing(thing).Size();
   if (std::max({size.x, size.y, size.z}) > kLargest) return Destroy(thing);
   GameObjectUtil::SetLayer(thing, person.animator->Object().layer);
-  thing.SetPose(hand->Position(), person.Object().Rotation());
+  thing.SetPose(person.animator->Bone(HumanBone::RightHand)->Position(), person.Object().Rotation());
   LetFall(thing, person.Object().Rotation() * Quat::Euler(0, kAside, 0), kForce);
 }
 
@@ -218,6 +229,8 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   if (!foot) return Destroy(holder);
   TakeAwayLikes(thing, *mission, *foot);
   const Vec3 middle = bounds.Center();
+  const Vec3 underneath{middle.x, bounds.min.y, middle.z};
   const Quat rotation = Quat::LookRotation(Flat(view.place - *foot)) * Quat::Euler(0, kTurn, 0);
-  holder.SetPose(*foot - rotation * Vec3{middle.x, bounds.min.y, middle.z}, rotation);
+  holder.SetPose(*foot - rotation * underneath, rotation);
+  AddSoftShadow(holder, underneath, bounds.Size());
 }
