@@ -20,16 +20,21 @@ Vec3 SurfaceOver(Vec3 point) {
 
 bool Covers(Vec3 point) { return SurfaceOver(point) != point; }
 
-bool IsSurface(Vec3 ground) {
+std::optional<Vec3> SurfaceOn(Vec3 ground) {
   constexpr float kAbout = 0.1f;
-  constexpr float kAboutPool = 0.03f;  // a floor may be laid over it
-  if (!District::Instance) return false;
+  constexpr float kAbovePool = 0.03f;  // a floor may be laid over it
+  if (!District::Instance) return std::nullopt;
   const auto isAtSea = [ground](const Place& sea) { return std::abs(ground.y - sea.position.y) < kAbout; };
-  if (std::ranges::any_of(District::Instance->GetPlaces().List("water"), isAtSea)) return true;
+  if (std::ranges::any_of(District::Instance->GetPlaces().List("water"), isAtSea)) return ground;
   const Glazing* const town = District::Instance->Windows();
-  return town && std::ranges::any_of(town->Object().Find<Scenery>()->Pools(), [&](const Pool& pool) {
-           return std::abs(ground.y - pool.bounds.max.y) < kAboutPool && pool.Covers(ground);
-         });
+  if (!town) return std::nullopt;
+  for (const Pool& pool : town->Object().Find<Scenery>()->Pools()) {
+    const float surface = pool.bounds.max.y;
+    if (ground.y > surface - kAbout && ground.y < surface + kAbovePool && pool.Covers(ground)) {
+      return Vec3{ground.x, surface, ground.z};
+    }
+  }
+  return std::nullopt;
 }
 
 }  // namespace Water

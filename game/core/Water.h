@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Math.h"
 
 // The district's seas, rivers and pools.
@@ -11,7 +13,9 @@ constexpr float kWaves = 0.15f;  // metres, by which the highest rise over its l
 Vec3 SurfaceOver(Vec3 point);
 bool Covers(Vec3 point);
 
-// Whether the ground that one meets at that point is the surface of a pool, or of a sea that a level has made solid.
-bool IsSurface(Vec3 ground);
+// The surface there, if the ground that one meets at that point belongs to a pool, or to a sea that a level has made
+// solid. A pool's solid ground lies a little below its water.
+std::optional<Vec3> SurfaceOn(Vec3 ground);
+inline bool IsSurface(Vec3 ground) { return SurfaceOn(ground).has_value(); }
 
 }  // namespace Water

@@ -26,7 +26,7 @@ constexpr float kSecondsToComeUp = 1.5f;
 // Below a point, and no farther than that. An open sea stops nothing, and bears only who floats.
 std::optional<Vec3> SurfaceBelow(const NpcController& person, Vec3 above, float reach) {
   const auto ground = Physics().RayNearest({above, -Vec3::Up}, reach, kGroundOfTheDead);
-  if (ground && Water::IsSurface(ground->point)) return ground->point;
+  if (const auto surface = ground ? Water::SurfaceOn(ground->point) : std::nullopt) return surface;
   const Vec3 lowest = ground ? ground->point : above - Vec3::Up * reach;
   const bool isInSea = person.Object().Find<Floats>() && Water::Covers(lowest);
   return isInSea ? std::optional(Water::SurfaceOver(lowest) - Vec3::Up * Water::kWaves) : std::nullopt;

@@ -5,6 +5,7 @@
 
 #include "engine/district/District.h"
 #include "engine/model/ModelFile.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Scenery.h"
 #include "engine/scene/World.h"
@@ -69,6 +70,41 @@ void ExpectFreeWay(const SceneObject& from, const SceneObject& to) {
   for (const float height : {0.3f, kChest}) {
     const Vec3 up = Vec3::Up * height;
     EXPECT_FALSE(Physics().Between(from.Position() + up, to.Position() + up, kWalls)) << from.name;
+  }
+}
+
+// Nobody stands, runs or takes cover on the water of a pool, or with a foot in it.
+void ExpectDry(const SceneObject& arena, const Scenery& town) {
+  constexpr float kFeet = 0.3f;
+  constexpr float kFloorOverWater = 0.03f;
+  constexpr float kStorey = 2;
+  const auto isWet = [&town](Vec3 place) {
+    return std::ranges::any_of(town.Pools(), [place](const Pool& pool) {
+      const float depth = pool.bounds.max.y - place.y;
+      return depth > -kFloorOverWater && depth < kStorey && pool.Covers(place);
+    });
+  };
+  const auto touchesWater = [&](const SceneObject& thing, Vec3 place, float halfWidth, float halfDepth) {
+    for (const float aside : {-halfWidth, 0.0f, halfWidth}) {
+      for (const float ahead : {-halfDepth, 0.0f, halfDepth}) {
+        if (isWet(place + thing.Rotation() * Vec3{aside, 0, ahead})) return true;
+      }
+    }
+    return false;
+  };
+  for (const BornPoint* const point : arena.FindAllBelow<BornPoint>()) {
+    const SceneObject& begin = point->Object();
+    const Vec3 end = point->nextCover ? point->nextCover->Position() : begin.Position();
+    bool isWay = true;
+    for (float share = 0; share <= 1; share += 0.1f) {
+      isWay = isWay && !touchesWater(begin, Lerp(begin.Position(), end, share), kFeet, kFeet);
+    }
+    EXPECT_TRUE(isWay) << begin.name << " is in a pool, or his way leads through one";
+  }
+  for (const BoxCollider* const cover : arena.FindAllBelow<BoxCollider>(Inactive::Include)) {
+    const SceneObject& thing = cover->Object();
+    EXPECT_FALSE(touchesWater(thing, thing.Position(), cover->size.x / 2, cover->size.z / 2))
+        << thing.Parent()->name << " is in a pool";
   }
 }
 
@@ -173,7 +209,7 @@ TEST(Arenas, EveryOpponentStandsInSightAndWithinReachOfTheWeakestScope) {
     SCOPED_TRACE(row.prefab);
     const float reach = row.prefab.ends_with("Solo_01") ? 51 : row.prefab.ends_with("01") ? 57 : 86;
     PvpMatchCtrl& match = stage.LoadMatch(row.id);
-    DrawnTown(match.Object());
+    ExpectDry(match.Object(), DrawnTown(match.Object()));
     if (match.mode == PvpMode::Solo) {
       ExpectFair(*PvpSoloCtrl::Instance, reach);
     } else {

@@ -30,6 +30,7 @@ constexpr float kOutlineSeconds = 3;
 constexpr float kSecondsOfWarning = 1.3f;
 constexpr float kNearPlayer = 25;   // metres
 constexpr float kBesideSight = 15;  // degrees
+constexpr float kGlimmer = 0.7f;
 constexpr float kInLineOfFire = 3;
 constexpr float kSecondsUntilBodyVanishes = 2;
 constexpr float kSecondsUntilKillSound = 0.3f;
@@ -51,7 +52,7 @@ void PvpMultiVirtualPlayerCtrl::Init(PvpMultiCtrl& match, const Player& record, 
 
 void PvpMultiVirtualPlayerCtrl::Init() {
   PvpVirtualPlayerCtrl::Init();
-  isUnseen = false;
+  solidParts.clear();
   const HighlightingMgr& outlines = HighlightingMgr::Instance();
   if (hlCtrl) hlCtrl->Init(camp == PvpCamp::Allied ? outlines.alliedColor : outlines.enemyColor);
 }
@@ -71,15 +72,24 @@ void PvpMultiVirtualPlayerCtrl::OnFrame() {
   PvpVirtualPlayerCtrl::OnFrame();
   if (RunsOut(invincibleSeconds) && equipCtrl) equipCtrl->invincibleCtrl->HideInvincibleEffect();
   if (RunsOut(outlineSeconds)) HandleOutline(false);
-  if (camp == PvpCamp::Allied && IsAlive()) HideFromScope();
+  if (camp == PvpCamp::Allied) FadeBeforeScope();
 }
 
-void PvpMultiVirtualPlayerCtrl::HideFromScope() {
-  const bool isBefore = IsNearPlayer() && IsBeforeScope(kBesideSight);
+void PvpMultiVirtualPlayerCtrl::FadeBeforeScope() {
+  const bool isBefore = IsAlive() && IsNearPlayer() && IsBeforeScope(kBesideSight);
   if (isBefore) HideHpBar();
-  if (!npcModel || std::exchange(isUnseen, isBefore) == isBefore) return;
+  if (!npcModel || isBefore == !solidParts.empty()) return;
+  SetShadowVisable(IsAlive() && !isBefore);
+  for (auto& [part, materials] : std::exchange(solidParts, {})) {
+    if (part) part->sharedMaterials = std::move(materials);
+  }
+  if (!isBefore) return;
+  const auto glimmer = std::make_shared<Material>("Shield");
+  glimmer->SetColor("_FresnerColor", HighlightingMgr::Instance().alliedColor * kGlimmer);
   for (Renderer* const part : npcModel->FindAllBelow<Renderer>()) {
-    part->Object().layer = isBefore ? Layer_Player : Layer_Npc;
+    if (!part->CastsShadows()) continue;  // smoke and flashes
+    std::vector<std::shared_ptr<Material>> faded(part->sharedMaterials.size(), glimmer);
+    solidParts.emplace_back(part, std::exchange(part->sharedMaterials, std::move(faded)));
   }
 }
 

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <memory>
+#include <utility>
+#include <vector>
+
 #include "engine/base/Event.h"
+#include "engine/render/Renderer.h"
 #include "game/modes/pvp/match/IPvpPlayer.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerCtrl.h"
 
@@ -40,8 +45,8 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
 
  private:
   void OnDead(const Blow& blow) override;
-  // A near mate before the player's scope isn't drawn in it.
-  void HideFromScope();
+  // A near mate before the player's scope is a mere glimmer, and hides nobody.
+  void FadeBeforeScope();
   void FallToPlayer(const Blow& blow);
 
   void SeekTarget() override;
@@ -60,8 +65,9 @@ class PvpMultiVirtualPlayerCtrl : public PvpVirtualPlayerCtrl, public IPvpPlayer
   void DoDie(float dt) override;
 
   Ref<PvpMultiCtrl> ctrl;
+  // With their materials, while he is faded.
+  std::vector<std::pair<Ref<Renderer>, std::vector<std::shared_ptr<Material>>>> solidParts;
   // What is left of each.
-  bool isUnseen = false;  // in the player's scope
   float invincibleSeconds = 0;
   float outlineSeconds = 0;
 
