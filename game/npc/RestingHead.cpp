@@ -1,6 +1,7 @@
 #include "game/npc/RestingHead.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -27,8 +28,16 @@ void RestingHead::Turn(NpcController& person, Vec3 towards) {
   head.carrier = person.Object().Parent();
   head.towards = head.carrier ? head.carrier->ToLocal(towards) : towards;
   head.onChest = before ? before->onChest : Inverse(chest) * person.animator->Bone(HumanBone::Head)->Rotation();
+  head.pausesClip = person.animator->IsEnabled() || (before && before->pausesClip);
+  person.animator->SetEnabled(false);
   if (before) Destroy(*before);
   head.OnLateFrame();
+}
+
+// From now on it has its turn after the clip.
+void RestingHead::OnStart() {
+  const bool isAnimated = npc && npc->npcModelCtrl->state == RagdollState::Animated;
+  if (std::exchange(pausesClip, false) && isAnimated) npc->animator->SetEnabled(true);
 }
 
 Vec3 RestingHead::GazeFor(const NpcController& person, Vec3 towards) {

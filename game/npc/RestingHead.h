@@ -17,6 +17,7 @@ class RestingHead : public Component {
   // Where his face would look then.
   static Vec3 GazeFor(const NpcController& person, Vec3 towards);
 
+  void OnStart() override;
   void OnLateFrame() override;
 
  private:
@@ -26,6 +27,7 @@ class RestingHead : public Component {
   Ref<SceneObject> carrier;  // a ship may turn with him
   Vec3 towards;              // seen from there
   Quat onChest;              // how the head lay there before it was turned
+  bool pausesClip = false;   // which would turn it back in the frame of the cut
 
   DESCRIBE(RestingHead, (Component))
 };

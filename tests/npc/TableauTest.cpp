@@ -8,6 +8,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/core/Layers.h"
+#include "game/npc/RestingHead.h"
 #include "tests/support/PeopleStage.h"
 
 namespace {
@@ -86,6 +87,25 @@ TEST_F(TableauTest, WhoIsLimpButStillUpSinksUntilHeLiesAtFullLength) {
     EXPECT_LT(At(victim, bone).y, 0.4f);
   }
   EXPECT_FALSE(Tableau::LetSink(victim, {0, 1, 4}));
+}
+
+TEST_F(TableauTest, AtTheCutHisHeadIsTurnedAlreadyThoughAClipHasLaidHimDown) {
+  NpcController& victim = Place();
+  Advance(0.2);
+  victim.ChangeAnim("502");
+  Advance(4);
+  const Vec3 eye = At(victim, Head) + Vec3{-3, 0.5f, 0};
+  const auto turned = [&] { return Dot(PointsTo(victim, Head, Vec3::Forward), Normalize(eye - At(victim, Head))); };
+  ASSERT_LT(turned(), 0.5f);
+  bool isCut = false;
+  victim.After(Wait::Frames(1), [&] {
+    RestingHead::Turn(victim, eye);
+    isCut = true;
+  });
+  ASSERT_TRUE(AdvanceUntil([&] { return isCut; }, 1));
+  EXPECT_GT(turned(), 0.8f);
+  Advance(0.5);
+  EXPECT_GT(turned(), 0.8f);
 }
 
 TEST_F(TableauTest, InATightSpotHeStaysAsHeFell) {

@@ -141,5 +141,6 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   LastShot shot(person, camera, *best);
   shot.hasMoved = hasMoved;
   if (auto* const tableau = person.Object().Find<Tableau>()) tableau->ComeDown();
+  if (turnsHead) RestingHead::Turn(person, best->place);  // also while he comes down
   return shot;
 }
