@@ -65,7 +65,11 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   isInPit = depth > 0;
   if (!shadow || isInPit) return;  // water shows no soft shadows
   using enum HumanBone;
-  shades = {{{}, Hips, Head, 0.65f}, {{}, LeftLowerLeg, LeftFoot, 0.34f}, {{}, RightLowerLeg, RightFoot, 0.34f}};
+  shades = {{{}, Hips, Head, 0.65f},
+            {{}, LeftUpperLeg, LeftLowerLeg, 0.34f},
+            {{}, RightUpperLeg, RightLowerLeg, 0.34f},
+            {{}, LeftLowerLeg, LeftFoot, 0.3f},
+            {{}, RightLowerLeg, RightFoot, 0.3f}};
   for (Shade& shade : shades) {
     shade.blob = &GameObjectUtil::Clone(*shadow, &Object());
     GameObjectUtil::SetLayer(*shade.blob, Layer_Dead);
@@ -254,9 +258,13 @@ bool Corpse::IsBeyondEdge() const {
   return !Physics().RayNearest({head + Vec3::Up * kHighestKerb, -Vec3::Up}, height, kSurroundings);
 }
 
+// It is darkest where he touches the ground: of a limb that rises from there, only the low end counts.
 void Corpse::Lay(const Shade& shade) const {
-  const Vec3 from = PlaceOf(shade.from);
-  const Vec3 to = PlaceOf(shade.to);
+  constexpr float kLowRise = 0.08f;  // metres
+  Vec3 from = PlaceOf(shade.from);
+  Vec3 to = PlaceOf(shade.to);
+  if (from.y > to.y) std::swap(from, to);
+  to = Lerp(from, to, std::min(kLowRise / std::max(to.y - from.y, kTinyLength), 1.0f));
   const Vec3 above = (from + to) / 2 + Vec3::Up * kHighestKerb;
   const auto ground = Physics().RayNearest({above, -Vec3::Up}, kHighestKerb + kNoShadeAbove, kSurroundings);
   shade.blob->SetActive(ground.has_value());
