@@ -64,12 +64,16 @@ TEST_F(KeepsakeTest, FallsFromHisHandBeforeOnesEyes) {
   Advance(0.2);
   Keepsake::Drop(victim);
   std::vector<Rigidbody*> fallen = mission->Object().FindAllBelow<Rigidbody>();
+  const std::size_t bodies = fallen.size();
   std::erase_if(fallen, [&](const Rigidbody* body) { return body->Object().IsBelow(victim.Object()); });
   ASSERT_EQ(fallen.size(), 1);
   const Vec3 hand = victim.animator->Bone(RightHand)->Position();
   EXPECT_LT(Distance(fallen.front()->Object().Position(), hand), 0.1f);
   Advance(2);
   EXPECT_LT(fallen.front()->Object().Position().y, hand.y / 2);
+
+  Keepsake::Drop(victim);  // he had only one
+  EXPECT_EQ(mission->Object().FindAllBelow<Rigidbody>().size(), bodies);
 }
 
 TEST_F(KeepsakeTest, StaysAwayWhereThereIsNoRoom) {

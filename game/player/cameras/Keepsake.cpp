@@ -183,15 +183,17 @@ bool HasInHand(const NpcController& person, const SceneObject& thing) {
                                       [&](const MeshRenderer* part) { return part->mesh == shown->mesh; });
 }
 
-// It may be what he held, which has fallen somewhere.
-void TakeAwayLikes(const SceneObject& thing, const MissionCtrl& mission, Vec3 place) {
+// It may be what he held or wore, which has fallen somewhere.
+std::vector<MeshRenderer*> LikesAbout(Vec3 place, const SceneObject& thing, const MissionCtrl& mission) {
   constexpr float kReach = 5;
   const auto* const shown = thing.FindBelow<MeshRenderer>();
+  std::vector<MeshRenderer*> likes;
   for (const Rigidbody* const other : mission.Object().FindAllBelow<Rigidbody>()) {
     auto* const part = other->Object().FindBelow<MeshRenderer>();
     const bool isLike = part && shown && part->mesh == shown->mesh;
-    if (isLike && Distance(other->Object().Position(), place) < kReach) part->SetEnabled(false);
+    if (isLike && Distance(other->Object().Position(), place) < kReach) likes.push_back(part);
   }
+  return likes;
 }
 
 }  // namespace
@@ -201,12 +203,16 @@ void Keepsake::Drop(const NpcController& person) {
   constexpr float kLargest = 0.9f;  // metres: nobody holds more than that in his hand
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !mission->keepsake || HasInHand(person, *mission->keepsake)) return;
+  const Vec3 hand = person.animator->Bone(HumanBone::RightHand)->Position();
+  if (!LikesAbout(hand, *mission->keepsake, *mission).empty()) return;
   SceneObject& thing = Clone(*mission->keepsake, &mission->Object());
   thing.SetActive(true);
   const Vec3 size = BoundsOfThing(thing).Size();
-  if (std::max({size.x, size.y, size.z}) > kLargest) return Destroy(thing);
+  // What people hold or wear has a shape to fall with. A bird hasn't, which only comes to him later.
+  const bool canFall = thing.FindBelow<Collider>(Inactive::Include);
+  if (!canFall || std::max({size.x, size.y, size.z}) > kLargest) return Destroy(thing);
   GameObjectUtil::SetLayer(thing, person.animator->Object().layer);
-  thing.SetPose(person.animator->Bone(HumanBone::RightHand)->Position(), person.Object().Rotation());
+  thing.SetPose(hand, person.Object().Rotation());
   LetFall(thing, person.Object().Rotation() * Quat::Euler(0, kAside, 0), kForce);
 }
 
@@ -227,7 +233,7 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   const Bounds bounds = BoundsOfThing(thing);
   const std::optional<Vec3> foot = PlaceBy(person, bounds.Size(), view);
   if (!foot) return Destroy(holder);
-  TakeAwayLikes(thing, *mission, *foot);
+  for (MeshRenderer* const like : LikesAbout(*foot, thing, *mission)) like->SetEnabled(false);
   const Vec3 middle = bounds.Center();
   const Vec3 underneath{middle.x, bounds.min.y, middle.z};
   const Quat rotation = Quat::LookRotation(Flat(view.place - *foot)) * Quat::Euler(0, kTurn, 0);
