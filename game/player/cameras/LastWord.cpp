@@ -89,29 +89,30 @@ std::optional<Vec3> PlaceFor(const SceneObject& guest, const NpcController& dead
   const auto refuse = [](PlaceSearch::Candidate& one, bool isBad) {
     if (isBad) one.worth = -kInfinity;
   };
-  const auto best = PlaceSearch::Best(
-      places, -kInfinity,
-      {[&](PlaceSearch::Candidate& one) {
-         const auto below =
-             Physics().RayNearest({one.place + Vec3::Up * kAbove, -Vec3::Up}, 2 * kAbove, kGroundOfTheDead);
-         if (below) one.place = below->point;
-         refuse(one, !below || std::abs(below->point.y - hips.y) > kMostStep || Water::Covers(one.place));
-       },
-       [&](PlaceSearch::Candidate& one) {
-         const Vec3 crown = Seen(one.place + Vec3::Up * kHeight, view);
-         refuse(one, crown.y > kFrame || std::ranges::any_of(taken, [&](Vec3 other) {
-                       return std::abs(Seen(other, view).x - crown.x) < kApart;
-                     }));
-       },
-       [&](PlaceSearch::Candidate& one) { refuse(one, SeemsToStandOn(dead, one.place, view)); },
-       [&](PlaceSearch::Candidate& one) { refuse(one, !IsFree(one.place, guest)); },
-       [&](PlaceSearch::Candidate& one) {
-         constexpr float kParts[] = {1, 1.65f};
-         refuse(one, !std::ranges::all_of(kParts, [&](float height) {
-                  const Vec3 part = one.place + Vec3::Up * height;
-                  return Vantage::IsFree(view.place, part) && Vantage::IsDrawnFree(view.place, part);
-                }));
-       }});
+  const auto best =
+      PlaceSearch::Best(places, -kInfinity,
+                        {[&](PlaceSearch::Candidate& one) {
+                           const auto below = Physics().RayNearest({one.place + Vec3::Up * kAbove, -Vec3::Up},
+                                                                   2 * kAbove, kGroundOfTheDead);
+                           if (below) one.place = below->point;
+                           refuse(one, !below || std::abs(below->point.y - hips.y) > kMostStep ||
+                                           Water::Covers(one.place) || Water::IsSurface(one.place));
+                         },
+                         [&](PlaceSearch::Candidate& one) {
+                           const Vec3 crown = Seen(one.place + Vec3::Up * kHeight, view);
+                           refuse(one, crown.y > kFrame || std::ranges::any_of(taken, [&](Vec3 other) {
+                                         return std::abs(Seen(other, view).x - crown.x) < kApart;
+                                       }));
+                         },
+                         [&](PlaceSearch::Candidate& one) { refuse(one, SeemsToStandOn(dead, one.place, view)); },
+                         [&](PlaceSearch::Candidate& one) { refuse(one, !IsFree(one.place, guest)); },
+                         [&](PlaceSearch::Candidate& one) {
+                           constexpr float kParts[] = {1, 1.65f};
+                           refuse(one, !std::ranges::all_of(kParts, [&](float height) {
+                                    const Vec3 part = one.place + Vec3::Up * height;
+                                    return Vantage::IsFree(view.place, part) && Vantage::IsDrawnFree(view.place, part);
+                                  }));
+                         }});
   return best ? std::optional(best->place) : std::nullopt;
 }
 
