@@ -169,11 +169,12 @@ void Topple(SceneObject& thing) {
 // As under people: not every street has sun.
 void AddSoftShadow(SceneObject& holder, Vec3 middle, Vec3 size) {
   constexpr Vec3 kBlob{0.84f, 1, 0.68f};
-  constexpr float kBeyond = 0.3f;  // metres, in which it fades
+  constexpr float kMostBeyond = 0.3f;  // metres, in which it fades
   const SceneObject* const original = NpcContent::Load("NpcShadow");
   if (!original) return;
-  SceneObject& blob = GameObjectUtil::Clone(*original, &holder, middle,
-                                            {(size.x + kBeyond) / kBlob.x, 1, (size.z + kBeyond) / kBlob.z});
+  const float beyond = std::min(size.y, kMostBeyond);
+  SceneObject& blob =
+      GameObjectUtil::Clone(*original, &holder, middle, {(size.x + beyond) / kBlob.x, 1, (size.z + beyond) / kBlob.z});
   GameObjectUtil::SetLayer(blob, holder.layer);
 }
 
