@@ -25,8 +25,8 @@ class LastShot {
   static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
     return Before(nullptr, person, camera, seen, mayBeWide);
   }
-  // Likewise with the wreck, the fire or the load behind him in which he has died. He lies clear of it: at the cut one doesn't
-  // see how he came there.
+  // Likewise with the wreck, the fire or the load behind him in which he has died. He lies clear of it: at the cut one
+  // doesn't see how he came there.
   static std::optional<LastShot> ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera);
 
   // A soft light, and by night a lamp, which come up as `share` goes from 0 to 1. The lamp stays where it began.
