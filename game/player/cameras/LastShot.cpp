@@ -250,9 +250,20 @@ void LastShot::ChooseDrift() {
   const float crossed = figure.ShareCrossed(eye);
   const float foreground = LastShotPlace::ShareOfForeground(eye, watched, size);
   const float covered = figure.ShareOfFaceCovered(eye);
+  const auto placeAfter = [&](float degrees, float time) {
+    return watched + Quat::Euler(0, degrees * time, 0) * offset;
+  };
+  // A post is so thin that it may stand between here and there.
+  const auto staysInSight = [&](float degrees) {
+    constexpr int kSteps = 8;
+    for (int step = 1; step <= kSteps; ++step) {
+      if (figure.ShareSeen(placeAfter(degrees, kLastDriftLookAhead * step / kSteps)) < 1) return false;
+    }
+    return true;
+  };
   const auto isGood = [&](float degrees) {
-    const Vec3 place = watched + Quat::Euler(0, degrees * kLastDriftLookAhead, 0) * offset;
-    return Vantage::HasRoom(place) && figure.ShareSeen(place) == 1 && figure.ShareOfFaceCovered(place) <= covered &&
+    const Vec3 place = placeAfter(degrees, kLastDriftLookAhead);
+    return Vantage::HasRoom(place) && staysInSight(degrees) && figure.ShareOfFaceCovered(place) <= covered &&
            figure.ShareCrossed(place) <= crossed &&
            LastShotPlace::ShareOfForeground(place, watched, size) <= foreground;
   };
