@@ -20,7 +20,7 @@ PICTURES = {
         (BEGIN+"look QueensPawn\n", "--scene", "Main_01_27"),
         (BEGIN+"look Banker\n"+READ_TIP+"look Banker\n", "--scene", "Main_03_01"),
         (BEGIN+HAND_OVER, "--scene", "Main_02_26"),
-        (BEGIN+HAND_OVER+"shoot Sorrel head\nwait 1.15\n", "--scene", "Main_02_26")],
+        (BEGIN+HAND_OVER+"shoot Sorrel head\nwait 0.95\n", "--scene", "Main_02_26")],
     "modes": [
         (f"include {SHARED}/begin_first_race.steps\nwait 1\ndrive jump\nwait 1.2\ndrive jump\nwait 0.6\n",
          "--progress", "Main_03_20", "--scene", "Racing:Racing_03_01"),
