@@ -369,7 +369,15 @@ float Bump(float far) {
   return height * height;
 }
 
-// Pinstripes, checks, tweed, knitted ribs, uniforms that don't tear, plain wool, coarse cotton and linen, dots, and denim.
+// How light a uniform is: it has dark patches with lighter ones between them, all of one colour. `pixel` is a pixel's width.
+float Camouflage(vec2 place, float pixel) {
+  vec2 bent = place + 0.024 * sin(place.yx * vec2(37.0, 31.0) + vec2(0.4, 1.9)) + 0.008 * sin(place.yx * vec2(113.0, 97.0));
+  float patches = sin(bent.x * 34.0 + 1.6 * sin(bent.y * 13.0)) + sin(bent.y * 43.0 + 1.9 * sin(bent.x * 17.0));
+  float sharpness = 1.0 / (0.04 + 60.0 * pixel);
+  return 1.0 - 0.74 * clamp((patches - 0.45) * sharpness + 0.5, 0.0, 1.0) + 0.85 * clamp((-0.75 - patches) * sharpness + 0.5, 0.0, 1.0);
+}
+
+// Pinstripes, checks, tweed, knitted ribs, uniforms, plain wool, coarse cotton and linen, dots, and denim.
 // They lie on the cloth as it was cut.
 vec3 Woven(vec3 color, vec2 slopes) {
   // Metres round the limb, and the picture's height in metres: of trunk, leg, sleeve and skirt.
@@ -399,7 +407,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
     float every = isWool ? 0.0066 : 0.0052;
     return color * (1.04 - (isWool ? 0.15 : 0.07) * (Line(threads.x, every, 0.0022, pixels.x) + Line(threads.y, every, 0.0018, pixels.y)));
   }
-  if (weave > 5.5) return color * (1.02 - 0.14 * max(Line(place.x, 0.0062, 0.0012, pixels.x), Line(place.y, 0.0062, 0.0012, pixels.y)));
+  if (weave > 5.5) return brightness < 0.3 ? color * Camouflage(place, max(pixels.x, pixels.y)) : color;
   // Washed out where it is worn, and dark along the seams.
   float thigh = Bump((inRest.y - 0.68) / 0.13) + 0.4 * Bump((inRest.y - 0.47) / 0.10);
   float front = smoothstep(0.02, 0.08, abs(inRest.z)) * smoothstep(0.075, 0.02, abs(abs(inRest.x) - 0.10));
