@@ -18,7 +18,7 @@ float Dirt() {
   vec2 place = onThing.zy * 2.0 + onThing.xx * vec2(1.3, 0.4);
   float spots = 0.5 * Smooth(place * 1.6) + 0.6 * Smooth(place * 5.0) + 0.7 * Smooth(place * 14.0);
   float low = smoothstep(1.1, 0.3, onThing.y);
-  return clamp(0.35 * low * low + _Dirt * 0.75 * smoothstep(0.0, 0.5, spots + 0.45 * low), 0.0, 0.85);
+  return clamp(0.18 * low * low + _Dirt * 0.75 * smoothstep(0.0, 0.5, spots + 0.45 * low), 0.0, 0.85);
 }
 
 void main() {

@@ -44,8 +44,8 @@ constexpr const char* kKnocks[] = {"Audios/world/wood_1", "Audios/world/wood_2",
 constexpr const char* kTinkles[] = {"Audios/world/glass_1", "Audios/world/glass_2"};
 constexpr float kClankVolume = 0.5f;
 
-constexpr std::string_view kPainted = "Lit";
-constexpr std::string_view kGlass = "Glass";
+constexpr std::string_view kPainted[] = {"Lit", "Coat"};
+constexpr std::string_view kGlass[] = {"Glass", "Tinted"};
 
 RandomGenerator& Chance() {
   static RandomGenerator chance;  // its own, as debris decides nothing
@@ -97,25 +97,25 @@ class Debris : public Component {
   bool hasLanded = false;
 };
 
-// Its triangles that have this shader.
-void KeepSurface(Mesh& mesh, const MeshRenderer& part, std::string_view shader) {
+// Its triangles that have one of these shaders.
+void KeepSurface(Mesh& mesh, const MeshRenderer& part, std::span<const std::string_view> shaders) {
   std::vector<std::uint32_t> kept;
   for (std::size_t i = 0; i < std::min(mesh.subMeshes.size(), part.sharedMaterials.size()); ++i) {
     const std::shared_ptr<Material>& surface = part.sharedMaterials[i];
-    if (!surface || surface->ShaderName() != shader) continue;
+    if (!surface || std::ranges::find(shaders, surface->ShaderName()) == shaders.end()) continue;
     const auto first = mesh.indices.begin() + mesh.subMeshes[i].firstIndex;
     kept.insert(kept.end(), first, first + mesh.subMeshes[i].indexCount);
   }
   mesh.indices = std::move(kept);
 }
 
-// All that has this shader in the picture of a thing, in the world, but about `origin`.
-Mesh ShapeOf(const SceneObject& thing, Vec3 origin, std::string_view shader) {
+// All that has one of these shaders in the picture of a thing, in the world, but about `origin`.
+Mesh ShapeOf(const SceneObject& thing, Vec3 origin, std::span<const std::string_view> shaders) {
   Mesh shape;
   for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
     if (!part->mesh) continue;
     Mesh moved = *part->mesh;
-    KeepSurface(moved, *part, shader);
+    KeepSurface(moved, *part, shaders);
     const Mat4& place = part->Object().WorldMatrix();
     for (Vec3& position : moved.positions) position = place.TransformPoint(position) - origin;
     for (Vec3& normal : moved.normals) normal = Normalize(place.TransformVector(normal));

@@ -344,12 +344,10 @@ def steps(m, x0, x1, y, z0, z1, run=.36, col='#d5cdbd', n=None):
 CARS = ('#c8372d', '#e4e2da', '#3b5f86', '#2c2f33', '#8f979c', '#d9a032', '#4f7a62', '#6f2f3a', '#b9c4c9')
 
 
-def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
-    """A car, front to local -y; light, since streets hold many."""
+def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1):
+    """A parked car, front to local -y; light, since streets hold many."""
     col = col or random.Random(seed * 7 + int(x * 3 + y)).choice(CARS)
     van = kind == 'van'
-    g = '*141c24' if driven else '~22313d'  # with its lamps, in one draw
-    sides = 18 if driven else 14  # a scope finds corners
     with m.at(x, y, z, rot):
         half = lambda w, z0, z1: ((w, z0), (w + .03, (z0 + z1) / 2), (w + .01, z1 - .12),
                                   (w - .07, z1))  # a round shoulder
@@ -361,7 +359,7 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
         b, t = ((2.1, -1.5), (2.0, -.9)) if van else ((1.75, -1.05), (1.1, -.25))
         A = [(-.82, b[1], .9), (.82, b[1], .9), (.82, b[0], .92), (-.82, b[0], .92)]
         B = [(-.66, t[1], zt - .05), (.66, t[1], zt - .05), (.66, t[0], zt - .05), (-.66, t[0], zt - .05)]
-        m.loft([A, B], g, (False, False))
+        m.loft([A, B], '~22313d', (False, False))
         for p, q in zip(A, B):  # the pillars at the corners of its windows
             m.tube([(p, .05), (q, .045)], col, 4, cap=(False, False))
         m.loft([[(p * k, q * e + .02 * (1 - k), z) for p, q, _ in B]
@@ -377,20 +375,18 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, driven=False):
                 S.quad(yy * s - .08, .74, yy * s + .08, .78, .032, '#c3c8cc')
             m.box((.96 * s, b[1] + .32, .93), (.2, .1, .14), col)  # mirror
             for yy in (-1.42, 1.38):
-                m.tube([((.80 * s, yy, .36), .41), ((.91 * s, yy, .36), .41)], sill, sides, cap=(False, True))
-                m.tube([((.66 * s, yy, .32), .33), ((.93 * s, yy, .32), .33)], '#1b1c1e', sides, cap=(False, True))
-                m.tube([((.90 * s, yy, .32), .19), ((.94 * s, yy, .32), .17)], '#b9bec4', sides - 2)
+                m.tube([((.80 * s, yy, .36), .41), ((.91 * s, yy, .36), .41)], sill, 14, cap=(False, True))
+                m.tube([((.66 * s, yy, .32), .33), ((.93 * s, yy, .32), .33)], '#1b1c1e', 14, cap=(False, True))
+                m.tube([((.90 * s, yy, .32), .19), ((.94 * s, yy, .32), .17)], '#b9bec4', 12)
             m.tube([((.80 * s, (b[0] + b[1]) / 2, .9), .045), ((.67 * s, (t[0] + t[1]) / 2, zt - .05), .04)], col, 4)
-            m.box((.5 * s, -2.24, .53), (.34, .08, .13), '*fff4d8ff' if driven else '#d9dcd8')
-            m.box((.56 * s, 2.25, .64), (.30, .06, .12), '*ff2a1cff' if driven else '#8f1f1c')
+            m.box((.5 * s, -2.24, .53), (.34, .08, .13), '#d9dcd8')
+            m.box((.56 * s, 2.25, .64), (.30, .06, .12), '#8f1f1c')
         if kind == 'taxi':
             m.box((0, .4, zt), (.5, .2, .15), '*fff0b0ff')
         for yy in (-2.27, 2.27):  # bumpers and plates
             m.box((0, yy, .34), (1.5, .1, .14), '#33373b')
             m.box((0, yy * 1.024, .36), (.5, .02, .11), '#f0ead4')
         m.box((0, -2.25, .54), (.62, .06, .11), '#1b1c1e')  # grille
-        if driven:
-            return
         m.solid((-.9, -2.25, .2), (.9, 2.25, .95))
         m.solid((-.75, t[1], .95), (.75, t[0], zt))
 

@@ -20,8 +20,7 @@ ALIKE = dict(office_man_2="corduroy_man linen_man teal_polo denim_man grey_banke
              casual_woman="navy_jacket lilac_shirt teal_suit",
              boss_suit="tweed_man blue_uncle check_shirt navy_polo braces_grandpa",
              student="grey_jumper plum_suit brown_coat green_coat")
-TRAFFIC = (('sedan', '#c8372d'), ('taxi', '#e8b21f'), ('van', '#e4e2da'), ('sedan', '#3b6f9f'), ('sedan', '#b9c4c9'),
-           ('van', '#4f8a6a'))
+TRAFFIC = 6  # so many cars are in ../props/vehicles/traffic.glb
 
 
 def text(p):
@@ -70,7 +69,7 @@ class Life:
                 element(
                     "object",
                     element("object", name="Body",
-                            template="art/city/traffic.glb#car_%d" % self.rnd.randrange(len(TRAFFIC))), name="CityCar",
+                            template="art/props/vehicles/traffic.glb#car_%d" % self.rnd.randrange(TRAFFIC)), name="CityCar",
                     template="Scenery/Headlights") for _ in range(cars)
             ])
 

@@ -1,18 +1,12 @@
-"""What travels through all districts: cars with their lights, a wake, birds on the wing.   blender -b -P traffic.py"""
+"""What travels through all districts: the light of cars, a wake, birds on the wing.   blender -b -P traffic.py"""
 import os
 import sys
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from export import finish_pieces, leave
-from furniture import car
 from kit import Mesh, PALETTE
-from life import TRAFFIC
 
 m = Mesh()
-for k, (kind, col) in enumerate(TRAFFIC):
-    with m.moving("car_%d" % k):
-        car(m, 0, 0, 0, 0, col, kind, driven=True)
-
 # For the shader Beam, u runs across the light from -1 to 1, and v along it from 0 to 1.
 with m.moving("beams", "beam", uv=lambda p: (p.x / 3, (-p.y - 2.1) / 11)
               if p.y < 0 else (p.x / 1.6, (p.y - 2.1) / 2.4)):

@@ -10,15 +10,16 @@ HERE = pathlib.Path(__file__).resolve().parent
 sys.path.append(str(HERE.parent))
 from shared import glb
 
-# Each material is a draw. A piece of road is a whole landscape, the cars of races have polished paint and tinted glass, and
-# few of either are seen at once.
-MOST_MATERIALS, MOST_OF_RACES = 4, 7
+# Each material is a draw. A car also has polished paint and tinted glass, and a piece of road is a whole landscape.
+MOST_MATERIALS, MOST_OF_CARS, MOST_OF_RACES = 4, 5, 7
 
 
 class Model:
 
     def __init__(self, path):
-        self.most_materials = MOST_OF_RACES if path.name.startswith(("road_", "car_", "shown_")) else MOST_MATERIALS
+        self.most_materials = MOST_OF_CARS if path.parent.name == "vehicles" else MOST_MATERIALS
+        if path.name.startswith(("road_", "car_", "shown_")):
+            self.most_materials = MOST_OF_RACES
         self.json, self.numbers = glb.read(path)
         self.nodes = self.json["nodes"]
 

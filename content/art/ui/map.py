@@ -428,7 +428,7 @@ class Fleet(NamedTuple):
     grid: int  # so many stand side by side before it
 
 
-CARS = Fleet([f"art/city/traffic.glb#car_{k}" for k in range(6)], 32, 64, 7, 800, 16)
+CARS = Fleet([f"art/props/vehicles/traffic.glb#car_{k}" for k in range(6)], 32, 64, 7, 800, 16)
 BOATS = Fleet([f"Prefabs/VehicleModel/{name}" for name in ("motor_boat", "fishing_boat", "ferry")], 12, 160, 32, 1300,
               6)
 SIGHT = np.array((0, .743, -.669))  # from them to whoever looks at the map

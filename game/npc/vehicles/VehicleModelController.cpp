@@ -113,6 +113,9 @@ void VehicleModelController::BecomeWreck() {
   }
   for (Collider* const collider : Object().FindAllBelow<Collider>()) collider->seeksContacts = true;
   for (MeshRenderer* const part : Object().FindAllBelow<MeshRenderer>()) {
+    for (std::shared_ptr<Material>& surface : part->sharedMaterials) {
+      if (surface->ShaderName() == "Coat") surface = Material::ForSurface("palette");  // its polish is burnt
+    }
     for (const std::shared_ptr<Material>& paint : part->Materials()) {
       paint->SetFloat("_Value", kSooty);
       // Dented blades would come off their hub.
@@ -120,7 +123,8 @@ void VehicleModelController::BecomeWreck() {
       paint->SetFloat("_Wrecked", turned ? kScratches : kDents);
     }
     for (std::shared_ptr<Material>& surface : part->sharedMaterials) {
-      if (surface->ShaderName() == "Glass") surface = nullptr;  // its panes have burst
+      if (surface->ShaderName() == "Glass" || surface->ShaderName() == "Tinted")
+        surface = nullptr;  // its panes have burst
     }
   }
   // Until now the wheels only seemed to carry it. Their hubs stand as high as they are big.
