@@ -1,15 +1,19 @@
 // A lead in the menus, lit as on a poster wherever the camera stands: warm light from the upper left, deep shade on the
-// other side, and bright edges before a dark ground.
+// other side, and bright edges before a dark ground. "_Key" is the colour of that light and how many metres it reaches,
+// "_Edge" that of the edge on the right, and how much of the key comes back from the left.
+#pragma property _Key 1.66 1.52 1.36 4
+#pragma property _Edge 1.2 2.0 3.1 0.06
 #include "include/Person.glsl"
 
 #ifdef FRAGMENT
 #ifdef SKINNED
-const vec3 kKey = vec3(1.66, 1.52, 1.36);
-const vec2 kLitAt = vec2(4.0, 6.0);  // metres: behind the first, who stands farther back is in dusk
+uniform vec4 _Key;
+uniform vec4 _Edge;
+
+const float kIntoDusk = 2.0;  // metres
 const float kDusk = 0.55;
-const vec3 kFill = vec3(0.09, 0.10, 0.13);
-const vec3 kFillOfSkin = vec3(0.36, 0.35, 0.38);
-const vec3 kColdEdge = vec3(1.2, 2.0, 3.1);
+const vec3 kFill = vec3(0.0, 0.01, 0.05);
+const vec3 kFillOfSkin = vec3(0.27, 0.26, 0.30);
 const vec3 kWarmEdge = vec3(1.8, 1.3, 1.0);
 const float kColdGloss = 0.4;  // leather and hair mirror less of that light than of the key
 const float kSheen = 0.10;     // even black cloth has a cold edge
@@ -29,7 +33,7 @@ void main() {
   Surface surface = ThisPerson();
   int material = int(foldUv.x);
   bool isSkin = material == 1;
-  vec3 key = kKey * mix(1.0, kDusk, smoothstep(kLitAt.x, kLitAt.y, distance(eye, worldPosition)));
+  vec3 key = _Key.rgb * mix(1.0, kDusk, smoothstep(_Key.w, _Key.w + kIntoDusk, distance(eye, worldPosition)));
   vec3 toKey = Seen(vec3(-0.58, 0.60, 0.58), surface.toEye);
   vec3 toCold = Seen(vec3(0.90, 0.30, -0.45), surface.toEye);
   vec3 toWarm = Seen(vec3(-0.90, 0.25, -0.55), surface.toEye);
@@ -43,12 +47,12 @@ void main() {
   vec3 soft = isSkin ? mix(vec3(0.30), vec3(0.52, 0.50, 0.49), smoothstep(0.15, 0.5, surface.color.r))
                      : vec3(material == kEye ? 0.9 : 0.16);
   vec3 light = key * max((dot(normal, toKey) + soft) / (1.0 + soft), 0.0);
-  light += (isSkin ? kFillOfSkin : kFill) * (0.75 + 0.25 * normal.y);
+  light += ((isSkin ? kFillOfSkin : kFill) + _Edge.a * _Key.rgb) * (0.75 + 0.25 * normal.y);
   // In a crease below a raised arm normals stray; but no edge is where the surface itself faces the eye.
   vec3 facet = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
   float turnedAway = smoothstep(0.2, 0.7, 1.0 - abs(dot(facet, surface.toEye)));
   float edge = surface.grazing * surface.grazing * surface.grazing * turnedAway;
-  vec3 cold = kColdEdge * (edge * max(dot(normal, toCold), 0.0));
+  vec3 cold = _Edge.rgb * (edge * max(dot(normal, toCold), 0.0));
   light += cold + kWarmEdge * (edge * max(dot(normal, toWarm), 0.0));
   light = surface.color.rgb * light * valley + cold * kSheen;
 
@@ -56,7 +60,7 @@ void main() {
     vec2 gloss = kGlosses[material];
     if (material == 2) gloss.x *= kHairGloss;
     light += key * (gloss.x * valley * Mirrored(normal, toKey, surface.toEye, gloss.y));
-    light += kColdEdge * (kColdGloss * gloss.x * valley * Mirrored(normal, toCold, surface.toEye, gloss.y));
+    light += _Edge.rgb * (kColdGloss * gloss.x * valley * Mirrored(normal, toCold, surface.toEye, gloss.y));
   }
   float peak = max(light.r, max(light.g, light.b));
   result = vec4(Shown(surface, light * inversesqrt(1.0 + peak * peak)), 1.0);

@@ -27,6 +27,7 @@ void Perform(const SequencePlayer::Cue& cue, SceneObject& object) {
   if (auto* const performer = object.Find<SequencePlayer::Performer>()) {
     if (!cue.clip.empty()) performer->Perform(cue.clip);
     if (cue.limb) performer->Direct(*cue.limb, cue.target, cue.seconds);
+    if (cue.face) performer->Show(*cue.face);
   }
   if (Animator* const animator = object.FindBelow<Animator>()) {
     for (const auto& [name, value] : cue.parameters) animator->SetFloat(name, value);

@@ -10,20 +10,22 @@
 #include "engine/tween/Ease.h"
 
 NAMED_ENUM(Limb, Head, LeftHand, RightHand);
+NAMED_ENUM(Expression, Calm, Smile, Grin, Surprise, Dismay, Worry, Frown, Smug, Doubt, Wince, Blow, Asleep);
 
 // Plays a cut-scene in game time: a list of cues, each of which does to one object whatever it names.
 //
 //   <Cue at="4" object="CloseCamera" active="true" position="0 1.2 0.3" seconds="5"/>
 //   <Cue at="9" object="Odile" clip="612" sound="true"/>
-//   <Cue at="9" object="Odile" limb="Head" target="Pim/**/head" seconds="1"/>
+//   <Cue at="9" object="Odile" face="Doubt" limb="Head" target="Pim/**/head" seconds="1"/>
 class SequencePlayer : public Component {
  public:
-  // A component that knows clips by names of its own, and has limbs.
+  // A component that knows clips by names of its own, and has limbs and a face.
   class Performer {
    public:
     virtual void Perform(const std::string& clip) = 0;
     // Within `seconds` the limb finds the target, and stays with it. Null gives it back to the clip.
     virtual void Direct(Limb limb, Ref<SceneObject> target, float seconds) = 0;
+    virtual void Show(Expression face) = 0;
 
    protected:
     ~Performer() = default;
@@ -42,10 +44,12 @@ class SequencePlayer : public Component {
     std::string clip;                           // for its `Performer`
     std::optional<Limb> limb;                   // likewise
     Ref<SceneObject> target;                    // of the limb
+    std::optional<Expression> face;             // likewise
     OrderedMap<std::string, float> parameters;  // of its animator
     bool sound = false;                         // plays its audio source
 
-    DESCRIBE(Cue, (), at, object, active, position, angles, scale, seconds, ease, clip, limb, target, parameters, sound)
+    DESCRIBE(Cue, (), at, object, active, position, angles, scale, seconds, ease, clip, limb, target, face, parameters,
+             sound)
   };
 
   std::vector<Cue> cues;

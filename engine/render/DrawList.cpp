@@ -77,6 +77,11 @@ void DrawList::Add(Renderer& renderer) {
   TakeTriangles();
 }
 
+void DrawList::LeaveRoomFor(const Renderer& renderer) {
+  const Bounds bounds = renderer.WorldBounds();
+  if (frustum.Touches(bounds)) nearestThing = std::min(nearestThing, NearestDepth(view, bounds));
+}
+
 void DrawList::AddNothingWith(const Material& material) {
   present = {};
   triangles.Use(material);

@@ -66,6 +66,8 @@ class DrawList {
   void Begin(const ViewPoint& newView, const Options& newOptions);
   // Has the renderer hand in what it draws, if it is in view.
   void Add(Renderer& renderer);
+  // `FittedView` will have it in view, too. It is drawn later, into the same depths.
+  void LeaveRoomFor(const Renderer& renderer);
   // A call that draws no pixel: as effects draw, or as a single mesh does, whose corners all lie in one point.
   void AddNothingWith(const Material& material);
   void AddNothingWith(const Material& material, const Mesh& point);

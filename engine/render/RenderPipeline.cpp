@@ -182,13 +182,16 @@ void RenderPipeline::UpdateShadows(const Camera& camera, const ViewPoint& view) 
   Scenery* scenery = SceneryOn(camera.cullingMask);
   if (!scenery && (!Covers(&camera) || SceneryOn(LayerMask::All()))) return;
   // What others draw into this picture stands on its ground.
-  LayerMask casters = camera.cullingMask;
-  if (std::ranges::find(stack, &camera) != stack.end()) {
-    for (const Camera* added : stack) {
-      if (added->clear == CameraClear::Nothing) casters = casters | added->cullingMask;
-    }
+  shadows.Update(view, camera.cullingMask | LayersAddedTo(camera), scenery);
+}
+
+LayerMask RenderPipeline::LayersAddedTo(const Camera& camera) const {
+  LayerMask added;
+  if (std::ranges::find(stack, &camera) == stack.end()) return added;
+  for (const Camera* other : stack) {
+    if (other != &camera && other->clear == CameraClear::Nothing) added = added | other->cullingMask;
   }
-  shadows.Update(view, casters, scenery);
+  return added;
 }
 
 bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target) {
@@ -271,6 +274,11 @@ void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const
   if (onlyScenery) return;
   for (Renderer* renderer : Rendering().Renderers()) {
     if (renderer != scenery && renderer->IsOn(camera.cullingMask)) list.Add(*renderer);
+  }
+  if (const LayerMask added = LayersAddedTo(camera); Covers(&camera) && added != LayerMask()) {
+    for (const Renderer* renderer : Rendering().Renderers()) {
+      if (renderer->IsOn(added)) list.LeaveRoomFor(*renderer);
+    }
   }
   if (scenery && std::exchange(rehearsedOn, target.framebuffer) != target.framebuffer) RehearseEffects();
 }

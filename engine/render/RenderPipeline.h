@@ -58,6 +58,8 @@ class RenderPipeline {
   SceneTarget& TargetOfSize(int width, int height, int samples);
   RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target, float seenWidth = kInfinity);
   void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail = Detail::Full);
+  // Those whose things other cameras draw into its picture, and into its depths.
+  LayerMask LayersAddedTo(const Camera& camera) const;
   void FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail,
                 bool fromPanorama);
   // Says whether the panorama can give the scenery of this picture. Draws what tiles it lacks.

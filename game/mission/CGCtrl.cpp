@@ -30,6 +30,7 @@ void CGCtrl::OnCreate() {
   for (Camera* const camera : Object().FindAllBelow<Camera>(Inactive::Include)) camera->Object().FindOrAdd<CameraCG>();
   EngineNotifications::PassCGAction.Add(this, &CGCtrl::PassCGAction);
   GameObjectUtil::SetLayer(Object(), Layer_CG);
+  if (SceneObject* const set = Object().Child("Set")) GameObjectUtil::SetLayer(*set, Layer_Scene);
   for (AudioSource* const source : Object().FindAllBelow<AudioSource>(Inactive::Include)) {
     source->mute = !AudioManager::Instance().Sound();
     source->volume *= GameManager::Instance().SoundValue();

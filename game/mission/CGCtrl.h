@@ -16,13 +16,19 @@ NAMED_ENUM(SceneName, None, CJ_01_Sunny, CJ_01_Night, CJ_02_Sunny, CJ_02_Night, 
 enum class CGMoment { Opening, Closing };
 
 // On the root of a cut-scene's template, with its SequencePlayers: loads its scene, times it, and takes the skip.
-// Its people are `CGFigure`s: its cameras don't see those of a mission.
+// Its people are `CGFigure`s: its cameras don't see those of a mission. What hangs on its child "Set" belongs to the
+// place: it is lit with that, and as far out of focus.
 class CGCtrl : public Component {
  public:
   using Callback = std::function<void()>;
 
   SceneName additiveScene = SceneName::None;
   std::string lighting;  // its scene at another time of day: a scene of the resource table
+  // Linear colours of the lamps on its people: from the upper left, and from behind. `fill` tells how much of the key
+  // reaches their other side.
+  Vec3 key{1.55f, 1.45f, 1.3f};
+  Vec3 edge{1.2f, 2, 3.1f};
+  float fill = 0.15f;
   Vec3 pos;
   float cgDelay = 0;
   float cgDuration = 15;
@@ -55,5 +61,5 @@ class CGCtrl : public Component {
   bool isSkip = false;
   bool sceneIsBeside = false;
 
-  DESCRIBE(CGCtrl, (Component), additiveScene, lighting, pos, cgDelay, cgDuration, cGPanelType)
+  DESCRIBE(CGCtrl, (Component), additiveScene, lighting, key, edge, fill, pos, cgDelay, cgDuration, cGPanelType)
 };

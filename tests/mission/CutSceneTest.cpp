@@ -8,6 +8,7 @@
 #include "engine/storage/FileStore.h"
 #include "engine/ui/Ui.h"
 #include "game/core/GameUtil.h"
+#include "game/core/Layers.h"
 #include "game/core/notifications/PassCGAction.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/CGEntity.h"
@@ -15,6 +16,7 @@
 #include "game/mission/CGMgr.h"
 #include "game/mission/films/CGFigure.h"
 #include "game/mission/films/CGShots.h"
+#include "game/npc/Face.h"
 #include "game/player/cameras/CameraType.h"
 #include "tests/support/GameTest.h"
 
@@ -93,14 +95,16 @@ TEST_F(CutScenes, AFigureIsFilmedWithWhatItHoldsAndTakesItsClipsFromCues) {
   Files().Put("templates/Prefabs/CG/Chapter_2_End.xml", R"(
     <object>
       <CGCtrl/>
-      <SequencePlayer><Cue at="1" object="Pim" clip="635"/><Cue at="3" object="Pim" clip="303"/></SequencePlayer>
+      <SequencePlayer><Cue at="1" object="Pim" clip="635" face="Grin"/><Cue at="3" object="Pim" clip="303"/></SequencePlayer>
       <object name="Pim" template="Prefabs/NpcModel/pim">
         <CGFigure clip="611"/>
         <node name="right_prop"><object name="Cup" template="Prefabs/NpcModel/prop_cup"/></node>
       </object>
+      <object name="Set"><object name="Photograph" template="Prefabs/NpcModel/prop_cup"/></object>
     </object>)");
   Play(302, CGMoment::Opening);
   Frames();
+  EXPECT_EQ(Objects().FindObject("Photograph")->layer, Layer_Scene) << "it belongs to the place";
   const Animator& pim = *Objects().FindObject("Pim")->Find<Animator>();
   EXPECT_LT(pim.Bone(HumanBone::Hips)->Position().y, 0.7f) << "he sits from the first picture";
   for (const Renderer* const part : pim.Object().FindAllBelow<Renderer>()) {
@@ -110,6 +114,7 @@ TEST_F(CutScenes, AFigureIsFilmedWithWhatItHoldsAndTakesItsClipsFromCues) {
     Advance(2);
     EXPECT_EQ(pim.ClipName(), clip);
   }
+  EXPECT_EQ(pim.Object().Find<Face>()->atEase->smile, 1);
 }
 
 TEST_F(CutScenes, AHandGoesWithWhatItHoldsAndAHeadWatchesIt) {

@@ -211,6 +211,25 @@ TEST_F(Pictures, AThinPostIsWiderOnlyForShadowMapsThatWouldMissIt) {
   }
 }
 
+// The first camera fits its near plane to what it sees itself.
+TEST_F(Pictures, WhatAnotherCameraAddsMayBeNearerThanAllScenery) {
+  constexpr int kCast = 8;
+  Scenery& scenery = Objects().Create("Scenery").Add<Scenery>();
+  scenery.Add(*cube, Colored("Unlit", kBlue));
+  scenery.Object().SetPosition({0, 0, 20});
+  AddCube({0, 0, 0.3f}, Colored("Unlit", kRed), kCast).Object().SetLocalScale(Vec3::One * 0.05f);
+  camera->cullingMask = ~LayerMask::Of({kCast});
+  Camera& added = AddCamera(CameraClear::Nothing);
+  added.cullingMask = LayerMask::Of({kCast});
+  added.depth = 1;
+  for (Camera* const each : {camera, &added}) {
+    each->fieldOfView = 20;
+    each->nearClipPlane = 0.05f;
+  }
+  Draw();
+  EXPECT_THAT(picture.At(kWidth / 2, kHeight / 2), Looks(kRed));
+}
+
 TEST_F(Pictures, ALightShinesOnlyOnItsLayersAndFogHidesWhatIsFar) {
   const auto grey = Colored("Lit", {0.3f, 0.3f, 0.3f});
   AddCube({-1, 0, 5}, grey, 8);

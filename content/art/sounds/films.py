@@ -53,6 +53,13 @@ def rustle(seconds=.45):
     return band(white(seconds), 1500, 8000, 1) * np.sin(np.pi * t / seconds)**2 * (1 + .5 * shake(t, .02))
 
 
+def slurp():
+    """Of hot coffee."""
+    t = T(.6)
+    return band(white(.6), 900, 4200, 1) * line(t, (0, 0), (.1, .6), (.45, 1),
+                                                (.6, 0)) * (.6 + .4 * np.sin(2 * np.pi * 34 * t))
+
+
 def cry():
     """A gull's."""
     t = T(.4)
@@ -89,21 +96,22 @@ def winter():
 
 
 def chapter_1():
-    S = Track(15.5)
+    S = Track(14.6)
     S.air(80, 400, -34)
     S.tune(keys, .2, .4, (50, 57, 62, 65, 0, 64, 62, 0, 46, 53, 62, 65), -12)
     S.add(coin(), 3.5, -8)
-    S.add(rustle(), 4.6, -20)
-    S.chord((50, 57, 65), 4.6, 1.8, -20)
+    S.add(rustle(), 5.4, -20)
+    S.chord((50, 57, 65), 4.3, 2.1, -20)
     S.chord((49, 57, 64, 70), 6.4, 2.2, -17, 7)
     S.tune(vibes, 6.6, .4, (81, 79, 77, 76, 74), -13)
     S.add(world.wood(), 8.8, -3)
     S.add(world.water(), 8.82, -18)
     S.tune(pluck, 9.9, .6, (57, 56), -10)
-    S.add(thump(300, 900, .03, .02), 11.3, -10)
-    S.tune(lambda m: horn(m, .4, .5, 0, 1), 12, .5, (57, 56, 55), -11)
-    S.add(horn(54, 1.3, .5, 0, 1), 13.5, -11)
-    S.add(upright(38), 15, -7)
+    S.add(thump(300, 900, .03, .02), 11, -10)
+    S.tune(lambda m: horn(m, .4, .5, 0, 1), 11.4, .4, (57, 56, 55), -11)
+    S.add(horn(54, .9, .5, 0, 1), 12.6, -11)
+    S.add(slurp(), 13.55, -7)
+    S.add(upright(38), 14.2, -7)
     return S.mix()
 
 
@@ -112,19 +120,21 @@ def chapter_2():
     S.air(80, 400, -34)
     S.steps('wood', .2, 3.3, .55)
     S.tune(upright, 0, .55, (38, 45, 41, 45, 38, 44), -8)
-    S.tune(vibes, 3.5, .38, (81, 79, 77, 76, 74, 73, 70, 69, 67, 65), -10)
-    S.add(rustle(), 7.3, -18)
-    S.chord((50, 57, 65), 7.3, 2.4, -19)
+    S.tune(vibes, 3.3, .25, (81, 79, 77, 76, 74, 73, 70, 69, 67, 65), -10)
+    S.add(rustle(), 5.8, -18)
+    S.chord((50, 57, 65), 5.8, 2, -19)
+    S.tune(pluck, 7.7, .2, (69, 74), -12)
     S.add(coin(), 9.2, -16)
     S.chord((49, 55, 64, 70), 10, 2, -16, 7)
     for at in 12.1, 12.9:
         S.add(world.metal(900, .05), at, -3)
-    for at in (*np.arange(14.7, 14.95, .06), *np.arange(15.1, 15.9, .06)):
+    for at in (*np.arange(14.2, 14.45, .06), *np.arange(14.9, 15.3, .06)):
         S.add(knock(1800, 7000, .002), at, -20)  # eight legs
     S.add(rustle(.9), 12.4, -15)
-    S.add(vibes(64), 14.1, -8)
-    S.add(piano(26, 2, .8), 14.1, -5)
-    S.chord((50, 56, 65), 14.1, 1.8, -18, 7)
+    S.add(vibes(64), 13.8, -8)
+    S.add(piano(26, 2, .8), 13.8, -5)
+    S.chord((50, 56, 65), 13.8, 1.4, -18, 7)
+    S.tune(lambda m: horn(m, .3, .6), 15.1, .25, (62, 56), -9)
     return S.mix()
 
 
@@ -134,15 +144,16 @@ def chapter_3():
     for at in rng.uniform(0, 14, 70):
         S.add(knock(900, 6000, .003), at, rng.uniform(-36, -24), .4)
     S.tune(keys, .1, .33, (53, 69, 72, 48, 69, 72, 53, 69, 74, 48, 67, 72, 53, 69), -13)
-    for at in 1.4, 4.3:
+    for at in 3.1, 4.7:
         S.add(rustle(.6), at, -12)
-    S.add(piano(37, 2.5, .8), 4.9, -7)
-    S.chord((56, 61, 64), 5, 3.6, -19, 7)
+    S.add(piano(37, 2.5, .8), 5.3, -7)
+    S.chord((56, 61, 64), 5.4, 3.2, -19, 7)
     S.chord((55, 61, 64, 70), 8.8, 2.4, -16, 7)
     S.add(bell(74, .7, 1.2), 11.3, -7)
     S.add(piano(26, 3, .8), 11.3, -5)
     S.tune(keys, 12.6, .6, (69, 65, 64, 0, 62), -12)
-    S.add(world.wood(), 14.9, -11)
+    S.add(world.wood(), 14.2, -9)
+    S.tune(lambda m: horn(m, .35, .5, 0, 1), 15, .4, (56, 55), -10)
     return S.mix()
 
 

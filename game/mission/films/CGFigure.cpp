@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/mission/CGCtrl.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Face.h"
 #include "game/npc/Grasp.h"
@@ -19,6 +21,23 @@ constexpr float kNeckShare = 0.4f;
 constexpr float kMostStretch = 0.97f;  // of an arm's length
 constexpr float kMostLean = 40;
 constexpr float kElbowsOut = 0.6f;  // against 1 downwards
+
+constexpr float kNeverInDusk = 1000;  // metres
+
+constexpr Face::Look kFaces[] = {
+    /*Calm*/ {.smile = 0.15f, .brows = 0.05f},
+    /*Smile*/ {.wide = 0.3f, .smile = 0.75f, .brows = 0.15f, .squint = 0.4f},
+    /*Grin*/ {.open = 0.3f, .wide = 0.8f, .smile = 1, .brows = 0.3f, .squint = 0.7f},
+    /*Surprise*/ {.open = 0.5f, .wide = -0.4f, .brows = 1, .lids = -1, .worry = 0.3f},
+    /*Dismay*/ {.open = 0.6f, .wide = 0.3f, .smile = -0.8f, .brows = 0.6f, .lids = -0.9f, .worry = 1},
+    /*Worry*/ {.wide = -0.3f, .smile = -0.5f, .brows = 0.2f, .lids = -0.2f, .worry = 1},
+    /*Frown*/ {.wide = -0.2f, .smile = -0.6f, .brows = -0.9f, .squint = 0.5f},
+    /*Smug*/ {.wide = 0.2f, .smile = 0.6f, .brows = 0.3f, .lids = 0.35f, .squint = 0.2f, .skew = 0.6f, .cock = 0.5f},
+    /*Doubt*/ {.wide = -0.3f, .smile = -0.4f, .brows = -0.1f, .squint = 0.4f, .skew = 0.5f, .cock = 1},
+    /*Wince*/ {.open = 0.15f, .wide = 0.8f, .smile = -0.5f, .brows = -0.6f, .lids = 0.5f, .squint = 1, .sneer = 0.9f},
+    /*Blow*/ {.open = 0.2f, .wide = -1, .brows = 0.3f},
+    /*Asleep*/ {.smile = 0.2f, .lids = 1},
+};
 
 bool WearsArmour() {
   const auto isWorn = [](std::string_view piece) { return EquipmentManager::Instance().IsWorn(std::string(piece)); };
@@ -50,11 +69,24 @@ void CGFigure::OnCreate() {
   const SceneObject* const cast = inArmour ? inArmour : body.Get();
   SceneObject& model = cast ? Clone(*cast, &Object()) : Object();
   GameObjectUtil::SetLayer(model, Layer_CG);
-  model.FindOrAdd<Face>();
+  features = &model.FindOrAdd<Face>();
   model.FindOrAdd<Grasp>();
   animator = &model.FindOrAdd<Animator>();
   if (!animator->controller) animator->controller = Resources().Load<AnimatorController>("animators/Person");
   Perform(clip);
+  Show(face);
+  Light(model);
+}
+
+void CGFigure::Light(SceneObject& model) const {
+  const CGCtrl* const film = Object().FindAbove<CGCtrl>();
+  if (!film) return;
+  for (SkinnedMeshRenderer* const part : model.FindAllBelow<SkinnedMeshRenderer>()) {
+    Material& material = part->OwnMaterial();
+    material.SetShader("Portrait");
+    material.SetVector("_Key", {film->key.x, film->key.y, film->key.z, kNeverInDusk});
+    material.SetVector("_Edge", {film->edge.x, film->edge.y, film->edge.z, film->fill});
+  }
 }
 
 void CGFigure::OnLateFrame() {
@@ -68,9 +100,15 @@ void CGFigure::Perform(const std::string& newClip) {
   if (animator) AnimId(clip).PlayOn(*animator);
 }
 
+void CGFigure::Show(Expression newFace) {
+  face = newFace;
+  if (features) features->atEase = kFaces[static_cast<std::size_t>(face)];
+}
+
 void CGFigure::Direct(Limb limb, Ref<SceneObject> target, float seconds) {
   Errand& errand = limb == Limb::Head ? head : limb == Limb::LeftHand ? leftHand : rightHand;
   errand = {.from = errand.to, .to = target, .start = Time().GameTime(), .seconds = seconds};
+  if (limb == Limb::Head && features) features->watched = target;
 }
 
 void CGFigure::TurnHead(const Errand& errand) const {

@@ -20,11 +20,12 @@ class CGShots : public Component {
     Vec3 look;
     std::optional<Vec3> lookTo;
     float fov = 40;
-    float roll = 0;  // at first; it ends level
-    float hold = 0;  // the move is over this many seconds before the shot is
+    std::optional<float> defocus;  // of the place, from 0 to 1; none: the nearer it looks, the more
+    float roll = 0;                // at first; it ends level
+    float hold = 0;                // the move is over this many seconds before the shot is
     Ease ease = Ease::InOutSine;
 
-    DESCRIBE(Shot, (), at, space, from, to, look, lookTo, fov, roll, hold, ease)
+    DESCRIBE(Shot, (), at, space, from, to, look, lookTo, fov, defocus, roll, hold, ease)
   };
 
   std::vector<Shot> shots;  // in their order
