@@ -92,7 +92,7 @@ const float kGritPerMetre = 36.0;
 const float kWearPerMetre = 0.23;
 const float kGritVanishes = 0.046;  // metres to a pixel
 const vec2 kRunDown = vec2(1.5, 0.16);
-const float kOnWalls = 1.8;
+const float kOnWalls = 1.2;
 
 const float kWithinReach = 0.025;  // metres to a pixel
 const float kFlaked = 0.07;
