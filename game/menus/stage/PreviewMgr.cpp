@@ -10,6 +10,8 @@
 #include "engine/scene/World.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameManager.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
 #include "game/core/TimeMgr.h"
 #include "game/core/notifications/LeadChoice.h"
 #include "game/core/notifications/RoleUnlock.h"
@@ -165,9 +167,14 @@ void PreviewMgr::Introduce(const std::string& roleId) {
     player->WaitAt(stage->GetPlaces().List("alone").at(0));
     player->TakePlace();
   }
+  firm = CloneTemplate("Prefabs/PreviewFirm");
+  if (!firm) return;
+  GameObjectUtil::SetLayer(*firm, Layer_Player);
+  PlayerNv::PutInLimelight(*firm);
 }
 
 void PreviewMgr::PlaceAll(const std::string& frontRoleId) {
+  if (firm) Destroy(*firm);
   for (const Ref<PlayerNv>& player : players) {
     if (!player) continue;
     player->Object().SetActive(true);

@@ -37,7 +37,8 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
   PlayerNv* GetCurPlayerNv() const;
   // Puts all at their places at once, with the player's own lead in front.
   void ResetRoleState();
-  // For a player who has yet to begin: only that lead is there, and waits to be called forward.
+  // For a player who has yet to begin: only that lead is there, with the firm behind him, and waits to be called
+  // forward.
   void Introduce(const std::string& roleId);
   // The head of the first lead; null without a stage.
   SceneObject* GetGuidTransform() const;
@@ -58,6 +59,7 @@ class PreviewMgr : public TSingleton<PreviewMgr> {
   Ref<District> stage;
   Ref<SceneObject> weather;
   Ref<SceneObject> workbench;          // before the lead on the home screen; who chooses a lead sees them whole
+  Ref<SceneObject> firm;               // receives a new player
   std::vector<Ref<PlayerNv>> players;  // in the table's order
   bool isChoosing = false;
 };
