@@ -23,6 +23,7 @@
 #include "game/player/cameras/CameraUI.h"
 #include "game/player/cameras/CameraWeapon.h"
 #include "game/player/cameras/Gps.h"
+#include "game/player/cameras/LastTouch.h"
 #include "game/player/cameras/LastWord.h"
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/cameras/SightGradElement.h"
@@ -62,6 +63,7 @@ void RegisterPlayerClasses(ClassRegistry& classes) {
   classes.Add<CameraUI>();
   classes.Add<CameraWeapon>();
   classes.Add<Gps>();
+  classes.Add<LastTouch>();
   classes.Add<LastWord>();
   classes.Add<SightCtrl>();
   classes.Add<SightGradElement>();

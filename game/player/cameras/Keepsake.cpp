@@ -197,6 +197,25 @@ std::vector<MeshRenderer*> LikesAbout(Vec3 place, const SceneObject& thing, cons
   return likes;
 }
 
+// What one has seen fall shouldn't jump at the cut. Null if it is still in the air, far from him, out of the
+// picture, or hides him.
+MeshRenderer* LyingWell(const std::vector<MeshRenderer*>& likes, const NpcController& person,
+                        const Keepsake::View& view) {
+  constexpr float kAir = 0.06f;  // metres
+  constexpr float kNear = 1.3f;
+  const std::vector<Framing::Ball> limbs = LimbsOf(person);
+  const Vec3 head = limbs.front().center;
+  const auto liesWell = [&](const MeshRenderer* like) {
+    const Bounds box = like->WorldBounds();
+    const Vec3 middle = box.Center();
+    const float reach = box.Size().y / 2 + kAir;
+    return Distance(middle, head) < kNear && Physics().RayNearest({middle, -Vec3::Up}, reach, kGroundOfTheDead) &&
+           Judge({middle.x, box.min.y, middle.z}, box.Size(), limbs, view) && Vantage::IsDrawnFree(view.place, middle);
+  };
+  const auto found = std::ranges::find_if(likes, liesWell);
+  return found == likes.end() ? nullptr : *found;
+}
+
 }  // namespace
 
 void Keepsake::Drop(const NpcController& person) {
@@ -224,6 +243,13 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   if (SceneObject* const before = mission->Object().Child(kName)) Destroy(*before);
   SceneObject& holder = mission->Object().AddChild(std::string(kName));
   holder.SetPose(Vec3::Zero, {});
+  const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
+  if (MeshRenderer* const fallen = LyingWell(LikesAbout(hips, *mission->keepsake, *mission), person, view)) {
+    const Bounds box = fallen->WorldBounds();
+    fallen->castShadows = true;
+    GameObjectUtil::SetLayer(holder, person.animator->Object().layer);
+    return AddSoftShadow(holder, {box.Center().x, box.min.y, box.Center().z}, box.Size());
+  }
   SceneObject& thing = Clone(*mission->keepsake, &holder);
   thing.SetActive(true);
   for (Collider* const part : thing.FindAllBelow<Collider>()) part->SetEnabled(false);

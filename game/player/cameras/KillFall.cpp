@@ -27,6 +27,7 @@
 #include "game/player/cameras/KillFilm.h"
 #include "game/player/cameras/KillLens.h"
 #include "game/player/cameras/KillVictim.h"
+#include "game/player/cameras/LastTouch.h"
 #include "game/player/cameras/XRayEnding.h"
 #include "game/player/weapons/WeaponController.h"
 
@@ -275,9 +276,13 @@ void KillFall::LightHim() const {
 }
 
 bool KillFall::BeginLastShot(Tableau::Seen seen) {
-  if (!victim.person || victim.sunkAt || isSwimmer) return false;
+  if (!victim.person) return false;
   // In a vehicle he lies as he has fallen, if he isn't laid out on its deck.
-  if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
+  const bool staysAboard = victim.person->CurVehicle() && seen == Tableau::Seen::Lying;
+  if (victim.sunkAt || isSwimmer || staysAboard) {
+    LastTouch::Begin(*victim.person, stand->AtRest());
+    return false;
+  }
   // This film's own picture of him is wide enough.
   const std::vector<Ref<Renderer>> shown = PartsInPicture();
   const bool wasAdrift = victim.person->Object().Find<Adrift>();

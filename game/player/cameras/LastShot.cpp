@@ -10,6 +10,7 @@
 #include "game/effects/PostEffect_Bokeh.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/Keepsake.h"
+#include "game/player/cameras/LastTouch.h"
 #include "game/player/cameras/LastWord.h"
 #include "game/player/cameras/LyingFigure.h"
 #include "game/player/cameras/Vantage.h"
@@ -189,7 +190,10 @@ void LastShot::TurnWithCarrier() {
 
 bool LastShot::Film(float passed) {
   if (!person) return false;
-  if (std::exchange(isNew, false)) Begun();
+  if (std::exchange(isNew, false)) {
+    Begun();
+    LastTouch::Begin(*person, watched + offset);
+  }
   // What he has dropped lies where it has fallen, if one has seen it fall.
   if (since == Framing::Since::Cut) {
     const auto view = [&] {

@@ -1,0 +1,77 @@
+#include "game/player/cameras/LastTouch.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Clone.h"
+#include "engine/tween/TweenAnimation.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/core/Layers.h"
+#include "game/npc/NpcController.h"
+
+void LastTouch::OnStart() { Show(false); }
+
+void LastTouch::Begin(const NpcController& dead, Vec3 eye) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (LastTouch* const touch : mission->Object().FindAllBelow<LastTouch>()) {
+    touch->away = Normalize(Flat(dead.animator->Bone(HumanBone::Hips)->Position() - eye));
+    touch->right = Cross(Vec3::Up, touch->away);
+    if (!touch->dead) touch->seconds = -touch->delay;
+    touch->dead = &dead;
+  }
+}
+
+void LastTouch::OnFrame() {
+  constexpr float kSecondsOfFlight = 0.9f;
+  constexpr Vec3 kFlight{1.5f, 1.1f, 1.2f};  // from where: aside, above and behind him
+  constexpr float kSecondsOfFall = 0.45f;
+  constexpr float kFall = 1.8f;
+  constexpr float kHop = 0.07f;  // as it lands
+  constexpr float kSecondsOfHop = 0.22f;
+  constexpr float kSizeOfWings = 0.5f;  // the city's birds are seen from afar
+  constexpr float kSecondsOfBeat = 0.1f;
+  if (!dead) return;
+  seconds += Time().Delta();
+  if (seconds < 0) return;
+  const Vec3 perch = Perch();
+  const Quat rest = Quat::LookRotation(right) * Quat::Euler(0, turn, 0);
+  if (flying && seconds < kSecondsOfFlight) {
+    if (!wings) {
+      wings = &Clone(*flying, &Object());
+      wings->SetActive(true);
+      wings->SetLocalScale(Vec3::One * kSizeOfWings);
+      GameObjectUtil::SetLayer(*wings, Layer_Scene);
+      for (TweenAnimation* const wing : wings->FindAllBelow<TweenAnimation>()) wing->duration = kSecondsOfBeat;
+    }
+    const float left = 1 - seconds / kSecondsOfFlight;
+    const Vec3 way = away * kFlight.z - right * kFlight.x;
+    Object().SetPose(perch + way * left + Vec3::Up * (kFlight.y * left * left), Quat::LookRotation(-way));
+    return;
+  }
+  if (wings) Destroy(*wings);
+  if (!std::exchange(isShown, true)) Show(true);
+  const float sinceLanding = seconds - (flying ? kSecondsOfFlight : kSecondsOfFall);
+  const float falling = std::min(sinceLanding / kSecondsOfFall, 0.0f);
+  const float hop = Clamp01(sinceLanding / kSecondsOfHop);
+  Object().SetPose(perch + Vec3::Up * (kFall * (1 - (1 + falling) * (1 + falling)) + kHop * 4 * hop * (1 - hop)), rest);
+}
+
+// On whatever of him is uppermost there, which gives way a little.
+Vec3 LastTouch::Perch() const {
+  constexpr float kAbove = 0.6f;
+  constexpr float kHalfThickness = 0.12f;
+  const Vec3 middle = dead->animator->Bone(bone)->Position();
+  const auto top = Physics().RayNearest({middle + Vec3::Up * kAbove, -Vec3::Up}, kAbove, LayerMask::Of({Layer_Dead}));
+  constexpr float kSoft = 0.03f;
+  return (top ? top->point : middle + Vec3::Up * kHalfThickness) - Vec3::Up * kSoft;
+}
+
+void LastTouch::Show(bool shown) const {
+  for (Renderer* const part : Object().FindAllBelow<Renderer>()) part->SetEnabled(shown);
+}
