@@ -346,6 +346,7 @@ for name, paint, ink, *lines in (
     ("out_of_order", '#ffc81e', INK, "OUT OF", "ORDER"),
     ("do_not_disturb", '*c8281e', PAPER, "DO NOT", "DISTURB"),
     ("checked_out", '#dfe5e8', '*2f6b45', "CHECKED", "OUT"),
+    ("powder_room", RED, PAPER, "POWDER", "ROOM"),
     ("paid", '#dfe5e8', RED, "PAID", "IN FULL"),
 ):
     named("plate_" + name, boss_plate, paint, ink, *lines)

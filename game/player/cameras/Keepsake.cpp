@@ -16,10 +16,10 @@
 #include "game/core/Water.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/LetFall.h"
-#include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/RestingHead.h"
 #include "game/npc/Support.h"
+#include "game/player/cameras/ShownThing.h"
 #include "game/player/cameras/Vantage.h"
 
 namespace {
@@ -56,12 +56,6 @@ std::vector<Framing::Ball> LimbsOf(const NpcController& person) {
     }
   }
   return limbs;
-}
-
-Bounds BoundsOfThing(const SceneObject& thing) {
-  Bounds bounds{Vec3::One * kInfinity, Vec3::One * -kInfinity};
-  for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) bounds.Include(part->WorldBounds());
-  return bounds;
 }
 
 // Where it lies, and how good that is.
@@ -156,26 +150,14 @@ void Topple(SceneObject& thing) {
   constexpr float kTall = 1.25f;
   constexpr float kLeast = 0.16f;  // metres
   constexpr float kMostGrowth = 2;
-  const Vec3 size = BoundsOfThing(thing).Size();
+  const Vec3 size = ShownThing::BoundsOf(thing).Size();
   const bool isThinAside = size.x < size.z;
   const bool isTall = size.y > kTall * std::max(size.x, size.z);
   const Quat fall = !isTall ? Quat() : isThinAside ? Quat::Euler(90, 0, 0) : Quat::Euler(0, 0, 90);
   thing.SetLocalRotation(Quat::Euler(0, isThinAside ? 90 : 0, 0) * fall * thing.LocalRotation());
-  const Vec3 shown = BoundsOfThing(thing).Size();
+  const Vec3 shown = ShownThing::BoundsOf(thing).Size();
   const float growth = Clamp(kLeast / std::sqrt(shown.x * shown.y), 1, kMostGrowth);
   thing.SetLocalScale(thing.LocalScale() * growth);
-}
-
-// As under people: not every street has sun.
-void AddSoftShadow(SceneObject& holder, Vec3 middle, Vec3 size) {
-  constexpr Vec3 kBlob{0.84f, 1, 0.68f};
-  constexpr float kMostBeyond = 0.3f;  // metres, in which it fades
-  const SceneObject* const original = NpcContent::Load("NpcShadow");
-  if (!original) return;
-  const float beyond = std::min(size.y, kMostBeyond);
-  SceneObject& blob =
-      GameObjectUtil::Clone(*original, &holder, middle, {(size.x + beyond) / kBlob.x, 1, (size.z + beyond) / kBlob.z});
-  GameObjectUtil::SetLayer(blob, holder.layer);
 }
 
 bool HasInHand(const NpcController& person, const SceneObject& thing) {
@@ -227,7 +209,7 @@ void Keepsake::Drop(const NpcController& person) {
   if (!LikesAbout(hand, *mission->keepsake, *mission).empty()) return;
   SceneObject& thing = Clone(*mission->keepsake, &mission->Object());
   thing.SetActive(true);
-  const Vec3 size = BoundsOfThing(thing).Size();
+  const Vec3 size = ShownThing::BoundsOf(thing).Size();
   // What people hold or wear has a shape to fall with. A bird hasn't, which only comes to him later.
   const bool canFall = thing.FindBelow<Collider>(Inactive::Include);
   if (!canFall || std::max({size.x, size.y, size.z}) > kLargest) return Destroy(thing);
@@ -257,7 +239,7 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   GameObjectUtil::SetLayer(holder, person.animator->Object().layer);
   Topple(thing);
 
-  const Bounds bounds = BoundsOfThing(thing);
+  const Bounds bounds = ShownThing::BoundsOf(thing);
   const std::optional<Vec3> foot = PlaceBy(person, bounds.Size(), view);
   if (!foot) return Destroy(holder);
   for (MeshRenderer* const like : LikesAbout(*foot, thing, *mission)) like->SetEnabled(false);
@@ -265,5 +247,5 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   const Vec3 underneath{middle.x, bounds.min.y, middle.z};
   const Quat rotation = Quat::LookRotation(Flat(view.place - *foot)) * Quat::Euler(0, kTurn, 0);
   holder.SetPose(*foot - rotation * underneath, rotation);
-  AddSoftShadow(holder, underneath, bounds.Size());
+  ShownThing::AddSoftShadow(holder, underneath, bounds.Size());
 }

@@ -4,29 +4,51 @@
 #include <array>
 #include <cmath>
 #include <optional>
+#include <span>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Water.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Startled.h"
 #include "game/npc/Support.h"
 #include "game/npc/actions/ActionBase.h"
 #include "game/player/cameras/Keepsake.h"
+#include "game/player/cameras/LyingFigure.h"
 #include "game/player/cameras/PlaceSearch.h"
+#include "game/player/cameras/ShownThing.h"
 #include "game/player/cameras/Vantage.h"
 
 namespace {
 
-constexpr float kHeight = 1.9f;  // with a hat
-constexpr float kRadius = 0.35f;
+struct Guest {
+  const SceneObject& object;
+  float height;
+  float radius;
+};
+
+Guest PersonOf(const SceneObject& object) {
+  constexpr float kHeight = 1.9f;  // with a hat
+  constexpr float kRadius = 0.35f;
+  return {object, kHeight, kRadius};
+}
+
+// What it has below the ground doesn't count, nor what is beside those who stand in it.
+Guest ThingOf(const SceneObject& object) {
+  const Bounds bounds = ShownThing::BoundsOf(object);
+  if (bounds.IsEmpty() || object.FindBelow<NpcController>()) return PersonOf(object);
+  const Vec3 size = bounds.Size();
+  return {object, bounds.max.y - object.Position().y, std::max(size.x, size.z) / 2};
+}
 
 // In halves of the picture's height, from its middle.
 Vec3 Seen(Vec3 point, const Keepsake::View& view) {
@@ -35,18 +57,21 @@ Vec3 Seen(Vec3 point, const Keepsake::View& view) {
   return {seen.x / (view.slope * depth), seen.y / (view.slope * depth), seen.z};
 }
 
-bool IsFree(Vec3 foot, const SceneObject& guest) {
-  constexpr float kHeights[] = {0.55f, 1.3f};
+bool IsFree(Vec3 foot, const Guest& guest) {
+  constexpr float kShares[] = {0.29f, 0.68f};  // of his height
+  constexpr float kOverGround = 0.2f;
   constexpr LayerMask kOthers = kSolidToTheDead | LayerMask::Of({Layer_Dead, Layer_Npc, Layer_Display});
-  return std::ranges::all_of(kHeights, [&](float height) {
+  return std::ranges::all_of(kShares, [&](float share) {
     std::vector<Ref<Collider>> touched;
-    Physics().SphereAll(foot + Vec3::Up * height, kRadius, kOthers, touched);
-    return std::ranges::all_of(touched, [&](const Ref<Collider>& part) { return part->Object().IsBelow(guest); });
+    const float height = std::max(share * guest.height, guest.radius + kOverGround);
+    Physics().SphereAll(foot + Vec3::Up * height, guest.radius, kOthers, touched);
+    return std::ranges::all_of(touched,
+                               [&](const Ref<Collider>& part) { return part->Object().IsBelow(guest.object); });
   });
 }
 
 // From low down one wouldn't see the ground between the two.
-bool SeemsToStandOn(const NpcController& dead, Vec3 foot, const Keepsake::View& view) {
+bool SeemsToStandOn(const NpcController& dead, Vec3 foot, float radius, const Keepsake::View& view) {
   constexpr float kThickness = 0.14f;
   using enum HumanBone;
   constexpr HumanBone kParts[] = {Head, Chest, Hips, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot};
@@ -54,13 +79,13 @@ bool SeemsToStandOn(const NpcController& dead, Vec3 foot, const Keepsake::View& 
   return std::ranges::any_of(kParts, [&](HumanBone bone) {
     const Vec3 part = dead.animator->Bone(bone)->Position();
     const Vec3 top = Seen(part + Vec3::Up * kThickness, view);
-    return std::abs(top.x - seen.x) < kRadius / (view.slope * top.z) && top.y > seen.y;
+    return std::abs(top.x - seen.x) < radius / (view.slope * top.z) && top.y > seen.y;
   });
 }
 
 // Behind the legs of the dead, as large as can be, and not behind one who has come before.
-std::optional<Vec3> PlaceFor(const SceneObject& guest, const NpcController& dead, const Keepsake::View& view,
-                             const std::vector<Vec3>& taken) {
+std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, const Keepsake::View& view,
+                             const std::vector<Framing::Ball>& taken) {
   constexpr float kNearest = 1.2f;  // metres behind the dead
   constexpr float kFarthest = 7;
   constexpr float kStepBehind = 0.4f;
@@ -89,31 +114,74 @@ std::optional<Vec3> PlaceFor(const SceneObject& guest, const NpcController& dead
   const auto refuse = [](PlaceSearch::Candidate& one, bool isBad) {
     if (isBad) one.worth = -kInfinity;
   };
-  const auto best =
-      PlaceSearch::Best(places, -kInfinity,
-                        {[&](PlaceSearch::Candidate& one) {
-                           const auto below = Physics().RayNearest({one.place + Vec3::Up * kAbove, -Vec3::Up},
-                                                                   2 * kAbove, kGroundOfTheDead);
-                           if (below) one.place = below->point;
-                           refuse(one, !below || std::abs(below->point.y - hips.y) > kMostStep ||
-                                           Water::Covers(one.place) || Water::IsSurface(one.place));
-                         },
-                         [&](PlaceSearch::Candidate& one) {
-                           const Vec3 crown = Seen(one.place + Vec3::Up * kHeight, view);
-                           refuse(one, crown.y > kFrame || std::ranges::any_of(taken, [&](Vec3 other) {
-                                         return std::abs(Seen(other, view).x - crown.x) < kApart;
-                                       }));
-                         },
-                         [&](PlaceSearch::Candidate& one) { refuse(one, SeemsToStandOn(dead, one.place, view)); },
-                         [&](PlaceSearch::Candidate& one) { refuse(one, !IsFree(one.place, guest)); },
-                         [&](PlaceSearch::Candidate& one) {
-                           constexpr float kParts[] = {1, 1.65f};
-                           refuse(one, !std::ranges::all_of(kParts, [&](float height) {
-                                    const Vec3 part = one.place + Vec3::Up * height;
-                                    return Vantage::IsFree(view.place, part) && Vantage::IsDrawnFree(view.place, part);
-                                  }));
-                         }});
+  const auto best = PlaceSearch::Best(
+      places, -kInfinity,
+      {[&](PlaceSearch::Candidate& one) {
+         const auto below =
+             Physics().RayNearest({one.place + Vec3::Up * kAbove, -Vec3::Up}, 2 * kAbove, kGroundOfTheDead);
+         if (below) one.place = below->point;
+         refuse(one, !below || std::abs(below->point.y - hips.y) > kMostStep || Water::Covers(one.place) ||
+                         Water::IsSurface(one.place));
+       },
+       [&](PlaceSearch::Candidate& one) {
+         const Vec3 crown = Seen(one.place + Vec3::Up * guest.height, view);
+         const float half = guest.radius / (view.slope * crown.z);
+         const bool isWhole = crown.y < kFrame && std::abs(crown.x) + half < view.aspect;
+         refuse(one, !isWhole || std::ranges::any_of(taken, [&](const Framing::Ball& other) {
+                  const Vec3 seen = Seen(other.center, view);
+                  const float halfOfOther = other.radius / (view.slope * seen.z);
+                  return std::abs(seen.x - crown.x) < std::max(kApart, half + halfOfOther);
+                }));
+       },
+       [&](PlaceSearch::Candidate& one) { refuse(one, SeemsToStandOn(dead, one.place, guest.radius, view)); },
+       [&](PlaceSearch::Candidate& one) { refuse(one, !IsFree(one.place, guest)); },
+       [&](PlaceSearch::Candidate& one) {
+         constexpr float kShares[] = {0.53f, 0.87f};
+         constexpr float kSlender = 0.45f;
+         constexpr float kEdge = 0.85f;
+         const auto isSeen = [&](Vec3 part) {
+           return Vantage::IsFree(view.place, part) && Vantage::IsDrawnFree(view.place, part);
+         };
+         const Vec3 toEdge = guest.radius < kSlender ? Vec3::Zero : right * (kEdge * guest.radius);
+         refuse(one, !std::ranges::all_of(kShares, [&](float share) {
+                  const Vec3 part = one.place + Vec3::Up * (share * guest.height);
+                  return isSeen(part + toEdge) && (toEdge == Vec3::Zero || isSeen(part - toEdge));
+                }));
+       }});
   return best ? std::optional(best->place) : std::nullopt;
+}
+
+// The highest point of what he wears, above that bone.
+std::optional<Vec3> TopOver(const NpcController& dead, HumanBone part) {
+  constexpr float kReach = 0.08f;
+  const SceneObject* const bone = dead.animator->Bone(part);
+  const SkinnedMeshRenderer* const skin = dead.npcModelCtrl ? dead.npcModelCtrl->GetEnableSMR() : nullptr;
+  if (!skin || !skin->mesh) return std::nullopt;
+  const auto bound = std::ranges::find(skin->bones, bone, &Ref<SceneObject>::Get);
+  if (bound == skin->bones.end()) return std::nullopt;
+  const Mat4 toWorld = bone->WorldMatrix() * skin->mesh->bindPoses[bound - skin->bones.begin()];
+  Vec3 top = bone->Position();
+  for (const Vec3 corner : skin->mesh->positions) {
+    const Vec3 at = toWorld.TransformPoint(corner);
+    if (Length(Flat(at - top)) < kReach) top.y = std::max(top.y, at.y);
+  }
+  return top;
+}
+
+// On his hips, chest or shin, as a bird would perch. On one who sits, on his head.
+std::optional<Vec3> PlaceUpon(const NpcController& dead, const Keepsake::View& view,
+                              const std::vector<Framing::Ball>& taken) {
+  constexpr float kApart = 0.25f;
+  using enum HumanBone;
+  constexpr HumanBone kLying[] = {Hips, Chest, LeftLowerLeg, RightLowerLeg};
+  constexpr HumanBone kSitting[] = {Head};
+  const bool isSitting = LyingFigure(dead).IsSitting();
+  for (const HumanBone seat : isSitting ? std::span<const HumanBone>(kSitting) : std::span<const HumanBone>(kLying)) {
+    const std::optional<Vec3> top = TopOver(dead, seat);
+    const auto isNear = [&](const Framing::Ball& other) { return Distance(other.center, *top) < kApart; };
+    if (top && std::ranges::none_of(taken, isNear) && Vantage::IsFree(view.place, *top + Vec3::Up * kApart)) return top;
+  }
+  return std::nullopt;
 }
 
 bool SitsInPicture(const SceneObject& guest, const Keepsake::View& view) {
@@ -129,9 +197,10 @@ bool SitsInPicture(const SceneObject& guest, const Keepsake::View& view) {
 std::vector<LastWord*> Guests() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return {};
-  std::vector<LastWord*> guests = mission->Object().FindAllBelow<LastWord>();
+  std::vector<LastWord*> guests = mission->Object().FindAllBelow<LastWord>(Inactive::Include);
   std::erase_if(guests, [](const LastWord* guest) {
-    return !guest->Object().IsActiveInHierarchy() || guest->Object().layer == Layer_Dead;
+    const auto* const person = guest->Object().Find<NpcController>();
+    return person && !(guest->Object().IsActiveInHierarchy() && person->IsAlive());
   });
   return guests;
 }
@@ -141,19 +210,60 @@ std::vector<LastWord*> Guests() {
 bool LastWord::IsAwaited() { return !Guests().empty(); }
 
 bool LastWord::Give(const NpcController& dead, const Keepsake::View& view) {
-  std::vector<Vec3> taken;
+  constexpr float kAway = 100;  // metres below, where nobody is in another's way
+  std::vector<Framing::Ball> behind;
+  std::vector<Framing::Ball> upon;
+  std::vector<std::pair<LastWord*, Vec3>> waiting;
   for (LastWord* const guest : Guests()) {
-    if (guest->NeedsSeat()) {
-      if (!SitsInPicture(guest->Object(), view)) continue;
-    } else {
-      const std::optional<Vec3> place = PlaceFor(guest->Object(), dead, view, taken);
-      if (!place) continue;
-      guest->Object().SetPose(*place, Quat::LookRotation(Flat(view.place - *place)));
-    }
-    taken.push_back(guest->Object().Position());
-    guest->Begin();
+    waiting.emplace_back(guest, guest->Object().Position());
+    if (!guest->NeedsSeat()) guest->Object().SetPosition(waiting.back().second - Vec3::Up * kAway);
   }
-  return !taken.empty();
+  for (const auto& [guest, place] : waiting) {
+    const bool hasCome = guest->Come(dead, view, guest->place == LastWordPlace::Upon ? upon : behind);
+    if (!hasCome) guest->Object().SetPosition(place);
+  }
+  return !behind.empty();
+}
+
+bool LastWord::IsThing() const { return !Object().Find<NpcController>(); }
+
+bool LastWord::Come(const NpcController& dead, const Keepsake::View& view, std::vector<Framing::Ball>& taken) {
+  if (NeedsSeat()) {
+    if (!SitsInPicture(Object(), view)) return false;
+    taken.push_back({Object().Position(), 0});
+    Begin();
+    return true;
+  }
+  const bool wasActive = Object().IsActive();
+  Object().SetActive(true);
+  const Guest guest = IsThing() ? ThingOf(Object()) : PersonOf(Object());
+  const std::optional<Vec3> foot =
+      place == LastWordPlace::Upon ? PlaceUpon(dead, view, taken) : PlaceFor(guest, dead, view, taken);
+  if (!foot) {
+    Object().SetActive(wasActive);
+    return false;
+  }
+  Object().SetPose(*foot, Quat::LookRotation(Flat(view.place - *foot)));
+  taken.push_back({*foot, guest.radius});
+  if (IsThing()) {
+    Show();
+  } else {
+    Begin();
+  }
+  return true;
+}
+
+// Its shadow is only for the ground.
+void LastWord::Show() {
+  if (!std::exchange(hasBegun, true) && place == LastWordPlace::Behind) {
+    const Quat upright = Object().Rotation();
+    Object().SetRotation({});
+    const Bounds bounds = ShownThing::BoundsOf(Object());
+    const Vec3 middle = bounds.Center() - Object().Position();
+    ShownThing::AddSoftShadow(Object(), {middle.x, 0, middle.z}, bounds.Size());
+    Object().SetRotation(upright);
+  }
+  EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &Object(), {"lastWord"});
 }
 
 bool LastWord::NeedsSeat() const {
@@ -174,6 +284,13 @@ void LastWord::Begin() {
     EventsManager::Instance().ThrowEvent(MissionEventType::展示装备, nullptr, &Object(), person->defaultEquips);
     // He may have been left out of an earlier picture.
     for (Renderer* const part : person->animator->Object().FindAllBelow<Renderer>()) part->SetEnabled(true);
+    // The picture begins with a cut, so he is in the midst of it.
+    constexpr int kSteps = 16;
+    constexpr float kStep = 0.1f;  // seconds
+    for (int step = 0; step < kSteps; ++step) {
+      playback.Advance(animElement, *person, kStep);
+      person->animator->Update(kStep);
+    }
   }
   EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &Object(), {"lastWord"});
 }

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/SceneObject.h"
 #include "game/npc/actions/AnimElement.h"
+#include "game/player/cameras/Framing.h"
 
 class NpcController;
 
@@ -9,13 +12,21 @@ namespace Keepsake {
 struct View;
 }
 
+// Where somebody or something has the last word: behind the dead, or on top of him.
+NAMED_ENUM(LastWordPlace, Behind, Upon);
+
 // On whom a mission gives the last word: in the last picture he stands behind the dead, and cheers, takes a photograph
 // or sweeps up. One doesn't see him come, as such a picture begins with a cut. He throws a `signal:lastWord` there, for
 // whatever bursts or rains down about him.
+//
+// A thing can have it, too, with its front to the lens: a sign behind the dead, a pigeon upon him. The level may leave
+// it inactive until then.
 class LastWord : public Component {
  public:
+  LastWordPlace place = LastWordPlace::Behind;
   AnimElement animElement;  // whatever he did before is over
 
+  bool IsThing() const;
   // Whether there is anybody who could come.
   static bool IsAwaited();
   // Who finds no place where one sees all of him stays where he is. Who is to sit does so on his own seat, if that is
@@ -26,10 +37,13 @@ class LastWord : public Component {
 
  private:
   bool NeedsSeat() const;
+  // Where nobody else has come before.
+  bool Come(const NpcController& dead, const Keepsake::View& view, std::vector<Framing::Ball>& taken);
   void Begin();
+  void Show();
 
   bool hasBegun = false;
   AnimPlayback playback;
 
-  DESCRIBE(LastWord, (Component), animElement)
+  DESCRIBE(LastWord, (Component), place, animElement)
 };

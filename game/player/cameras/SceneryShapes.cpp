@@ -11,6 +11,7 @@
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/npc/NpcController.h"
+#include "game/player/cameras/LastWord.h"
 #include "game/player/cameras/Vantage.h"
 
 namespace {
@@ -81,6 +82,8 @@ void ShapeBelongingsAround(Vec3 place, float reach) {
   Shapes shapes;
   for (const MeshRenderer* const thing : mission->Object().FindAllBelow<MeshRenderer>()) {
     if (!thing->mesh || !thing->IsEnabled() || !kThings.Has(thing->Object().layer)) continue;
+    // That will stand elsewhere.
+    if (thing->Object().FindAbove<LastWord>()) continue;
     // He himself, his bones and his wounds.
     if (thing->Object().FindAbove<Animator>()) continue;
     // With its bearer's death, a shape has gone to a layer that cameras look through.

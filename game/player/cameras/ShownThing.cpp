@@ -1,0 +1,25 @@
+#include "game/player/cameras/ShownThing.h"
+
+#include <algorithm>
+
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/SceneObject.h"
+#include "game/core/GameObjectUtil.h"
+#include "game/npc/NpcContent.h"
+
+Bounds ShownThing::BoundsOf(const SceneObject& thing) {
+  Bounds bounds;
+  for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) bounds.Include(part->WorldBounds());
+  return bounds;
+}
+
+void ShownThing::AddSoftShadow(SceneObject& holder, Vec3 middle, Vec3 size) {
+  constexpr Vec3 kBlob{0.84f, 1, 0.68f};
+  constexpr float kMostBeyond = 0.3f;  // metres, in which it fades
+  const SceneObject* const original = NpcContent::Load("NpcShadow");
+  if (!original) return;
+  const float beyond = std::min(size.y, kMostBeyond);
+  SceneObject& blob =
+      GameObjectUtil::Clone(*original, &holder, middle, {(size.x + beyond) / kBlob.x, 1, (size.z + beyond) / kBlob.z});
+  GameObjectUtil::SetLayer(blob, holder.layer);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/Shapes.h"
+
+class SceneObject;
+
+// A thing that a last picture shows.
+namespace ShownThing {
+
+// In the world, of what is drawn of it.
+Bounds BoundsOf(const SceneObject& thing);
+
+// As under people: not every street has sun. `middle` and `size` are those of the thing on the ground, for `holder`,
+// to which the shadow is added.
+void AddSoftShadow(SceneObject& holder, Vec3 middle, Vec3 size);
+
+}  // namespace ShownThing
