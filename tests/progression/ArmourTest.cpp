@@ -1,10 +1,15 @@
 #include <gmock/gmock.h>
 
+#include <array>
+#include <set>
+
 #include "engine/animation/Animator.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "game/arsenal/armour/EqimentPlayerCtrl.h"
 #include "game/core/notifications/ChangeXGQCallback.h"
+#include "game/data/ConfigManager.h"
 #include "game/data/rows/EquipmentEntity.h"
 #include "game/player/PlayerCG.h"
 #include "game/progression/PlayerRoleMgr.h"
@@ -146,6 +151,20 @@ TEST_F(Armour, ASkeletonGrowsTheBonesThatOnlyGlovesHave) {
   const SceneObject* const tips = armour.InitPlayer()->Descendant("left_fingertips");
   ASSERT_TRUE(tips);
   EXPECT_EQ(tips->Parent()->name, "left_fingers");
+}
+
+TEST_F(Armour, TheShootersArmsWearTheColoursOfEachTopAndOfEachPairOfGloves) {
+  std::set<std::array<float, 3>> seen;
+  for (const EquipmentEntity& piece : ConfigManager::Instance().lstEquipmentEntity) {
+    const EquimentType type = EquipmentManager::GetEquimentType(piece.id);
+    if (type != EquimentType::上衣 && type != EquimentType::手套) continue;
+    armour.SetChange(piece.id);
+    Material& material = CloneTemplate("Prefabs/Player/PlayerArm_01")->FindBelow<SkinnedMeshRenderer>()->OwnMaterial();
+    const Color color = material.GetColor(type == EquimentType::上衣 ? "_Sleeves" : "_Gloves");
+    EXPECT_GT(color.a, 0) << piece.Path;
+    EXPECT_TRUE(seen.insert({color.r, color.g, color.b}).second) << piece.Path;
+  }
+  EXPECT_GE(seen.size(), 20u);
 }
 
 TEST_F(Armour, ABodyInACutSceneWearsWhatThePlayerWears) {

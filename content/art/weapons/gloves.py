@@ -330,7 +330,7 @@ class Sleeve:
         m.w[first:] = [on_arm] * (len(m.v) - first)
 
 
-def mesh(sleeve='#59604a', cuff='#474d3c', leather='#4d4a3d', palm='#9a7344', back='#2f322b', pad='#1d1f21',
+def mesh(sleeve='#59604a', cuff='#474d3c', leather='#9a7850', palm='#c2a070', back='#74583a', pad='#2a2622',
          accent='#c9742e'):
     """Both arms."""
     m = Part()

@@ -7,9 +7,12 @@
 #pragma property _Soaked 0
 #pragma property _Straps 0
 #pragma property _Sooty 0
+#pragma property _Gloves 0 0 0 0
+#pragma property _Sleeves 0 0 0 0
 #pragma option _Wound BLOODY
 #pragma option _Straps STRAPPED
 #pragma option _Sooty SOOTY
+#pragma option _Gloves DRESSED
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -286,6 +289,20 @@ vec3 Strapped(vec3 color) {
 }
 #endif
 
+#ifdef DRESSED
+// The shooter's own arms wear the colours of his armour; what is of leather keeps its own.
+uniform vec4 _Gloves;
+uniform vec4 _Sleeves;
+
+vec3 Dressed(vec3 color) {
+  const float kSuede = 0.18, kCanvas = 0.10;  // how bright they are in art/weapons/arms.glb
+  int material = int(foldUv.x);
+  if (material > 1) return color;
+  float tone = dot(color, kLuminance) / (material == 1 ? kSuede : kCanvas);
+  return ToLinear(material == 1 ? _Gloves.rgb : _Sleeves.rgb) * tone;
+}
+#endif
+
 // Where it is in rest, when arms hang: metres along the left one or the right one from its shoulder, and below its middle.
 vec2 OnArm() {
   const vec2 kShoulder = vec2(0.172, 1.402);
@@ -543,6 +560,9 @@ Surface ThisPerson() {
   if (!IsUniform() && IsHand(OnArm())) dyed *= kGlove;
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
+#ifdef DRESSED
+  surface.color.rgb = Dressed(surface.color.rgb);
+#endif
 #ifdef STRAPPED
   surface.color.rgb = Strapped(surface.color.rgb);
 #endif
