@@ -101,6 +101,7 @@ void Mesh::Finish() {
   }
   buffers.reset();
   skirt.reset();
+  softJoints.reset();
 }
 
 void Mesh::Append(const Mesh& other) {

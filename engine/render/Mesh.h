@@ -25,6 +25,15 @@ struct BoneWeights {
   std::array<float, 4> weights{};       // their sum is 1
 };
 
+// A bone that turns by a share of what another joint does. The numbers are places in `Mesh::bindPoses`.
+struct SoftJoint {
+  std::size_t from = 0, to = 0;  // the turn between these two
+  std::size_t base = 0;          // is added in part to this one's placement
+  std::size_t turned = 0;        // and places this one
+  Vec3 pivot;                    // in the mesh's space
+  float share = 0;
+};
+
 // Triangles as plain data, in our left-handed world: seen from the front, a triangle's corners run clockwise, and
 // Cross(b - a, c - a) is its normal. Fill the lists, then call `Finish`. When it is first drawn it goes to the graphics
 // card, together with thinned forms of it for the distance.
@@ -65,6 +74,9 @@ class Mesh : public Asset {
 
   // What hangs from these clothes, if anything does. `SkinnedMeshRenderer` looks when somebody comes near.
   mutable std::optional<std::shared_ptr<const SkirtPattern>> skirt;
+
+  // Its shoulders and fingertips. `SkinnedMeshRenderer` finds them by name when it first draws the mesh.
+  mutable std::optional<std::vector<SoftJoint>> softJoints;
 
   // Needs the display's context.
   MeshBuffers& Buffers() const;

@@ -65,44 +65,37 @@ bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
 constexpr float kNear = 0.018f;  // metres in a pixel
 
 // The cloth of a shoulder turns half-way with the arm, about its joint: between a still chest and a raised arm it would
-// collapse.
-void TurnShoulders(std::span<const Ref<SceneObject>> bones, const Mesh& mesh, std::span<Mat4> placements) {
-  constexpr std::string_view kShoulder = "_shoulder", kArm = "_upper_arm";
-  const std::size_t count = std::min(bones.size(), placements.size());
-  for (std::size_t arm = 0; arm < count; ++arm) {
-    if (!bones[arm] || !bones[arm]->name.ends_with(kArm)) continue;
-    const SceneObject* const parent = bones[arm]->Parent();
-    if (!parent || !parent->name.ends_with(kShoulder)) continue;
-    for (std::size_t shoulder = 0; shoulder < count; ++shoulder) {
-      if (bones[shoulder].Get() != parent) continue;
-      const Mat4 turned = Inverse(placements[shoulder]) * placements[arm];
-      const Quat turn = Quat::LookRotation(turned.TransformVector(Vec3::Forward), turned.TransformVector(Vec3::Up));
-      const Quat half = Lerp(Quat(), turn, 0.5f);
-      const Vec3 joint = Inverse(mesh.bindPoses[arm]).Translation();
-      placements[shoulder] = placements[shoulder] * Mat4::Compose(joint - half * joint, half);
-    }
-  }
-}
-
-// Clips close a hand at its knuckles. The joints beyond them, which no clip moves, bend likewise: so fingers close
-// round what they hold, and a fist is one.
-void BendFingertips(std::span<const Ref<SceneObject>> bones, const Mesh& mesh, std::span<Mat4> placements) {
-  constexpr float kShare = 0.85f;
-  const std::size_t count = std::min(bones.size(), placements.size());
+// collapse. Clips close a hand at its knuckles, and the joints beyond them, which no clip moves, bend likewise: so fingers
+// close round what they hold, and a fist is one.
+std::vector<SoftJoint> FindSoftJoints(std::span<const Ref<SceneObject>> bones, const Mesh& mesh) {
+  const std::size_t count = std::min(bones.size(), mesh.bindPoses.size());
   const auto placeOf = [&](const SceneObject* bone) {
     return static_cast<std::size_t>(std::ranges::find(bones.first(count), bone, &Ref<SceneObject>::Get) -
                                     bones.begin());
   };
-  for (std::size_t tips = 0; tips < count; ++tips) {
-    if (!bones[tips] || !bones[tips]->name.ends_with("_fingertips")) continue;
-    const SceneObject* const fingers = bones[tips]->Parent();
-    const std::size_t knuckles = placeOf(fingers), hand = placeOf(fingers ? fingers->Parent() : nullptr);
-    if (knuckles == count || hand == count) continue;
-    const Mat4 turned = Inverse(placements[hand]) * placements[knuckles];
+  std::vector<SoftJoint> joints;
+  for (std::size_t place = 0; place < count; ++place) {
+    const SceneObject* const parent = bones[place] ? bones[place]->Parent() : nullptr;
+    const std::size_t above = parent ? placeOf(parent) : count;
+    if (above == count) continue;
+    const Vec3 pivot = Inverse(mesh.bindPoses[place]).Translation();
+    if (bones[place]->name.ends_with("_upper_arm") && parent->name.ends_with("_shoulder")) {
+      joints.push_back({.from = above, .to = place, .base = above, .turned = above, .pivot = pivot, .share = 0.5f});
+    } else if (bones[place]->name.ends_with("_fingertips")) {
+      const std::size_t hand = parent->Parent() ? placeOf(parent->Parent()) : count;
+      if (hand == count) continue;
+      joints.push_back({.from = hand, .to = above, .base = above, .turned = place, .pivot = pivot, .share = 0.85f});
+    }
+  }
+  return joints;
+}
+
+void TurnSoftJoints(std::span<const SoftJoint> joints, std::span<Mat4> placements) {
+  for (const SoftJoint& joint : joints) {
+    const Mat4 turned = Inverse(placements[joint.from]) * placements[joint.to];
     const Quat turn = Quat::LookRotation(turned.TransformVector(Vec3::Forward), turned.TransformVector(Vec3::Up));
-    const Quat share = Lerp(Quat(), turn, kShare);
-    const Vec3 joint = Inverse(mesh.bindPoses[tips]).Translation();
-    placements[tips] = placements[knuckles] * Mat4::Compose(joint - share * joint, share);
+    const Quat share = Lerp(Quat(), turn, joint.share);
+    placements[joint.turned] = placements[joint.base] * Mat4::Compose(joint.pivot - share * joint.pivot, share);
   }
 }
 
@@ -162,8 +155,8 @@ void SkinnedMeshRenderer::Submit(DrawList& list) {
     const bool isBound = index < bones.size() && bones[index];
     placements[index] = isBound ? bones[index]->WorldMatrix() * mesh->bindPoses[index] : Object().WorldMatrix();
   }
-  TurnShoulders(bones, *mesh, std::span(placements).first(count));
-  BendFingertips(bones, *mesh, std::span(placements).first(count));
+  if (!mesh->softJoints) mesh->softJoints = FindSoftJoints(bones, *mesh);
+  TurnSoftJoints(*mesh->softJoints, std::span(placements).first(count));
   const std::span<const Mat4> body = std::span(placements).first(count);
   const SkirtCloth* const cloth = ClothFor(list, body);
   if (!cloth) return list.AddSkinnedMesh(*mesh, body, features);
