@@ -206,6 +206,27 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
   }
 }
 
+void ThrowPart(const MeshRenderer& part, Vec3 burst, Vec3 hadSpeed, Color paint, bool burns) {
+  constexpr float kSpeed = 6.5f;
+  constexpr float kScorched = 0.75f;
+  DebrisField* const field = DebrisField::OfMission();
+  if (!field || !part.mesh) return;
+  const SceneObject& from = part.Object();
+  const auto scorched = std::make_shared<Material>(*Material::ForSurface("palette"));
+  scorched->SetColor("_Color", paint);
+  scorched->SetFloat("_Value", kScorched);
+  SceneObject& piece = MakePiece(field->Object(), {part.mesh, Vec3::Zero}, from.Position(), scorched);
+  piece.SetRotation(from.Rotation());
+  piece.Find<MeshRenderer>()->sharedMaterials.assign(part.sharedMaterials.size(), scorched);
+  Fling(piece, Normalize(from.Position() - burst + Vec3::Up), kSpeed);
+  Rigidbody& body = *piece.Find<Rigidbody>();
+  body.velocity = body.velocity + hadSpeed;
+  Debris& debris = piece.Add<Debris>();
+  debris.Carry(kTrail, 1);
+  if (burns) debris.Carry(kFire, Chance().Range(kLowestFire, kHighestFire));
+  field->Add(piece);
+}
+
 std::optional<Color> ContentOfGlass(const SceneObject& thing) {
   constexpr float kGamma = 2.2f;
   const Mesh content = ShapeOf(thing, thing.Position(), kPainted);

@@ -5,6 +5,7 @@
 #include "engine/base/Color.h"
 #include "engine/base/Math.h"
 
+class MeshRenderer;
 class SceneObject;
 
 // How a thing flies apart. Its pieces are cut from its own shape, so they have its colours.
@@ -30,5 +31,8 @@ bool IsDebris(const SceneObject& thing);
 // for the mission. The thing itself remains as it is.
 void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how);
 
-// The same for a thing of glass, which bursts into shards that flash as they turn.
+// Throws a copy of a part that stays whole, as a wheel does, with the speed that it had. `paint` colours it.
+void ThrowPart(const MeshRenderer& part, Vec3 burst, Vec3 hadSpeed, Color paint, bool burns);
+
+// Throws the shards of a thing of glass, which flash that flash as they turn.
 void ThrowShards(const SceneObject& thing, Vec3 burst);

@@ -1,5 +1,5 @@
 """The races' cars from behind, which is how their drivers see them: bumpers, lamps, exhausts, wipers and wings."""
-from math import cos, pi, sin
+from math import cos, exp, pi, sin
 
 from mathutils import Vector as V
 
@@ -24,8 +24,40 @@ STROKES = {
 
 
 class Racer(Car):
-    """One of them. number: on its plate; lip: whether a small spoiler ends its boot."""
-    number, lip = '101', True
+    """One of them. number: on its plate; lip: whether a small spoiler ends its boot; haunches: by how many metres its wings
+    swell over the front and the back wheels; stripes: their colour, and how far each is from the middle."""
+    number, lip, haunches, stripes = '101', True, (.08, .14), None
+
+    def section(self, y):
+        q = super().section(y)
+        swell = sum(out * exp(-((y - axle) / .60)**2) for out, axle in zip(self.haunches, self.axles))
+        w, low, top = self.w(y), self.low(y), self.zt(y)
+        out = []
+        for x, z in q:
+            aside = smooth(.58, .92, x / w)
+            up = smooth(.45, 1, (z - low) / (top - low))
+            out.append((x + swell * aside * (1 - .45 * up), z + .38 * swell * aside * up))
+        return out
+
+    def race_stripes(self, m):
+        """Two along bonnet, roof and boot: what the driver behind sees most of."""
+        colour, middle, half = self.stripes
+        front, roof_front, roof_back, back = self.cab
+        ends = (-self.L / 2 + .10, front - .10), (back + self.bulge + .03, self.L / 2 - .04)
+        for first, last in ends if not self.open_ else ends[:1]:
+            self.stripe(m, colour, middle, half, first, last, lambda x, y: self.over(abs(x), y) + .007)
+        if self.roof:
+            centre, length = (roof_front + roof_back) / 2, (roof_back - roof_front) / 2 + self.bulge * .6
+            crown = lambda x, y: self.H + .034 - .034 * max(abs(x) / self.roof_w, abs(y - centre) / length)**4
+            self.stripe(m, colour, middle, half, roof_front - .02, roof_back + self.bulge * .4, crown)
+
+    def stripe(self, m, colour, middle, half, first, last, height):
+        n = 8
+        for side in (1, -1):
+            at = lambda x, k: (side * x, first + (last - first) * k / n, height(x, first + (last - first) * k / n))
+            for k in range(n):
+                piece = [at(middle - half, k), at(middle + half, k), at(middle + half, k + 1), at(middle - half, k + 1)]
+                m.poly(piece if side > 0 else piece[::-1], colour)
 
     def tail_bumper(self, m):
         """See `loose_bumper`."""
@@ -64,7 +96,6 @@ class Racer(Car):
         for sx in (1, -1):
             m.box((sx * inner, h + .002, (low + top) / 2), (.010, .008, top - low), SEAL)
         m.box((0, h + .004, top + .004), (2 * inner, .012, .012), shade(self.paint, .62))
-        m.box((0, h + .016, top - .035), (.40, .030, .022), CHROME, .006)
         if not self.lip or self.open_:
             return
         wide = self.side(h, top) * .93
@@ -87,11 +118,20 @@ class Racer(Car):
         for sx in (1, -1):
             m.box((sx * (inner - .012), self.L / 2 + .020, (z0 + z1) / 2), (.022, .040, tall + .03), SEAL)
         self.patch(m, 1, [(z0, .004), (z0 + tall * .2, .026), (z1 - tall * .2, .026), (z1, .004)], inner, run, LENS)
+        if not self.open_:
+            self.light_bar(m)
         self.lit_shapes(m, LIT, CORE, .034)
         low = z0 + tall * .06
         self.patch(m, 1, [(low, .031), (low + tall * .13, .032)], inner + .02, run, TURN)
         for sx in (1, -1):
             m.box((sx * (inner + .045), self.L / 2 + .030, z0 + tall * .68), (.05, .012, tall * .34), REVERSE)
+
+    def light_bar(self, m):
+        """From lamp to lamp, over a black panel that holds the plate."""
+        z0, z1, inner, _ = self.tail_lamp
+        edge = self.L / 2
+        m.box((0, edge + .004, (z0 + z1) / 2), (2 * inner, .020, z1 - z0 + .02), '%0d0e10')
+        m.box((0, edge + .016, z1 - .012), (2 * inner, .016, .026), LIT)
 
     def lit_shapes(self, m, ring, core, out):
         z0, z1, inner, run = self.tail_lamp
@@ -148,6 +188,11 @@ class Racer(Car):
         write(m, 'MARCHBANK', on(0, .60), .085, '#f4ecd8', (-1, 0, 0), .006, head - foot)
         m.bar(on(-.05, .05, .02), on(-.52, .34, .022), .011, RUBBER, 4)
         m.bar(on(-.86, .28, .018), on(-.20, .46, .018), .013, RUBBER, 4)
+
+
+def smooth(low, high, x):
+    k = max(0, min(1, (x - low) / (high - low)))
+    return k * k * (3 - 2 * k)
 
 
 def disc(m, x, y, z, r, inner, colour, n=14):

@@ -75,23 +75,25 @@ def car(name):
         box(half, height, back, front),
         '  <RacingCarCtrl RotateCuver="-1:-1 -0.65:-0.85 -0.35:-0.4 -0.12:-0.06 0:0 0.12:0.06 0.35:0.4 0.65:0.85 1:1"',
         f'      meshs="body body/bumper body/brake_lamps {wheels["front"]} {wheels["back"]}" CarShadow="CarShadow" hurtDuration="{SAFE_SECONDS}"',
-        '      BurstFireShowParticals="nitro_1/Flame nitro_2/Flame" BurstFireHideParticals="nitro_1/Fumes nitro_2/Fumes"',
+        '      BurstFireShowParticals="nitro_1/Flame nitro_2/Flame Burst" BurstFireHideParticals="nitro_1/Fumes nitro_2/Fumes"',
         '      playerContainer="player_container" teammateContainer="teammate_container"',
         f'      AttachPoints="{" ".join(f"attach_{n}" for n in range(8))}"/>',
         f'  <RacingCarLook body="body" bumper="body/bumper" frontWheels="{wheels["front"]}" backWheels="{wheels["back"]}"',
-        '      whileRolling="Rolling" whileScraping="Scraping" whileBattered="Battered" whileSkidding="Skidding" whileWrecked="Wrecked" whileBraking="body/brake_lamps" crash="Crash"/>'
+        '      whileRolling="Rolling" whileScraping="Scraping" whileBattered="Battered" whileSkidding="Skidding" whileWrecked="Wrecked" whileBraking="body/brake_lamps" crash="Crash" landing="Landing"/>'
     ]
     if height < LOW_ROOF:
         lines += [f'  <node name="{seat}_container" scale="0.88"/>' for seat in ("player", "teammate")]
     for pipe in ("nitro_1", "nitro_2"):
         lines += [
-            f'  <node name="{pipe}">', '    <object name="Flame" template="particles/Scene/nitro" scale="2"/>',
+            f'  <node name="{pipe}">', '    <object name="Flame" template="Prefabs/Racing/Effect/Flame"/>',
             '    <object name="Fumes" template="particles/Scene/exhaust"/>', '  </node>'
         ]
     lines += [
         f'  <object name="Rolling" template="Prefabs/Racing/Effect/Rolling" position="{numbers(0, 0, back)}"/>',
         f'  <object name="Scraping" template="Prefabs/Racing/Effect/Scraping" position="{numbers(half, 0.7, 0)}" active="false"/>',
         f'  <object name="Crash" template="Prefabs/Racing/Effect/Crash" position="{nose}"/>',
+        f'  <object name="Landing" template="Prefabs/Racing/Effect/Landing" position="{numbers(0, 0.1, back)}"/>',
+        f'  <object name="Burst" template="Prefabs/Racing/Effect/Burst" position="{numbers(0, 0, back)}" active="false"/>',
         f'  <object name="Battered" template="Prefabs/Racing/Effect/Battered" position="{nose}" active="false"/>',
         f'  <object name="Skidding" template="Prefabs/Racing/Effect/Skidding" position="{numbers(0, 0, back)}" active="false"/>',
         '  <object name="Wrecked" template="particles/Scene/blast_wreck" position="0 0.8 0" active="false"/>',
@@ -127,7 +129,7 @@ def obstacle(row, room, unharmed=False):
         lines += [
             box(half - 0.8, height, back, front, trigger),
             '  <RacingObstacleSpringboard JumpCuver="0:0.04 0.2:0.62 0.46:0.9 0.72:0.62 0.92:0 0.96:0.02 1:0"',
-            '      LandingIndex="4" RiseCuver="0:0 0.08:1 0.46:0.2 0.8:-0.5 0.94:0" JumpAngle="-16"/>'
+            '      LandingIndex="4" RiseCuver="0:0 0.08:1 0.46:0.2 0.8:-0.5 0.94:0" JumpAngle="-22"/>'
         ]
     elif kind == "JiaSuDai":
         # A jump that never leaves the road: for 50 m the car is fast, and can't be steered.

@@ -14,6 +14,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/core/notifications/BehaviorAbleDie.h"
+#include "game/effects/CarParts.h"
 #include "game/effects/Debris.h"
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
@@ -54,7 +55,7 @@ constexpr float kSootOfWreck = 4.2f;
 constexpr float kSpinTorque = 70000;  // of a helicopter that has lost its tail rotor
 
 // Plates of its hull. It is whole all the same: nobody counts them.
-constexpr Bursting kTornOff{.pieces = 24, .speed = 9, .share = 0.45f};
+constexpr Bursting kTornOff{.pieces = 24, .speed = 9, .share = 0.25f};
 
 const Effect& FireOf(VehicleCategory category) { return category == VehicleCategory::直升机 ? kFireAloft : kFire; }
 
@@ -151,7 +152,9 @@ void VehicleController::OnUnControl() {
   unCtrlTimeLeft = kUnCtrlDuration;
 
   if (Animator* const animator = ModelAnimator()) animator->SetEnabled(false);
-  ThrowPieces(vehicleModelCtrl->Object(), position, kTornOff);
+  SceneObject& model = vehicleModelCtrl->Object();
+  ThrowPieces(model, position, kTornOff);
+  if (IsCar()) ThrowCarParts(model, Vec3::Zero);
   vehicleModelCtrl->BecomeWreck();
   rigidbody->mass = kMass;
   rigidbody->useGravity = true;

@@ -49,7 +49,7 @@ TEST(Race, SteersAlikeAtAnyRateOfPicturesAndSlowsToItsLeastSpeed) {
   EXPECT_NEAR(sideways[0], sideways[1], 0.01f);
 }
 
-TEST(Race, TheCameraKeepsItsDistanceInEveryPictureAndPullsBackInABurst) {
+TEST(Race, TheCameraKeepsItsDistanceInEveryPictureAndDrawsNearerInABurst) {
   EmptyRoad road;
   road.race.journey.winding = 0;
   road.race.journey.slopes.clear();
@@ -68,7 +68,7 @@ TEST(Race, TheCameraKeepsItsDistanceInEveryPictureAndPullsBackInABurst) {
   road.game.Advance(1.5);
   EXPECT_EQ(road.car.Speed.z, 90);
   EXPECT_NEAR(road.car.curEnergy, 50, 1);
-  EXPECT_GT(distance(), usual + 1);
+  EXPECT_LT(distance(), usual - 0.5f);
   EXPECT_TRUE(camera.Find<RadialBlur>()->IsEnabled());
 
   road.game.Advance(1.65);

@@ -19,7 +19,9 @@ constexpr Vec3 kPivot{0, 1, 0};   // the car, from the rig
 constexpr float kWatchRate = 6;
 constexpr float kZoomRate = 5;
 constexpr float kFaintestBlur = 0.001f;
-constexpr float kLean = 2.2f;  // degrees at full steering, into the bend
+constexpr float kFlies = 1;         // metres above the road, where it looks at the car as closely as at one that stands
+constexpr float kMostAbove = 0.5f;  // metres; or a falling car would leave its picture
+constexpr float kLean = 2.2f;       // degrees at full steering, into the bend
 
 // The faster, the more of the road's bumps one feels.
 constexpr float kSmoothRide = 60;
@@ -74,14 +76,15 @@ void CameraRacing::OnLateFrame() {
   const bool isOnRoad = targetCar->State == RacingCarCtrl::CarState::Running;
   const Quat bumps = isOnRoad ? Bumps(targetCar->Speed.z, targetCar->Object().Position().z) : Quat();
   const Quat round = SwingIn(state);
-  const Vec3 place = kPivot + round * (seat->LocalPosition() - kPivot);
+  const Vec3 place = kPivot + round * (seat->LocalPosition() - kPivot) - Vec3::Up * Drop();
   const Vec3 eye = root->Position() + place;
   FollowRoad(eye);
   Object().SetLocalPose(place, AlongRoad(eye) * round * seat->LocalRotation() * jolt->LocalRotation() * lean * bumps);
 
+  const bool flies = targetCar->Object().Position().y > kFlies;
   const float wanted = state == MissionState::Pass
                            ? FieldOfViewOfWinner()
-                           : fieldOfViewBySpeed.Evaluate(targetCar->IsDriving() ? targetCar->Speed.z : 0);
+                           : fieldOfViewBySpeed.Evaluate(targetCar->IsDriving() && !flies ? targetCar->Speed.z : 0);
   SetFieldOfView(EasedTo(FieldOfView(), wanted, kZoomRate));
   FadeBlur();
 }
@@ -97,7 +100,8 @@ Quat CameraRacing::SwingIn(MissionState state) {
 void CameraRacing::FollowCar() {
   const Vec3 rig = root->Position();
   const Vec3 car = targetCar->Object().Position();
-  root->SetPosition({EasedTo(rig.x, car.x, SmoothTimeX), EasedTo(rig.y, car.y, SmoothTimeY), car.z});
+  const float height = std::min(EasedTo(rig.y, car.y, SmoothTimeY), car.y + kMostAbove);
+  root->SetPosition({EasedTo(rig.x, car.x, SmoothTimeX), height, car.z});
 }
 
 void CameraRacing::FollowRoad(Vec3 eye) {
@@ -143,6 +147,19 @@ void CameraRacing::ShakeRotation(ShakeLevel level) {
   const auto shake = std::ranges::find(shakeParamList, level, &ShakeParam::shakeLevel);
   if (level == ShakeLevel::NONE || shake == shakeParamList.end() || Tweens().IsTweening(*jolt)) return;
   Tweens().ShakeRotation(*jolt, shake->ShakeRotationTime, shake->CameraShakeRotation);
+}
+
+void CameraRacing::Land() {
+  sinceLanding = 0;
+  ShakeRotation(ShakeLevel::LEVEL_3);
+}
+
+float CameraRacing::Drop() {
+  constexpr float kDeepest = 0.8f;  // metres
+  constexpr float kCalming = 6;
+  constexpr float kRocking = 14;
+  sinceLanding += Time().Delta();
+  return kDeepest * std::exp(-kCalming * sinceLanding) * std::sin(kRocking * sinceLanding);
 }
 
 void CameraRacing::ChangeRadialBlurState(RadialBlurState state) {

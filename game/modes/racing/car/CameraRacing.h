@@ -55,6 +55,8 @@ class CameraRacing : public CameraBase {
 
   // Dropped while another shake runs.
   void ShakeRotation(ShakeLevel level);
+  // The car comes down: it drops with it.
+  void Land();
   void ChangeRadialBlurState(RadialBlurState state);
   void UpdateCameraTrans(RunningMode mode);
   // Both of the above, as that mode has them.
@@ -71,6 +73,7 @@ class CameraRacing : public CameraBase {
   void FollowCar();
   void WatchCar();
   float FieldOfViewOfWinner() const;
+  float Drop();
   void FadeBlur();
   void FollowRoad(Vec3 eye);
   Quat AlongRoad(Vec3 eye) const;
@@ -80,7 +83,8 @@ class CameraRacing : public CameraBase {
   Ref<RadialBlur> radialBlur;
   Ref<Bend> bend;
   RadialBlurState blurState = RadialBlurState::OFF;
-  float swing = 1;  // how far it still is from its place behind the car, to 0
+  float sinceLanding = 60;  // seconds
+  float swing = 1;          // how far it still is from its place behind the car, to 0
   // The camera's pose is that of `seat`, turned by `jolt`. Each has its own tweens, so that a shake which ends in the
   // middle of a move leaves nothing askew.
   Ref<SceneObject> seat;

@@ -132,8 +132,10 @@ void RacingCarCtrl::OnStep() {
   }
 
   if (!CarShadow) return;
-  CarShadow->SetActive(State == CarState::Running);
+  // In the air it tells how high the car is.
+  CarShadow->SetActive(IsDriving());
   CarShadow->SetPosition(Flat(CarShadow->Position()) + Vec3::Up * kShadowHeight);
+  CarShadow->SetRotation(Quat::Euler({0, Object().LocalAngles().y, 0}));
 }
 
 void RacingCarCtrl::StepOnRoad() {

@@ -84,7 +84,7 @@ void RacingCarCtrl::TakeOff(const RacingObstacleSpringboard& springboard) {
 Routine RacingCarCtrl::HangInAir() {
   constexpr float kRise = 0.26f;
   constexpr float kSeconds = 0.29f;  // as the race counts them
-  constexpr float kSlowness = 0.5f;
+  constexpr float kSlowness = 0.38f;
   co_await Wait::Seconds(kRise);
   Time().Slow(*this, kSlowness);
   co_await Wait::Seconds(kSeconds);
@@ -93,7 +93,7 @@ Routine RacingCarCtrl::HangInAir() {
 
 void RacingCarCtrl::Land() {
   AudioManager::Instance().PlaySound(GameSound::CarLand);
-  Shake(LEVEL_2);
+  if (CameraRacing::Instance) CameraRacing::Instance->Land();
   ShakeDownZombies();
 }
 

@@ -37,8 +37,8 @@ void RacingCarLook::OnCreate() { car = Object().Find<RacingCarCtrl>(); }
 void RacingCarLook::OnFrame() {
   const bool rolls = car->IsDriving() && car->Object().Position().y < kOffTheRoad;
   if (rolls && !whileRolling->IsActive() && car->Speed.z > car->MinSpeed) {
-    sinceJolt = 0;
-    crash->Restart();  // sparks from under it
+    sinceJolt = sinceLanding = 0;
+    landing->Restart();
   }
   whileRolling->SetActive(rolls);
   const bool hasWon = RacingCtrl::Instance->isTriggerEnd;  // he is to be seen, without smoke before him
@@ -57,9 +57,18 @@ void RacingCarLook::OnFrame() {
   const float dive = kDiveDegrees * std::exp(-kCalming * sinceJolt) * std::cos(kRocking * sinceJolt);
   const float yaw = DeltaAngle(0, car->Object().LocalAngles().y);
   const float squat = kSquatDegrees * std::exp(-kCalming / 2 * sinceStart);
+  body->SetLocalPosition({0, OnSprings(rolls), 0});
   body->SetLocalAngles({dive - squat, -yaw * AlongRail(), turn * leanAngle + dive / 3});
   for (const Ref<SceneObject>& wheel : frontWheels) wheel->SetLocalAngles({roll, turn * steerAngle, 0});
   for (const Ref<SceneObject>& wheel : backWheels) wheel->SetLocalAngles({roll, 0, 0});
+}
+
+float RacingCarLook::OnSprings(bool rolls) {
+  constexpr float kTravel = 0.16f;  // metres
+  constexpr float kHangRate = 12;
+  sinceLanding += Time().Delta();
+  hang = Lerp(hang, rolls ? 0.0f : 1.0f, CatchUpShare(kHangRate, Time().Delta()));
+  return kTravel * (hang - std::exp(-kCalming * sinceLanding) * std::cos(kRocking * sinceLanding));
 }
 
 void RacingCarLook::LightLamps() {

@@ -23,6 +23,7 @@ class RacingCarLook : public Component {
   Ref<SceneObject> whileWrecked;
   Ref<SceneObject> whileBraking;  // its lamps, as long as it loses speed
   Ref<ParticleSystem> crash;
+  Ref<ParticleSystem> landing;
   float steerAngle = 24;
   float leanAngle = 3.5f;
 
@@ -35,6 +36,8 @@ class RacingCarLook : public Component {
 
  private:
   void LightLamps();
+  // How high it stands above its wheels, which hang in the air, and are driven into it as it comes down.
+  float OnSprings(bool rolls);
   // How far its nose is turned back from the rail, 0 to 1.
   float AlongRail();
   // By something on that side: -1, left, or 1.
@@ -45,6 +48,8 @@ class RacingCarLook : public Component {
   float turn = 0;        // -1, left, to 1
   float roll = 0;        // of the wheels, in degrees
   float sinceJolt = 60;  // seconds
+  float sinceLanding = 60;
+  float hang = 0;  // of the wheels, 0 to 1
   float sinceStart = 0;
   float sinceBraking = 60;
   float lastSpeed = 0;
@@ -52,5 +57,5 @@ class RacingCarLook : public Component {
   bool bumperHangs = false;
 
   DESCRIBE(RacingCarLook, (Component), body, bumper, frontWheels, backWheels, whileRolling, whileScraping,
-           whileBattered, whileSkidding, whileWrecked, whileBraking, crash, steerAngle, leanAngle)
+           whileBattered, whileSkidding, whileWrecked, whileBraking, crash, landing, steerAngle, leanAngle)
 };

@@ -12,6 +12,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/rows/RacingObstacleEntity.h"
+#include "game/effects/CarParts.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/modes/racing/road/ObstaclePush.h"
@@ -26,6 +27,7 @@ constexpr float kScrapingForce = 100;
 constexpr float kSetsOffAhead = 180;  // so that it is always met in the same place, however far one sees
 constexpr float kKerb = 8.8f;
 constexpr float kLeastThatWhistles = 10;  // of `SlowDownValue`: cones and bins don't
+constexpr float kCarriedAlong = 0.85f;    // of the car's speed, have the parts of what it strikes
 constexpr const char* kRushOfAir = "Audios/world/near_miss";
 
 RacingCarCtrl& TheCar() { return *RacingCtrl::Instance->carCtrl; }
@@ -119,6 +121,7 @@ void RacingObstacleCtrl::CollideWithCar() {
     middle.SetLocalPosition(Vec3::Up);
     CloneTemplate(std::exchange(fire, {}), &middle);
     GameObjectUtil::SetLayer(middle, Layer_Scene);
+    ThrowCarParts(Object(), Vec3::Forward * (TheCar().Speed.z * kCarriedAlong));
   }
   // It would fly along, as a black sheet under the wheels.
   for (Renderer* const part : Object().FindAllBelow<Renderer>()) {

@@ -1,0 +1,49 @@
+#include "game/effects/CarParts.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/Template.h"
+#include "game/effects/Debris.h"
+
+namespace {
+
+// As most of what is bright on it, which is its paint. A wreck's is as it was before the fire.
+Color PaintOf(const SceneObject& car) {
+  constexpr float kGamma = 2.2f;
+  constexpr float kDullest = 0.8f;
+  const SceneObject* const body = car.Descendant("body");
+  const MeshRenderer* const hull = body ? body->Find<MeshRenderer>() : nullptr;
+  if (!hull || !hull->mesh || hull->mesh->colors.empty()) return {1, 1, 1, 1};
+  Vec4 sum;
+  for (const Vec4 color : hull->mesh->colors) sum = sum + color * (color.x * color.x + color.y * color.y);
+  const float brightest = std::max({sum.x, sum.y, sum.z});
+  const float scale = std::max(brightest / sum.w, kDullest) / brightest;
+  const auto shown = [&](float linear) { return std::pow(linear * scale, 1 / kGamma); };
+  return {shown(sum.x), shown(sum.y), shown(sum.z), 1};
+}
+
+}  // namespace
+
+void ThrowCarParts(const SceneObject& car, Vec3 speed) {
+  constexpr char kParts[] = "Prefabs/VehicleModel/parts";
+  constexpr Vec3 kUnderTheFloor{0, -0.4f, 0};
+  const Vec3 burst = car.Position() + kUnderTheFloor;
+  // One on each side.
+  for (const char* const name : {"wheel_front_left", "wheel_back_right"}) {
+    const SceneObject* const wheel = car.Descendant(name);
+    MeshRenderer* const shown = wheel ? wheel->Find<MeshRenderer>() : nullptr;
+    if (!shown) continue;
+    ThrowPart(*shown, burst, speed, {1, 1, 1, 1}, /*burns=*/true);
+    shown->SetEnabled(false);
+  }
+  SceneObject* const parts = CloneTemplate(kParts);
+  if (!parts) return;
+  parts->SetPose(car.Position(), car.Rotation());
+  const Color paint = PaintOf(car);
+  for (const MeshRenderer* const part : parts->FindAllBelow<MeshRenderer>()) {
+    ThrowPart(*part, burst, speed, paint, /*burns=*/false);
+  }
+  Destroy(*parts);
+}
