@@ -230,7 +230,7 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
     const Bounds box = fallen->WorldBounds();
     fallen->castShadows = true;
     GameObjectUtil::SetLayer(holder, person.animator->Object().layer);
-    return AddSoftShadow(holder, {box.Center().x, box.min.y, box.Center().z}, box.Size());
+    return ShownThing::AddSoftShadow(holder, {box.Center().x, box.min.y, box.Center().z}, box.Size());
   }
   SceneObject& thing = Clone(*mission->keepsake, &holder);
   thing.SetActive(true);
