@@ -15,6 +15,7 @@
 #include "game/effects/PostEffect_GaussianBlur.h"
 #include "game/effects/PostEffect_NightVision.h"
 #include "game/effects/PostEffect_PreviewCamera.h"
+#include "game/effects/PostEffect_Print.h"
 #include "game/effects/PostEffect_RadialBlur.h"
 #include "game/effects/RadialBlurEffect.h"
 #include "game/effects/rockets/Missile.h"
@@ -35,6 +36,7 @@ void RegisterEffectsClasses(ClassRegistry& classes) {
   classes.Add<PostEffect_GaussianBlur>();
   classes.Add<PostEffect_NightVision>();
   classes.Add<PostEffect_PreviewCamera>();
+  classes.Add<PostEffect_Print>();
   classes.Add<PostEffect_RadialBlur>();
   classes.Add<RadialBlurEffect>();
 }

@@ -54,8 +54,8 @@ void Kindle(SizedEffect effect, SceneObject& bone) {
 
 // How much of a pool there is room for on a seat, or beside a wall.
 float ShareOfPool(Vec3 middle) {
-  constexpr float kRadius = 0.45f;  // metres
-  constexpr float kStep = 0.15f;
+  constexpr float kRadius = 0.62f;  // metres
+  constexpr float kStep = 0.155f;
   constexpr float kSlope = 0.12f;  // that it may lie above or in the ground
   constexpr int kTurns = 8;
   constexpr float kLeast = 0.3f;
@@ -70,6 +70,20 @@ float ShareOfPool(Vec3 middle) {
     }
   }
   return std::max(free / kRadius, kLeast);
+}
+
+// It lies on a slope as on a level floor. What is a step away is another floor.
+Quat SlopeAt(Vec3 middle) {
+  constexpr float kReach = 0.4f;  // metres
+  constexpr float kStep = 0.16f;
+  const auto groundAt = [&](Vec3 way) {
+    const Vec3 point = middle + way * kReach;
+    const auto ground = Physics().RayNearest({point + Vec3::Up * kStep, -Vec3::Up}, 2 * kStep, kGroundOfTheDead);
+    return ground ? ground->point : point;
+  };
+  const Vec3 right = groundAt(Vec3::Right) - groundAt(-Vec3::Right);
+  const Vec3 ahead = groundAt(Vec3::Forward) - groundAt(-Vec3::Forward);
+  return Quat::FromTo(Vec3::Up, Normalize(Cross(ahead, right)));
 }
 
 // Cars are hit up to their windows, and drawn hollow: a pool would hang in the air, through whoever sits there.
@@ -107,6 +121,7 @@ EffectController* NpcWounds::PlayPool(const NpcController& person, Vec3 wound) {
   if (!ground || (!isCarried && Water::IsSurface(ground->point)) || IsSunkBelow(ground->point, person)) return nullptr;
   const SizedEffect blood{kBloodPool.id, kBloodPool.scale * ShareOfPool(ground->point)};
   EffectController* const pool = Play(blood, nullptr, ground->point + Vec3::Up * kPoolAboveGround, kEndless);
+  if (pool) pool->Object().SetRotation(SlopeAt(ground->point));
   // It goes with its mission: an agent's next room begins in the same scene.
   SceneObject* const mission = MissionCtrl::Current() ? &MissionCtrl::Current()->Object() : nullptr;
   if (pool && mission) pool->Object().SetParent(isCarried ? carrier : mission);

@@ -40,7 +40,7 @@ void RestingHead::OnStart() {
   if (std::exchange(pausesClip, false) && isAnimated) npc->animator->SetEnabled(true);
 }
 
-Vec3 RestingHead::GazeFor(const NpcController& person, Vec3 towards) {
+Vec3 RestingHead::GazeAboutNeck(const NpcController& person, Vec3 towards) {
   constexpr float kFarthest = 70;  // degrees
   const Vec3 gaze = PointsTo(person, HumanBone::Head, Vec3::Forward);
   const Vec3 neck = PointsTo(person, HumanBone::Head, Vec3::Up);
@@ -49,6 +49,17 @@ Vec3 RestingHead::GazeFor(const NpcController& person, Vec3 towards) {
   const Vec3 wanted = aboutNeck(towards - person.animator->Bone(HumanBone::Head)->Position());
   if (gaze == Vec3::Zero || chest == Vec3::Zero || wanted == Vec3::Zero) return gaze;
   return RotateTowards(Quat(), Quat::FromTo(chest, wanted), kFarthest) * chest;
+}
+
+Quat RestingHead::Nod(const NpcController& person, Vec3 gaze, Vec3 towards) {
+  constexpr float kFarthest = 20;
+  const Vec3 straight = Normalize(towards - person.animator->Bone(HumanBone::Head)->Position());
+  return RotateTowards(Quat(), Quat::FromTo(gaze, straight), kFarthest);
+}
+
+Vec3 RestingHead::GazeFor(const NpcController& person, Vec3 towards) {
+  const Vec3 gaze = GazeAboutNeck(person, towards);
+  return Nod(person, gaze, towards) * gaze;
 }
 
 // Turned aside, a head is narrower than it was, and would hang over the ground.
@@ -73,6 +84,7 @@ void RestingHead::OnLateFrame() {
   head.SetRotation(npc->animator->Bone(HumanBone::Chest)->Rotation() * onChest);
   const Vec3 gaze = PointsTo(*npc, HumanBone::Head, Vec3::Forward);
   const Vec3 goal = carrier ? carrier->ToWorld(towards) : towards;
-  head.SetRotation(Quat::FromTo(gaze, GazeFor(*npc, goal)) * head.Rotation());
+  const Vec3 turned = GazeAboutNeck(*npc, goal);
+  head.SetRotation(Nod(*npc, turned, goal) * Quat::FromTo(gaze, turned) * head.Rotation());
   LayDown(head);
 }

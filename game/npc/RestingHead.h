@@ -21,6 +21,9 @@ class RestingHead : public Component {
   void OnLateFrame() override;
 
  private:
+  // First his head turns, then it nods a little.
+  static Vec3 GazeAboutNeck(const NpcController& person, Vec3 towards);
+  static Quat Nod(const NpcController& person, Vec3 gaze, Vec3 towards);
   void LayDown(SceneObject& head) const;
 
   Ref<NpcController> npc;

@@ -8,6 +8,7 @@
 #include "engine/base/CatchUp.h"
 #include "game/core/GameManager.h"
 #include "game/effects/PostEffect_Bokeh.h"
+#include "game/effects/PostEffect_Print.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/Keepsake.h"
 #include "game/player/cameras/LastTouch.h"
@@ -69,6 +70,7 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
       hasCompany(LastWord::IsAwaited()) {
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
+    print = &camera.Object().FindOrAdd<PostEffect_Print>();
   }
   FrameHim();
   ChooseDrift();
@@ -219,6 +221,7 @@ bool LastShot::Film(float passed) {
     nextLook = kSecondsUntilNextLook;
     if (LyingFigure(*person).ShareSeen(watched + offset) < LastShotPlace::kLeastOfHimSeen / 2) {
       if (lens) lens->defocus = 0;
+      if (print) print->strength = 0;
       return false;
     }
     if (wantedDrift != 0) ChooseDrift();
@@ -244,6 +247,7 @@ bool LastShot::Film(float passed) {
   }
   Framing::CloseSet(*camera->camera, person->Object(), Framing::Since::Before);
   Focus(passed);
+  Develop();
   return true;
 }
 
@@ -311,4 +315,13 @@ void LastShot::Focus(float seconds) {
   lens->focusReach = kRadius;
   lens->focusShare = 1;
   lens->ripple = 0;
+}
+
+// After a cut it is there at once.
+void LastShot::Develop() const {
+  constexpr float kSeconds = 1.1f;
+  if (!print) return;
+  const Vec3 face = camera->camera->WorldToViewportPoint(EndAt(*person, HumanBone::Head));
+  print->place = {Clamp01(face.x), Clamp01(face.y)};
+  print->strength = glide ? SmoothStep(Clamp01(seconds / kSeconds)) : 1;
 }

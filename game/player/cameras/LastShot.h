@@ -11,6 +11,7 @@
 
 class NpcController;
 class PostEffect_Bokeh;
+class PostEffect_Print;
 
 // The picture that a mission leaves of one who lies dead in the open. The camera stands near, where one knows his face,
 // and slowly goes round him. He lies across its middle, whole or from his head to his hips, and behind him is as much
@@ -42,9 +43,9 @@ class LastShot {
  private:
   LastShot(NpcController& person, CameraBase& camera, const LastShotPlace& place);
 
-  // Without a backdrop, that of the mission.
+  // Without a backdrop, that of the mission. None if no picture is worth more than `leastWorth`.
   static std::optional<LastShot> Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
-                                        Tableau::Seen seen, bool mayBeWide);
+                                        Tableau::Seen seen, bool mayBeWide, float leastWorth = -kInfinity);
 
   // What the camera looks at, where he lies by now.
   Vec3 Watched() const;
@@ -68,10 +69,12 @@ class LastShot {
   // Whether all that rises above him is far behind him: what is out of focus is told by its height in the picture.
   bool IsBackdropFar() const;
   void Focus(float seconds);
+  void Develop() const;
 
   Ref<NpcController> person;
   Ref<CameraBase> camera;
   Ref<PostEffect_Bokeh> lens;
+  Ref<PostEffect_Print> print;
   bool isNew = true;
   bool hasMoved = false;  // his body, his head or a chair, for this picture
   LastShotPlace::Extent extent;

@@ -8,17 +8,22 @@
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/LastShot.h"
 
-// A soft light from above and aside, which tells him from the place where he lies. By night he also lies in the light
-// of a lamp that one doesn't see.
+// A soft light from over the camera's shoulder, by which one knows his face, and a warm one from behind him, which
+// draws his outline. By night he also lies in the light of a lamp that one doesn't see.
 void LastShot::LightUp(const NpcController& person, const CameraBase& camera, Vec3 place, Vec3 towardsCamera,
                        float share) {
   constexpr std::string_view kName = "Light of the last picture";
   constexpr std::string_view kLampName = "Lamp of the last picture";
-  constexpr Vec3 kFromAbove{42, -35, 0};
-  constexpr float kByDay = 0.35f;
+  constexpr std::string_view kRimName = "Light behind the last picture";
+  constexpr Vec3 kFromShoulder{30, -30, 0};
+  constexpr float kByDay = 0.5f;
   constexpr float kByNight = 1.3f;
+  constexpr Vec3 kFromBehind{32, 155, 0};
+  constexpr Color kRimColor{1, 0.8f, 0.55f, 1};
+  constexpr float kRimByDay = 1.1f;
+  constexpr float kRimByNight = 1.4f;
   constexpr Color kLampColor{1, 0.86f, 0.68f, 1};
-  constexpr float kLamp = 2.3f;
+  constexpr float kLamp = 1.7f;
   constexpr float kReachOfLamp = 7;
   constexpr float kOverHim = 2.3f;
   const auto lightOf = [](SceneObject& parent, std::string_view name) -> Light& {
@@ -30,7 +35,12 @@ void LastShot::LightUp(const NpcController& person, const CameraBase& camera, Ve
   Light& light = lightOf(camera.Object(), kName);
   light.cullingMask = LayerMask::Of({Layer_Display, Layer_Dead});
   light.intensity = Lerp(kByDay, kByNight, night) * brightness;
-  light.Object().SetLocalAngles(kFromAbove);
+  light.Object().SetLocalAngles(kFromShoulder);
+  Light& rim = lightOf(camera.Object(), kRimName);
+  rim.cullingMask = light.cullingMask;
+  rim.color = kRimColor;
+  rim.intensity = Lerp(kRimByDay, kRimByNight, night) * brightness;
+  rim.Object().SetLocalAngles(kFromBehind);
   if (night == 0) return;
   const bool isNew = !person.animator->Object().Child(kLampName);
   Light& lamp = lightOf(person.animator->Object(), kLampName);

@@ -28,13 +28,13 @@ struct Kind {
   Extent extent = Extent::Whole;
   float cost = 0;
 };
-constexpr Kind kKinds[] = {{35, 115, 1.9f, 0.45f, 0.75f},                    // low, near the ground
-                           {35, 125, 2.1f, 0.55f, 0.8f},                     // as one who comes upon him sees him
-                           {15, 50, 1.5f, 0.6f, 0.55f, Extent::Bust},        // all his length behind his face
-                           {40, 130, 0.8f, 1.7f, 0.8f, Extent::Whole, 70}};  // from above, where walls are near
-constexpr int kFavourites = 3;  // the first of them: from above there is only a floor
+constexpr Kind kKinds[] = {{72, 120, 1.2f, 0.32f, 0.56f, Extent::Bust},       // beside his face, near the ground
+                           {48, 78, 1.3f, 0.4f, 0.58f, Extent::Bust},         // all his length behind his face
+                           {55, 115, 1.7f, 0.42f, 0.72f},                     // as one who comes upon him sees him
+                           {40, 130, 0.8f, 1.7f, 0.8f, Extent::Whole, 110}};  // from above, where walls are near
+constexpr int kFavourites = 2;                                                // the first of them
 constexpr float kSizeOfSitter = 0.75f;
-constexpr int kWithBackdrop = 1;   // that the mission names: of those, the one with most of the place
+constexpr int kWithBackdrop = 0;   // that the mission names: of those, the one with most of the place
 constexpr float kLongLens = 2.2f;  // and from so many times as far, which brings the two together
 // Where none of them is good.
 constexpr Kind kLastResorts[] = {
@@ -104,12 +104,12 @@ std::vector<LastShotPlace> PlacesAbout(const LyingFigure& figure, const SceneObj
     const float worthOfSide = kWorthOfHeadAtSide * headSide * across + kWorthOfSameHeading * previous.heading * told +
                               kWorthOfSameSide * Dot(side, Normalize(Flat(previous.eye - trunk))) +
                               kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop) -
-                              (figure.ShowsSoles(figure.body[1].center + side) ? kCostOfSoles : 0) +
                               (backdrop && turn == 0 ? kWorthOfBackdropInMiddle : 0);
     const auto stand = [&](const Kind& kind, float cost) {
       // Who sits is best seen from his feet.
       if (!isSitting && (toHead < kind.nearestHead || toHead > kind.farthestFromHead)) return;
-      if (!isSitting && !backdrop && toHead > kSideOn) cost += kCostOfSideOn;
+      if (!isSitting && !backdrop && kind.extent == Extent::Whole && toHead > kSideOn) cost += kCostOfSideOn;
+      if (kind.extent == Extent::Whole && figure.ShowsSoles(figure.body[1].center + side)) cost += kCostOfSoles;
       const float worthOfBackdrop = kWorthOfDepth * depth * std::max(0.0f, 1 - kind.above / kind.aside);
       const float shown = isSitting ? std::max(kind.size, kSizeOfSitter) : kind.size;
       const Vec3 offset = (side * kind.aside + Vec3::Up * kind.above) * size;

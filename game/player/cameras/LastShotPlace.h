@@ -30,6 +30,7 @@ struct LastShotPlace {
   static std::optional<LastShotPlace> For(const LyingFigure& figure, const SceneObject* backdrop, float size,
                                           const Previous& previous, int taste);
 
+  static constexpr float kPoor = 70;  // a picture that is worth less
   static constexpr float kLeastOfHimSeen = 0.7f;
   static constexpr float kHalfHeight = 0.86f;  // metres in a near picture, where he lies
 

@@ -61,17 +61,22 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
   const Vec3 middle = flames.Center();
   const Ref<PlayerController> player = PlayerController::Instance;
   const Vec3 towardsPlayer = player ? Flat(player->Object().Position() - middle) : -fire.Forward();
-  for (const float turn : kTurns) {
+  const auto layOut = [&](float turn, float clearance, float leastWorth) -> std::optional<LastShot> {
     const Vec3 way = Quat::LookRotation(towardsPlayer) * Quat::Euler(0, turn, 0) * Vec3::Forward;
     const Vec3 half = flames.Size() / 2;
     const float toEdge = std::min(half.x / std::max(std::abs(way.x), 0.01f), half.z / std::max(std::abs(way.z), 0.01f));
-    for (const float clearance : kClearances) {
-      const Vec3 above = middle + way * (std::min(toEdge, kLargest) + clearance) + Vec3::Up * kHighestStep;
-      const auto ground = Physics().RayNearest({above, -Vec3::Up}, 3 * kHighestStep, kGroundOfTheDead);
-      if (!ground || Water::Covers(ground->point)) continue;
-      const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
-      person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kThickness - hips);
-      if (auto shot = Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false)) {
+    const Vec3 above = middle + way * (std::min(toEdge, kLargest) + clearance) + Vec3::Up * kHighestStep;
+    const auto ground = Physics().RayNearest({above, -Vec3::Up}, 3 * kHighestStep, kGroundOfTheDead);
+    if (!ground || Water::Covers(ground->point)) return std::nullopt;
+    const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
+    person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kThickness - hips);
+    return Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false, leastWorth);
+  };
+  for (const float leastWorth : {LastShotPlace::kPoor, -kInfinity}) {
+    for (const float turn : kTurns) {
+      for (const float clearance : kClearances) {
+        auto shot = layOut(turn, clearance, leastWorth);
+        if (!shot) continue;
         SetDressing::ClearOtherDead(person);
         SetDressing::ClearSmoke(person, shot->watched + shot->offset);
         if (!fire.Find<PropLoad>()) NpcWounds::Blacken(person);
@@ -84,7 +89,7 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
 }
 
 std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
-                                         Tableau::Seen seen, bool mayBeWide) {
+                                         Tableau::Seen seen, bool mayBeWide, float leastWorth) {
   constexpr float kKnownHeading = 0.3f;
   const LyingFigure fallen(person);
   if (seen != Tableau::Seen::Moved && !fallen.HasComeDown()) return std::nullopt;
@@ -111,16 +116,19 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const bool hasHisPlace =
       person.CurVehicle() || person.CurHitType() == HitType::JZX || person.npcModelCtrl->Limbs().muscles.IsSeated();
   const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
-  const auto moved = [&] { return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide); };
+  const auto moved = [&](float least = -kInfinity) {
+    return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least);
+  };
   const bool isNoSight =
       figure.StandsOnHead() || figure.IsArched() || figure.HasFeetInProp() || figure.LiesOnFaceFarFrom(eye);
   if (mayBeMoved && isNoSight) {
     if (auto shot = moved()) return shot;
   }
   const bool isWide = !person.Object().Find<Adrift>() && !SetDressing::ClearLimbs(person);
+  if (isWide && !mayBeWide && mayBeMoved) return moved();
   const std::optional<LastShotPlace> best =
       isWide && !mayBeWide ? std::nullopt : LastShotPlace::For(figure, backdrop, isWide ? kWide : 1, previous, taste);
-  if (!best) {
+  if (!best || best->worth <= leastWorth) {
     Tableau::Undo(person);
     return std::nullopt;
   }
@@ -130,6 +138,10 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
       backdrop && (figure.ShareOfFaceCovered(best->place) > kMostCovered || figure.ShowsSoles(best->place));
   if (mayBeMoved && (isCovered || !figure.ShowsFace(best->place))) {
     if (auto shot = moved()) return shot;
+  }
+  constexpr float kWorthOfMoving = 25;
+  if (mayBeMoved && best->worth < LastShotPlace::kPoor) {
+    if (auto shot = moved(best->worth + kWorthOfMoving)) return shot;
   }
   const bool turnsHead = figure.GazeTowards(best->place) != Vantage::GazeOf(person);
   const bool keepsSeat = figure.IsSitting() && !isLaidOut;

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kFastestCarrier = 1.2f;  // metres a second
 constexpr float kHighestLying = 1.2f;    // his trunk, over what is below him
-constexpr float kFaceInView = 0.7f;      // the cosine of the angle from which his head may stay as it is
+constexpr float kFaceInView = 0.93f;     // the cosine of the angle from which his head may stay as it is
 constexpr float kSolesInFront = 115;     // degrees from his head
 
 LyingFigure::Body BodyOf(const NpcController& person) {

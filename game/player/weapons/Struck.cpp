@@ -17,7 +17,7 @@ namespace {
 constexpr float kAboutSurface = 1;
 
 constexpr Color kSoil{0.42f, 0.34f, 0.24f, 1};  // under all that is green
-constexpr float kPaleness = 0.7f;               // of dust, beside what it comes from
+constexpr float kPaleness = 0.28f;              // of dust, beside what it comes from
 
 Color DustOf(Vec4 paint) {
   constexpr float kGamma = 2.2f;
