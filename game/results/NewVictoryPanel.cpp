@@ -34,6 +34,7 @@
 #include "game/ui/panels/HomePanel.h"
 #include "game/ui/panels/LevelUpPanel.h"
 #include "game/ui/pieces/MissionBanner.h"
+#include "game/ui/pieces/RewardTile.h"
 #include "game/ui/records/recomWeaponbase.h"
 
 namespace {
@@ -113,6 +114,9 @@ void NewVictoryPanel::OnInit() {
   PassWindow::OnInit();
   Object().Add<NestBackdrop>();
   GetChild("com_rewards").GetTransition("show").SetHook("enlarge", [this] { CoinTurn(0, payout.Total()); });
+  GetChild("com_confirmgoal").GetTransition("show_V").SetHook("stamped", [this] {
+    ShowEffect("confetti", "particles/UI/UI_laselizi");
+  });
   GetChild("btn_continue").SetClick(this, &NewVictoryPanel::Leave);
   GetChild("btn_retry").SetClick([] { MissionExit::Restart(CurrentMode().RestartPrice()); });
   GetChild("btn_ads").SetClick(
@@ -143,7 +147,9 @@ void NewVictoryPanel::OnLanguageChange() {
   CaptionView::PresentOutcome(MissionCaption::Current(), GetChild("com_confirmgoal"),
                               {"label_goal1", "label_goal2", "label_goal3"},
                               /*goalReached=*/true);
-  GetChild<ui::Text>("com_confirmgoal/goals/text_record").SetText(MissionCaption::Current().record);
+  ui::Label& record = GetChild<ui::Label>("com_confirmgoal/goals/label_record");
+  record.SetTitle(MissionCaption::Current().record);
+  record.SetVisible(!record.Title().empty());
 }
 
 void NewVictoryPanel::RefreshWinTaskOver() {
@@ -159,7 +165,8 @@ void NewVictoryPanel::RefreshWinTaskOver() {
   }
 
   ui::Panel& rewards = GetChild("com_rewards");
-  rewards.Child<ui::Label>("label_coins").SetIcon(ItemManager::GetItemURL(NameOf(payout.currency)));
+  const std::string code = Format("Item_{0}_{1}", NameOf(payout.currency), payout.Total());
+  rewards.Child<ui::Loader>("heap").SetUrl(RewardTile::PictureOf(ItemManager::AnalysisCode(code)));
   rewards.Child<ui::Text>("label_coins/text_bumber").SetText("+0");
   PresentItem(rewards.Child("line_mission"), payout.mission);
   PresentItem(rewards.Child("line_bonus"), payout.bonus);

@@ -7,6 +7,7 @@
 #include "engine/storage/ResourceCache.h"
 #include "engine/ui/paint/Canvas.h"
 #include "engine/ui/paint/Picture.h"
+#include "engine/ui/style/Style.h"
 #include "engine/ui/text/GlyphAtlas.h"
 #include "engine/ui/text/SceneText.h"
 #include "tests/support/AllocationCounter.h"
@@ -73,6 +74,22 @@ TEST_F(Paint, ABoxHasItsGradientItsBorderInsideAndItsShadowOnlyOutside) {
   EXPECT_THAT(At(900, 498), Looks(Color::White));
   EXPECT_THAT(At(900, 516), Looks(Color{0.7f, 0.7f, 0.7f}));  // half of its 60 % at the shifted edge
   EXPECT_THAT(At(900, 580), Looks(Color::White));
+}
+
+TEST_F(Paint, WhatCanBePressedIsThickAndGoesDown) {
+  const ui::Panel& window = Open(R"(<panel inset="0" fill="#FFFFFF"/>
+          <button name="key" look="primary" left="100" top="100" size="400 80"/>
+          <panel look="primary" left="700" top="100" size="400 80"/>)");
+  const ui::Rim rim = ui::Style::Get()->FindControl("primary")->In(ui::ControlState::Normal).box.rim;
+  Draw();
+  EXPECT_THAT(At(300, 182), Looks(rim.color));
+  EXPECT_THAT(At(900, 182), testing::Not(Looks(rim.color)));
+
+  Press(Middle(window.Child("key")));
+  Frames(20);
+  Draw();
+  EXPECT_THAT(At(300, 102), Looks(Color::White));
+  EXPECT_THAT(At(300, 182), testing::Not(Looks(rim.color)));
 }
 
 TEST_F(Paint, FillsClipsFadesAndGreys) {

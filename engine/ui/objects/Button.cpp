@@ -101,7 +101,12 @@ StateLook Button::TargetLook() const {
   if (Greyed()) return control->In(ControlState::Disabled);
   if (!selected) return control->In(pressed ? ControlState::Pressed : ControlState::Normal);
   StateLook look = control->In(ControlState::Selected);
-  if (pressed) look.scale = control->In(ControlState::Pressed).scale;
+  if (pressed) {
+    const StateLook& down = control->In(ControlState::Pressed);
+    look.scale = down.scale;
+    look.drop = down.drop;
+    look.box.rim.height = down.box.rim.height;
+  }
   return look;
 }
 

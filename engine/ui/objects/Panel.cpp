@@ -187,15 +187,19 @@ void Panel::Arrange() {
   if (scroller) scroller->SetExtent(Along(size, scroller->axis), Along(reach, scroller->axis));
 }
 
+// Only what can be pressed is thick.
 StateLook Panel::CurrentLook() const {
   if (!decor.control) return {};
-  return decor.control->In(greyed ? ControlState::Disabled : ControlState::Normal);
+  StateLook look = decor.control->In(greyed ? ControlState::Disabled : ControlState::Normal);
+  look.box.rim = {};
+  look.drop = 0;
+  return look;
 }
 
 void Panel::PaintContent(Painter& painter, Color ink) const {
   const StateLook look = CurrentLook();
-  if (look.scale != 1) {
-    painter.Apply(Transform::Placed({0, 0}, {frame.width / 2, frame.height / 2}, {look.scale, look.scale}, 0));
+  if (look.scale != 1 || look.drop != 0) {
+    painter.Apply(Transform::Placed({0, look.drop}, {frame.width / 2, frame.height / 2}, {look.scale, look.scale}, 0));
   }
   const bool styleGreysIt = decor.control && !decor.fill;
   if (greyed && !styleGreysIt) painter.Grey();

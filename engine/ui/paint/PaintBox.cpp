@@ -105,12 +105,28 @@ void PaintBody(Brush& brush, const Rect& rect, const BoxLook& look, Fill fill) {
   if (hasRim) PutFrame(brush, stroke, outside, inside);
 }
 
+// The same shape once more, a little lower. The face hides all but its foot, so only that is painted.
+void PaintRim(Brush& brush, const Rect& rect, const BoxLook& look, Fill fill) {
+  Stroke stroke;
+  stroke.rect = {rect.x, rect.y + look.rim.height, rect.width, rect.height};
+  if (!brush.Shows(stroke.rect)) return;
+  stroke.fill = fill;
+  stroke.vertex.color = stroke.vertex.colorEnd = brush.Pack(look.rim.color);
+  stroke.vertex.borderColor = brush.Pack(kClear);
+  stroke.vertex.shape = ShapeOf(brush, rect, look, 0);
+  SetGradient(stroke, look);
+  const float foot = rect.y + rect.height - RadiusOf(rect, look);
+  const float pixel = brush.IsCrisp() ? 0 : 1 / brush.Scale();
+  brush.Put(stroke, CornersOf(Rect::Between({rect.x - pixel, foot}, stroke.rect.Max() + Vec2{pixel, pixel})));
+}
+
 }  // namespace
 
 void PaintBox(Brush& brush, const Rect& rect, const BoxLook& look, Fill fill) {
   if (!(rect.width > 0 && rect.height > 0 && brush.Scale() > 0)) return;
   const Rect snapped = brush.Snapped(rect);
   if (look.shadow.color.a > 0) PaintShadow(brush, snapped, look, fill);
+  if (look.rim.height > 0) PaintRim(brush, snapped, look, fill);
   PaintBody(brush, snapped, look, fill);
 }
 

@@ -21,6 +21,14 @@ struct Shadow {
 // The way from a box's `fill` to its `fillEnd`. Radial runs from the centre to the ellipse that touches the edges.
 NAMED_ENUM(Gradient, Down, Right, Radial);
 
+// The side of a thick key, which shows below its face.
+struct Rim {
+  float height = 0;
+  Color color = kClear;
+
+  bool operator==(const Rim&) const = default;
+};
+
 // The one shape of the house style: a rounded rectangle with a gradient, a border inside its edge and a shadow.
 struct BoxLook {
   Color fill = kClear;
@@ -30,6 +38,7 @@ struct BoxLook {
   float radius = 0;  // held to half the shorter side: 999 gives a pill or a circle
   float border = 0;
   Color borderColor = kClear;
+  Rim rim;
   Shadow shadow;
 
   static BoxLook Plain(Color color, float radius = 0) {

@@ -72,12 +72,15 @@ class StyleReader {
       look.box.fillEnd = ReadColor((*fill)[size_t{1}]);
     }
     if (const Json* color = changes.Find("border_colour")) look.box.borderColor = ReadColor(*color);
+    if (const Json* color = changes.Find("rim_colour")) look.box.rim.color = ReadColor(*color);
     if (const Json* shadow = changes.Find("shadow")) {
       look.box.shadow = Require(style.FindShadow(shadow->AsText()), *shadow);
     }
     if (const Json* ink = changes.Find("ink")) look.ink = ReadColor(*ink);
     look.box.border = changes["border"].AsFloat(look.box.border);
+    look.box.rim.height = changes["rim"].AsFloat(look.box.rim.height);
     look.scale = changes["scale"].AsFloat(look.scale);
+    look.drop = changes["drop"].AsFloat(look.drop);
     return look;
   }
 
@@ -108,11 +111,14 @@ StateLook Blend(const StateLook& from, const StateLook& to, float t) {
   look.box.fillEnd = BlendColors(from.box.fillEnd, to.box.fillEnd, t);
   look.box.border = Lerp(from.box.border, to.box.border, t);
   look.box.borderColor = BlendColors(from.box.borderColor, to.box.borderColor, t);
+  look.box.rim = {Lerp(from.box.rim.height, to.box.rim.height, t),
+                  BlendColors(from.box.rim.color, to.box.rim.color, t)};
   look.box.shadow = {Lerp(from.box.shadow.offset, to.box.shadow.offset, t),
                      Lerp(from.box.shadow.blur, to.box.shadow.blur, t),
                      BlendColors(from.box.shadow.color, to.box.shadow.color, t)};
   look.ink = BlendColors(from.ink, to.ink, t);
   look.scale = Lerp(from.scale, to.scale, t);
+  look.drop = Lerp(from.drop, to.drop, t);
   return look;
 }
 

@@ -14,11 +14,12 @@ namespace ui {
 
 NAMED_ENUM(ControlState, Normal, Pressed, Selected, Disabled);
 
-// A control in one state: its box, the colour of its title and icon, and its scale.
+// A control in one state: its box, the colour of its title and icon, its scale, and how far it is pushed down.
 struct StateLook {
   BoxLook box;
   Color ink = kWhite;
   float scale = 1;
+  float drop = 0;
 };
 
 // Part of the way between two states, for the short fade when a control is pressed or selected.

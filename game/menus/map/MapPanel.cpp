@@ -1,5 +1,7 @@
 #include "game/menus/map/MapPanel.h"
 
+#include <algorithm>
+
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
 #include "game/core/ConstsHelper.h"
@@ -28,6 +30,7 @@
 #include "game/ui/panels/PVPMainPanel.h"
 #include "game/ui/panels/PVPPanel.h"
 #include "game/ui/panels/SkipTimeWindow.h"
+#include "game/ui/pieces/MissionBanner.h"
 #include "game/ui/records/BossPanelItemBase.h"
 #include "game/ui/records/HouseItemBase.h"
 #include "game/ui/records/WayIn.h"
@@ -176,10 +179,12 @@ void MapPanel::RenderChapter(int index, ui::Panel& row) {
 }
 
 void MapPanel::RenderSpecial(int index, ui::Panel& row) {
-  const MissionEntity& job = *MissionsManager::Instance().GetSpecialsByChapter(chapter)[index];
-  ui::Controller& state = row.GetController("job");
-  state.SetPage(state.FindPage(&job == special ? "drawn" : "waiting"));
-  row.Child<ui::Loader>("loader_photo").SetUrl("jobs/" + job.level);
+  const auto& jobs = MissionsManager::Instance().GetSpecialsByChapter(chapter);
+  const MissionEntity& job = *jobs[index];
+  // Those that wait follow the drawn one, in their own order.
+  const bool precedesDrawn = std::find(jobs.begin() + index + 1, jobs.end(), special) != jobs.end();
+  row.GetController("job").SetPage(&job == special ? 0 : index + precedesDrawn);
+  row.Child<ui::Loader>("loader_photo").SetUrl(MissionBanner::PhotoOf(job));
   row.Child<ui::Text>("title").SetTextId(job.level + "_name");
   row.SetClick([this, &job] {
     if (!MissionCard::Refuses(job, *this) && &job != special) ShowTip(TranslateText("map_special_by_lot"));

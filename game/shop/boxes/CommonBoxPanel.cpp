@@ -28,7 +28,6 @@ bool HoldsTenSpecials() { return Held(ItemType::LuxuryBox) >= kTenBoxes; }
 }  // namespace
 
 void CommonBoxPanel::OnInit() {
-  GetChild<ui::Loader>("gloader_bg").SetUrl(WindowTexts::GetPanelBGPhotoPath(PhotoPath::PanelBG, "CommonBoxPanel"));
   GetChild("btn_open").SetClick(this, &CommonBoxPanel::OpenNormal);
   GetChild("btn_free").SetClick(this, &CommonBoxPanel::OpenFree);
   GetChild("btn_one").SetClick(this, &CommonBoxPanel::OpenSpecial);
