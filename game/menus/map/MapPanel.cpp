@@ -171,6 +171,7 @@ void MapPanel::RenderChapter(int index, ui::Panel& row) {
   const int number = look.currChapterid;
   row.Child<ui::Text>("text_number").SetText(Format(TranslateText("map_chapter"), number));
   row.Child<ui::Text>("text_name").SetTextId(look.lang_key);
+  row.Child<ui::Loader>("photo").SetUrl(Format("CityImage/pellamar_{0}", number));
   row.Child<ui::Text>("text_passed")
       .SetText(Format("{0}/{1}", CampaignRoute::CountPassed(number), ConstsHelper::MaxLevelCount));
   row.GetController("locked").SetPage(CampaignRoute::IsChapterOpen(number) ? 0 : 1);
