@@ -8,6 +8,7 @@
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/physics/Rigidbody.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
@@ -140,6 +141,7 @@ void Corpse::ListenForGround(float rise) {
   if (hasLanded || Time().Delta() <= 0) return;
   const float speed = -rise / Time().Delta();
   isFalling = isFalling || speed > kFallingSpeed;
+  hardest = std::max(hardest, speed);
   if (!isFalling || speed > kLandedSpeed || !IsTrunkDown()) return;
   hasLanded = true;
   const auto thud = Resources().Load<AudioClip>(kThud);
@@ -150,6 +152,7 @@ void Corpse::ListenForGround(float rise) {
     audio.PlaySound2D(thud);
     hasBeenSeenLanding = true;
     RaiseDust();
+    ShakeThings();
     Landed();
   }
 }
@@ -164,10 +167,38 @@ bool Corpse::IsTrunkDown() const {
 // Under a roof floors are clean.
 void Corpse::RaiseDust() const {
   constexpr float kHighestRoof = 15;  // metres
+  constexpr float kSoftFall = 2;      // metres a second
+  constexpr float kHardFall = 5;
+  constexpr float kLeastScale = 0.85f;
+  constexpr float kMostScale = 1.35f;
   const Vec3 chest = PlaceOf(HumanBone::Chest);
   if (District::SightAlong({chest, Vec3::Up}, kHighestRoof) < kHighestRoof) return;
   const auto ground = Physics().RayNearest({chest, -Vec3::Up}, kHeadOfStanding, kSurroundings);
-  if (ground) EffectManager::Instance().PlayEffect(kDustEffect, nullptr, ground->point, Vec3::Zero, 1, kDustSeconds);
+  const float scale = Lerp(kLeastScale, kMostScale, InverseLerp(kSoftFall, kHardFall, hardest));
+  if (ground)
+    EffectManager::Instance().PlayEffect(kDustEffect, nullptr, ground->point, Vec3::Zero, scale, kDustSeconds);
+}
+
+// What lies loose about him hops as he hits the ground.
+void Corpse::ShakeThings() const {
+  constexpr float kReach = 1.8f;  // metres
+  constexpr float kHop = 0.45f;   // of his own speed
+  constexpr float kAway = 0.4f;   // of the hop
+  constexpr float kRoll = 2.5f;   // radians a second for each metre a second
+  const Vec3 chest = PlaceOf(HumanBone::Chest);
+  std::vector<Ref<Collider>> touched;
+  Physics().SphereAll(chest, kReach, LayerMask::Of({Layer_NpcEquip, Layer_Display, Layer_Dead}), touched);
+  std::vector<const Rigidbody*> shaken;
+  for (const Ref<Collider>& part : touched) {
+    Rigidbody* const thing = part->Body();
+    if (!thing || thing->isKinematic || thing->Object().FindAbove<NpcController>()) continue;
+    if (std::ranges::find(shaken, thing) != shaken.end()) continue;
+    shaken.push_back(thing);
+    const Vec3 way = Flat(thing->Object().Position() - chest);
+    const Vec3 hop = (Vec3::Up + Normalize(way) * kAway) * (kHop * hardest * std::max(1 - Length(way) / kReach, 0.0f));
+    thing->velocity += hop;
+    thing->angularVelocity += Cross(Vec3::Up, hop) * kRoll;
+  }
 }
 
 void Corpse::OnDestroy() {

@@ -57,6 +57,7 @@ class Corpse : public Component {
   void ListenForGround(float rise);
   bool IsTrunkDown() const;
   void RaiseDust() const;
+  void ShakeThings() const;
 
   Ref<NpcController> npc;
   std::vector<Shade> shades;
@@ -67,6 +68,7 @@ class Corpse : public Component {
   float speed = 0;
   float sinking = 0;  // metres a second
   float depth = 0;    // from which he still has to come up
+  float hardest = 0;  // metres a second that he has fallen at
   bool isInPit = false;
   bool isFalling = false;
   bool hasLanded = false;

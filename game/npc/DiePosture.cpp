@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "engine/base/Random.h"
+#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "game/core/ConstsHelper.h"
@@ -29,6 +30,17 @@ Vec3 DriveOf(const SceneObject& victim, Vec3 shot) {
   return Quat::Euler(0, kTurns[std::hash<std::string>()(victim.name) % kTurns.size()], 0) * shot;
 }
 
+// A hedge holds nobody up, but would hide him.
+bool IsClearOfPlants(Vec3 feet, Vec3 way) {
+  constexpr float kHeight = 0.35f;  // metres
+  constexpr float kLength = 2;
+  constexpr float kAside = 0.3f;
+  return std::ranges::none_of(std::array{-kAside, kAside}, [&](float aside) {
+    const Vec3 from = feet + Vec3::Up * kHeight + Cross(Vec3::Up, way) * aside;
+    return District::SightAlong({from, way}, kLength) < kLength;
+  });
+}
+
 }  // namespace
 
 std::string DiePostureElement::Choose(HitType type, bool onHips) const {
@@ -51,15 +63,18 @@ std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot, float
   auto falls = kFalls;
   std::ranges::sort(falls, std::greater(),
                     [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, drive); });
+  std::optional<DieDir> inPlants;
   for (const auto& [dir, own] : falls) {
     const Vec3 way = victim.Rotation() * own;
     const auto isBlocked = [&](float metres) {
       return Physics().SphereTouchesAny(victim.Position() + way * metres + Vec3::Up * (halfWidth + kAboveKerb),
                                         halfWidth, LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
     };
-    if (std::ranges::none_of(kFallMetres, isBlocked)) return dir;
+    if (std::ranges::any_of(kFallMetres, isBlocked)) continue;
+    if (IsClearOfPlants(victim.Position(), way)) return dir;
+    if (!inPlants) inPlants = dir;
   }
-  return {};
+  return inPlants;
 }
 
 Vec3 WayOfFall(const SceneObject& victim, DieDir dir) {

@@ -26,13 +26,17 @@ bool KillMgr::CheckBloodEffect() { return QZSDKManager::Instance().bloodEffect &
 
 float KillMgr::RealTimePace() { return 1 / std::max(Time().Scale(), kSlowMotion); }
 
-std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir) const {
+std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir, float damage) const {
   if (DieAnimElements.empty()) return {};
   if (pos == HitPos::Neck) pos = HitPos::Head;
 
+  const auto isStrongEnough = [&](const DieAnimElement& posture) {
+    return posture.isThrown ? damage >= leastDamageToThrow : damage < leastDamageToThrowAll;
+  };
   std::vector<std::string> fitting;
   for (const DieAnimElement& posture : DieAnimElements) {
-    if (posture.hitPos == pos && (pos == HitPos::Egg || posture.dieDir == dir)) fitting.push_back(posture.id);
+    if (posture.hitPos != pos || (pos != HitPos::Egg && posture.dieDir != dir)) continue;
+    if (pos == HitPos::Egg || isStrongEnough(posture)) fitting.push_back(posture.id);
   }
   if (fitting.empty()) return DieAnimElements.front().id;
   // Each mission has its own turn, so that even with one seed the next one shows another fall.

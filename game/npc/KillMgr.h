@@ -25,8 +25,9 @@ class KillMgr : public TSingleton<KillMgr>, public KillPace {
     std::string id;
     HitPos hitPos = HitPos::Body;
     DieDir dieDir = DieDir::Forward;
+    bool isThrown = false;  // off his feet, as only a heavy rifle does it
 
-    DESCRIBE(DieAnimElement, (), id, hitPos, dieDir)
+    DESCRIBE(DieAnimElement, (), id, hitPos, dieDir, isThrown)
   };
 
   KillMgr() : KillPace{1.5f, 0.01f, 2, 1, 1, 1, 1, 1} {}
@@ -37,6 +38,8 @@ class KillMgr : public TSingleton<KillMgr>, public KillPace {
   Color backColor;                    // the inside of the body
 
   std::vector<DieAnimElement> DieAnimElements;  // how he falls
+  float leastDamageToThrow = 0;                 // some shots of so much damage throw people off their feet
+  float leastDamageToThrowAll = 0;              // and all of so much
 
   // ---- The picture
   float camEndBrightness = 1;
@@ -54,8 +57,8 @@ class KillMgr : public TSingleton<KillMgr>, public KillPace {
   static float RealTimePace();
 
   // One of the postures for that hit, else the first of all; empty when there are none.
-  std::string GetDieAnimID(HitPos pos, DieDir dir) const;
+  std::string GetDieAnimID(HitPos pos, DieDir dir, float damage = 0) const;
 
   DESCRIBE(KillMgr, (Component, KillPace), thresholdCurve, thresholdEdgeLength, backColor, DieAnimElements,
-           camEndBrightness, blurCurve)
+           leastDamageToThrow, leastDamageToThrowAll, camEndBrightness, blurCurve)
 };

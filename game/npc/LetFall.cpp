@@ -29,6 +29,31 @@ constexpr float kRollingDrag = 0.6f;
 constexpr Vec3 kSlip{1.3f, 0, -1.5f};
 constexpr Vec3 kTurnFlat{-3.8f, 0.8f, 2.4f};
 
+// On a long gun. It doesn't stay on its butt, and beside a pier it sinks: the sea may be solid there.
+class Topples : public Component {
+ public:
+  void OnFrame() override {
+    constexpr float kSteep = 0.35f;   // the height of its barrel's direction
+    constexpr float kSlow = 1;        // metres a second
+    constexpr float kToppling = 14;   // radians a second, in each second
+    constexpr float kAboveWater = 1;  // metres, of its middle while it stands
+    constexpr float kSecondsInWater = 3;
+    Rigidbody* const body = Object().Find<Rigidbody>();
+    if (!body || body->isKinematic) return;
+    if (body->IsSleeping()) return Destroy(*this);
+    const auto below = Physics().RayNearest({Object().Position() + Vec3::Up * 0.1f, -Vec3::Up}, kAboveWater,
+                                            LayerMask::Of({Layer_Scene, Layer_Collider}));
+    if (below && Water::IsSurface(below->point)) {
+      for (Collider* const part : Object().FindAllBelow<Collider>()) part->isTrigger = true;
+      Schedule().After(Object(), Wait::Seconds(kSecondsInWater), [thing = Ref(&Object())] { Destroy(thing); });
+      return Destroy(*this);
+    }
+    const Vec3 barrel = Object().Forward() * Sign(Object().Forward().y);
+    if (barrel.y < kSteep || Length(body->velocity) > kSlow) return;
+    body->angularVelocity += Normalize(Cross(barrel, Flat(barrel))) * (kToppling * Time().Delta());
+  }
+};
+
 // For a model without a shape of its own, which would fall through the ground: the box round what is seen of it. A gun
 // lies on its stock: on the tip of its bolt it would hover.
 void BoxIn(SceneObject& thing) {
@@ -44,6 +69,7 @@ void BoxIn(SceneObject& thing) {
     box.center.x = 0;
     box.size.x = kStock;
   }
+  if (isLongGun) thing.Add<Topples>();
 }
 
 // The kill camera's world all but stands still, but not what its victim lets go of: that flies at his pace.

@@ -285,7 +285,7 @@ class NpcController : public Component,
   void PlayDeath(const Blow& blow);
   void SetPaceOfDeath();
   void PlayXRayDeath(const Blow& blow);
-  bool JoinFall(Vec3 push, HitPos struck);
+  bool JoinFall(Vec3 push, const Blow& blow);
   void Sag(Vec3 push);
   void LogicDeadBlood();
   void Bleed();

@@ -101,11 +101,12 @@ bool MayFallByClip(const Animator& figure) {
   return CurrentMode().rules.levelsTimeHits ? IsUpright(figure) : IsAtFullHeight(figure);
 }
 
-std::string ClipOfFall(const SceneObject& victim, DieDir dir, HitPos struck) {
+std::string ClipOfFall(const SceneObject& victim, DieDir dir, const Blow& blow) {
+  HitPos struck = blow.hitPos;
   const bool folds = struck == HitPos::Hips || struck == HitPos::Egg;
   const bool isLimb = struck >= HitPos::LeftArm && struck <= HitPos::RightLeg;  // there is no clip for one
   if (isLimb || (folds && !HasRoomToFold(victim))) struck = HitPos::Body;
-  return KillMgr::Instance().GetDieAnimID(struck, dir);
+  return KillMgr::Instance().GetDieAnimID(struck, dir, blow.damage);
 }
 
 // Where in that clip of a fall, from 0 to 1, the hips have come down so far. Some give way later than others.
@@ -365,7 +366,7 @@ void NpcController::PlayDeath(const Blow& blow) {
   if (!animId.empty() && (MayFallByClip(*animator) || blow.hitType == HitType::JZX)) return ChangeAnim(animId);
   // Limp, he would stand like a post before he tips over.
   const bool mayJoin = blow.hitType == HitType::Bullet && !IsHighUp(*BoneNode(HumanBone::Hips));
-  if (mayJoin && JoinFall(blow.direction, blow.hitPos)) return;
+  if (mayJoin && JoinFall(blow.direction, blow)) return;
   GoLimp(node, blow.direction, blow.force);
 }
 
@@ -394,7 +395,7 @@ void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float forc
 
 // Who kneels or crouches behind a cover falls as others do, from the moment on in which they have come down as far. But
 // levels count on where people fall.
-bool NpcController::JoinFall(Vec3 push, HitPos struck) {
+bool NpcController::JoinFall(Vec3 push, const Blow& blow) {
   constexpr float kHalfWidths[] = {0.55f, 0.33f, 0.2f};  // of the room; beside his cover he makes do with less
   constexpr float kLowestSeat = 0.4f;
   const SceneObject* const hips = BoneNode(HumanBone::Hips);
@@ -407,7 +408,7 @@ bool NpcController::JoinFall(Vec3 push, HitPos struck) {
     if (!dir) dir = DieDirWithRoom(Object(), push, halfWidth);
   }
   if (!dir) return false;
-  ChangeAnim(ClipOfFall(Object(), *dir, struck));
+  ChangeAnim(ClipOfFall(Object(), *dir, blow));
   const float moment = MayFallByClip(*animator) ? 0 : MomentOfHeight(*animator, curAnimId, height);
   for (Animator* const figure : {animator.Get(), humanSkeleton ? humanSkeleton->animator.Get() : nullptr}) {
     if (figure) figure->Play("Die", moment);
@@ -427,12 +428,12 @@ void NpcController::PlayXRayDeath(const Blow& blow) {
   if (!dieAnimXRay.empty()) return ChangeAnim(dieAnimXRay);
   const Ref<IPlayer> player = IPlayer::Current;
   const Vec3 shot = player ? Object().Position() - player->CurTransform().Position() : Object().Forward();
-  if (JoinFall(shot, blow.hitPos)) return;
+  if (JoinFall(shot, blow)) return;
   const bool fallsOff = curVehicle && curVehicle->HasSeats() && IsAstride(*animator);
   std::optional<DieDir> dir = IsUpright(*animator) && !fallsOff ? DieDirWithRoom(Object(), shot) : std::nullopt;
   // Limp, he might fall through the floor of what he rides in, and would be stuck in a pool.
   if (!dir && ((curVehicle && !fallsOff) || Corpse::DepthInPool(*this) > 0)) dir = DieDirOf(Object().Rotation(), shot);
-  if (dir) return ChangeAnim(ClipOfFall(Object(), *dir, blow.hitPos));
+  if (dir) return ChangeAnim(ClipOfFall(Object(), *dir, blow));
 
   // No clip fits. Limp, he would part from his bones, and the slowed world wouldn't let him fall.
   Sag(blow.direction);

@@ -117,6 +117,22 @@ TEST(KillMgr, ThePostureFitsThePartAndTheDirection) {
   EXPECT_EQ(rules.GetDieAnimID(HitPos::LeftLeg, DieDir::Right), rules.DieAnimElements.front().id);
 }
 
+TEST(KillMgr, AHeavyRifleThrowsPeopleWhereverItStrikes) {
+  GameTest game;
+  const KillMgr& rules = KillMgr::Instance();
+  const auto throws = [&](HitPos struck, DieDir dir, float damage) {
+    const std::string id = rules.GetDieAnimID(struck, dir, damage);
+    return std::ranges::any_of(rules.DieAnimElements,
+                               [&](const auto& posture) { return posture.id == id && posture.isThrown; });
+  };
+  for (const HitPos struck : {HitPos::Head, HitPos::Body, HitPos::Hips}) {
+    for (const DieDir dir : {DieDir::Forward, DieDir::Back, DieDir::Left, DieDir::Right}) {
+      EXPECT_TRUE(throws(struck, dir, rules.leastDamageToThrowAll));
+      EXPECT_FALSE(throws(struck, dir, rules.leastDamageToThrow - 1));
+    }
+  }
+}
+
 TEST(Outlines, KeepTheirFirstColourAndGoOutWhenACampaignMissionIsDecided) {
   PeopleStage stage;
   SceneObject& thing = Objects().Create("Thing");

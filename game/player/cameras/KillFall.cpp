@@ -33,8 +33,8 @@
 
 namespace {
 
-constexpr float kPaceOfFall = 0.42f;     // as he begins to
-constexpr float kPaceOfLanding = 0.85f;  // in slow motion, nothing is heavy
+constexpr float kPaceOfFall = 0.4f;  // as he begins to
+constexpr float kPaceOfLanding = 1;  // in slow motion, nothing is heavy
 
 }  // namespace
 
@@ -130,12 +130,15 @@ float KillFall::PaceUnderXRay() const {
   return Lerp(film.animSpeed_Hited, kPaceOfFall, share * share * share);
 }
 
-// The blow jolts him. Then one sees him lose his footing, and his hat and his blood in the air, and he comes down with
-// all his weight: from there on the world is back at its own pace. Who has nowhere to fall doesn't keep one waiting.
+// The blow jolts him. Then one sees him lose his footing, or fly, with his hat and his blood in the air. Near the
+// ground the world is back at its own pace, so that he hits it with all his weight. Who has nowhere to fall doesn't
+// keep one waiting.
 void KillFall::ReturnToPace(float passed) {
   // By seconds.
-  static const Curve kPaceOfBlow{{0, 0.2f}, {0.08f, 0.7f}, {0.2f, 0.25f}, {0.45f, kPaceOfFall}, {0.9f, kPaceOfLanding}};
+  static const Curve kPaceOfBlow{{0, 0.2f}, {0.08f, 0.8f}, {0.2f, 0.25f}, {0.6f, 0.33f}, {1.1f, 0.6f}};
   constexpr float kSecondsAfterXRay = 0.4f;
+  constexpr float kSecondsOfBlow = 0.45f;
+  constexpr float kSecondsToSlam = 0.1f;
   constexpr float kShortest = 0.5f;
   constexpr float kLongest = 1.8f;  // who falls far is seen to the end
   constexpr float kSecondsToFullPace = 0.2f;
@@ -144,27 +147,36 @@ void KillFall::ReturnToPace(float passed) {
     victim.isFalling = true;
     victim.SetSpeed(1);
     victim.ShowBlow();
+    if (canFall) lastChest = victim.person->animator->Bone(HumanBone::Chest)->Position();
     if (victim.person && !isSwimmer) Keepsake::Drop(*victim.person);
     ClearTheSet();
   }
   secondsFalling += passed;
+  if (secondsFalling > kSecondsOfBlow && victim.IsNearGround()) secondsNearGround += passed;
   const bool isDown = secondsFalling > kLongest || (secondsFalling > kShortest && (!canFall || victim.IsOnGround()));
   if (isDown || secondsDown > 0) secondsDown += passed;
   const float share = Clamp01(secondsDown / kSecondsToFullPace);
   isSlowMotion = share < 1;
-  const float pace = victim.xRay ? Lerp(PaceUnderXRay(), kPaceOfLanding, Clamp01(secondsFalling / kSecondsAfterXRay))
+  const float slow = victim.xRay ? Lerp(PaceUnderXRay(), kPaceOfFall, Clamp01(secondsFalling / kSecondsAfterXRay))
                                  : kPaceOfBlow.Evaluate(secondsFalling);
+  const float pace = Lerp(slow, kPaceOfLanding, Clamp01(secondsNearGround / kSecondsToSlam));
   Time().Slow(camera, Lerp(pace, 1, std::max(share, ShareOfStandstill())));
 }
 
-// Limp, he would stand like a post at first: slow motion is for what moves.
-float KillFall::ShareOfStandstill() const {
+// Slow motion is for what moves. Who totters or leans, or stands like a post before he sinks, goes on at his own pace.
+float KillFall::ShareOfStandstill() {
   constexpr float kSecondsOfBlow = 0.35f;
   constexpr float kSecondsToFullPace = 0.15f;
-  constexpr float kFalling = 2;  // metres a second
-  if (!canFall || victim.xRay || !victim.person->npcModelCtrl->Limbs().IsLimp()) return 0;
+  constexpr float kStanding = 0.6f;  // metres a second, of his chest
+  constexpr float kFalling = 2.4f;
+  constexpr float kSmoothing = 12;
+  if (!canFall) return 0;
+  const Vec3 chest = victim.person->animator->Bone(HumanBone::Chest)->Position();
+  const Vec3 before = std::exchange(lastChest, chest);
+  const float seconds = Time().Delta();
+  if (seconds > 0) speed = Lerp(speed, Distance(before, chest) / seconds, CatchUpShare(kSmoothing, seconds));
   return Clamp01((secondsFalling - kSecondsOfBlow) / kSecondsToFullPace) *
-         (1 - Clamp01(victim.person->npcModelCtrl->Limbs().Speed() / kFalling));
+         (1 - InverseLerp(kStanding, kFalling, speed));
 }
 
 // While he falls slowly, the camera backs away as fast as ever.
@@ -325,11 +337,11 @@ void KillFall::BeginAnew(Vec3 place) {
 void KillFall::FilmHim(float pulledBack, float passed) {
   constexpr float kHeapRadius = 0.5f;
   constexpr float kReachOfHeap = 2.5f;
-  constexpr float kShareOfPicture = 0.7f;
+  constexpr float kShareOfPicture = 0.72f;
   constexpr float kAirAboveBody = 0.36f;  // of the picture's upper half
-  constexpr float kGazeSpeed = 22;        // how eagerly the camera follows the falling body, per second
+  constexpr float kGazeSpeed = 32;        // how eagerly the camera follows the falling body, per second
   constexpr float kGazeSpeedNear = 36;    // and its wound, which would soon leave so near a picture
-  constexpr float kWideningSpeed = 18;    // lest he leaves the picture
+  constexpr float kWideningSpeed = 26;    // lest he leaves the picture
   constexpr float kLensOfStrike = 34;     // degrees
   constexpr float kLensSpeed = 2.4f;      // and draws near him again
   constexpr float kLensSpeedNear = 9;
@@ -367,7 +379,7 @@ void KillFall::FilmHim(float pulledBack, float passed) {
 // Whoever stands about him keeps his head, if the usual lens would leave it to him.
 float KillFall::LensForCompany() const {
   constexpr float kShareOfPicture = 0.97f;
-  constexpr float kLongest = 19;
+  constexpr float kLongest = 15;
   float degrees = kLongest;
   for (const Ref<NpcController>& other : company) {
     const SceneObject* const head = other ? other->BoneNode(HumanBone::Head) : nullptr;

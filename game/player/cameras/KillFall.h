@@ -33,7 +33,7 @@ class KillFall {
   bool IsFrozen() const;
   float PaceUnderXRay() const;
   void ReturnToPace(float passed);
-  float ShareOfStandstill() const;
+  float ShareOfStandstill();
   float PaceOfCamera() const;
   void FindOthers();
   void MakeRoomToLie() const;
@@ -65,8 +65,11 @@ class KillFall {
   float progress = 1;
   float secondsSinceHit = 0;
   bool isSlowMotion = true;
-  float secondsFalling = 0;  // in real time
-  float secondsDown = 0;     // likewise
+  Vec3 lastChest;
+  float speed = 0;              // of his chest, in metres a second of the world's time
+  float secondsFalling = 0;     // in real time
+  float secondsNearGround = 0;  // likewise
+  float secondsDown = 0;        // likewise
   float secondsBackingAway = 0;
   float secondsMoving = 0;  // in game time
   float nextLook = 0;       // in those

@@ -27,8 +27,8 @@ function unlikeness({places, turns}) {
   }, 0) / limbs.length;
 }
 
-// What is wrong with a fall, by the fault's name; 0 is best.
-export function faults(frames, way) {
+// What is wrong with a fall, by the fault's name; 0 is best. Who flies has his limbs in the air, and gets farther.
+export function faults(frames, way, flies = false) {
   const last = frames.at(-1), p = last.places;
   const lying = add(p.head, p.hips, -1), long = Math.hypot(lying[0], lying[1]);
   const right = turned(inWorld(last, 'hips'), [-1, 0, 0]), front = turned(inWorld(last, 'chest'), [0, -1, 0])[2];
@@ -46,9 +46,9 @@ export function faults(frames, way) {
   const feet = add(p.left_foot, p.right_foot).map(x => x / 2);
   return {
     astray: over(DEGREES * Math.acos(Math.min(1, dot(lying, way) / long)), 35, .12),
-    seated: over(secondsOf(sitsOnAir), .04, 60),
-    aloft: sides(s => over(secondsOf(isAloft(s)), .1, 15)),
-    lingering: sides(s => over(inTheAir(s), .1, 15)),
+    seated: flies ? 0 : over(secondsOf(sitsOnAir), .04, 60),
+    aloft: sides(s => over(secondsOf(isAloft(s)), flies ? .3 : .1, 15)),
+    lingering: sides(s => over(inTheAir(s), flies ? .2 : .1, 15)),
     // So that the last picture can show him as he fell.
     curled: over(1.2, Math.hypot(...add(p.head, feet, -1).slice(0, 2)), 25),
     folded: over(.56, long, 30) + over(p.chest[2], .2, 25) + over(p.hips[2], .17, 30),
@@ -66,12 +66,14 @@ export function faults(frames, way) {
         over(40, Math.max(...frames.flatMap(f => ['left_', 'right_'].map(s => angle(f.turns[s + 'lower_leg'])))), .15),
     alike: over(.14, unlikeness(last), 25),
     restless: over(last.unrest, .4, 2) + over(frames[Math.round(1.3 * RATE)].unrest, 3, .4),
-    airborne: frames.reduce(
-        (sum, f) => {
-          const feet = clearance(f, b => /foot|toes/.test(b));
-          return sum + (feet > .025 && clearance(f, b => TRUNK.includes(b)) > .03 ? .5 + 10 * feet : 0);
-        },
-        0),
+    airborne: flies ?
+        0 :
+        frames.reduce(
+            (sum, f) => {
+              const feet = clearance(f, b => /foot|toes/.test(b));
+              return sum + (feet > .025 && clearance(f, b => TRUNK.includes(b)) > .03 ? .5 + 10 * feet : 0);
+            },
+            0),
     slow: down < 0 ? 9 : over(down, 1.3, 12) + over(.55, down, 12),
     legs: over(.1, apart, 12) + over(apart, .62, 8) + sides(s => over(angle(last.turns[s + 'lower_leg']), 95, .07)),
     arms: sides(s => {
@@ -83,6 +85,6 @@ export function faults(frames, way) {
     propped: over(landed('chest') - landed('hips'), .45, 12),
     onFace: way[1] < 0 ? 0 : over(-front, .2, 12),  // who falls forwards can't help it
     faceDown: over(-turned(inWorld(last, 'head'), [0, -1, 0])[2], .3, 8),
-    far: over(Math.hypot(p.hips[0], p.hips[1]), 1.1, 8),
+    far: over(Math.hypot(p.hips[0], p.hips[1]), flies ? 1.5 : 1.1, 8),
   };
 }

@@ -4,7 +4,7 @@ import {mkdirSync, writeFileSync} from 'fs';
 
 import {add} from './body.mjs';
 import {faults, RATE} from './faults.mjs';
-import {program, WAYS} from './programs.mjs';
+import {KINDS, program, WAYS} from './programs.mjs';
 import {simulate} from './simulate.mjs';
 
 const SEEN =
@@ -18,7 +18,7 @@ const [kind, way, from, count] = process.argv.slice(2).map((x, i) => i < 2 ? x :
 let found = [];
 for (let seed = from; seed < from + count; ++seed) {
   const frames = simulate(program(kind, way, seed));
-  const wrong = faults(frames, WAYS[way]), sum = Object.values(wrong).reduce((a, b) => a + b, 0);
+  const wrong = faults(frames, WAYS[way], KINDS[kind].flies), sum = Object.values(wrong).reduce((a, b) => a + b, 0);
   if (!Number.isFinite(sum)) continue;
   found = [...found, {seed, frames, wrong, sum}].sort((a, b) => a.sum - b.sum).slice(0, 60);
 }

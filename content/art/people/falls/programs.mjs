@@ -20,12 +20,14 @@ function dice(seed) {
 }
 
 // bone, height, aside: what the bullet strikes, and where; impulse, lift: newton seconds along the way and upwards;
-// push: the same of his trunk after it; drive: of all of him, so that his steps follow; spin: about his axis; steps: how
-// many he takes at least, and fewer than; holds: seconds until his legs give way, if he takes none; lags: by how much one does so
-// later; thrust: newton seconds by which his hips go forwards then, so that he comes down on his knees; tips: the same
-// of his trunk, as it follows; knees, hips, bows: the degrees by which these and his back bend meanwhile; stoops: how
-// far he bows over before, one for 45 degrees; twists: newton seconds by which he turns as he goes down.
-const KINDS = {
+// push: the same of his trunk after it; drive: of all of him, so that his steps follow; spin: about his axis; steps:
+// how many he takes at least, and fewer than; holds: seconds until his legs give way, if he takes none; lags: by how
+// much one does so later; thrust: newton seconds by which his hips go forwards then, so that he comes down on his
+// knees; tips: the same of his trunk, as it follows; knees, hips, bows: the degrees by which these and his back bend
+// meanwhile; stoops: how far he bows over before, one for 45 degrees; twists: newton seconds by which he turns as he
+// goes down; sweeps: those that take each leg from under him; rises: those by which `push` lifts him; flies: he leaves
+// the ground; sways: nothing but his stiff legs keeps him up.
+export const KINDS = {
   // Like a puppet whose strings are cut.
   drops: {
     bone: 'head',
@@ -42,6 +44,21 @@ const KINDS = {
     front: {thrust: [15, 40], tips: [15, 40], hips: [-10, 10]},
     back: {push: [30, 65], hips: [-10, 30], bows: [0, 20], lags: [.06, .3], twists: [15, 45]}
   },
+  // Like a felled tree.
+  topples: {
+    bone: 'head',
+    height: [.02, .12],
+    aside: .06,
+    impulse: [20, 35],
+    push: [70, 120],
+    holds: [.35, .55],
+    lags: [0, .06],
+    knees: [10, 40],
+    hips: [-10, 15],
+    bows: [-8, 8],
+    twists: [0, 25],
+    sways: true
+  },
   // Down on his knees, and over.
   kneels: {
     bone: 'chest',
@@ -55,6 +72,21 @@ const KINDS = {
     knees: [70, 110],
     hips: [-5, 15],
     twists: [0, 14],
+  },
+  // Knocked off his feet by a blow in the belly, over which he doubles up.
+  buckles: {
+    bone: 'hips',
+    height: [.02, .12],
+    aside: .08,
+    impulse: [90, 150],
+    lift: [15, 55],
+    holds: [.05, .16],
+    lags: [.02, .1],
+    knees: [30, 100],
+    hips: [10, 60],
+    bows: [22, 40],
+    twists: [5, 30],
+    flies: true
   },
   // Doubled up over his belly.
   folds: {
@@ -72,19 +104,20 @@ const KINDS = {
     twists: [4, 20],
     front: {thrust: [15, 40], tips: [20, 45], hips: [0, 25]}
   },
+  // It lifts him, with both hands there already.
   groin: {
     bone: 'hips',
     height: [-.05, 0],
     aside: .04,
-    impulse: [15, 35],
-    holds: [.4, .6],
+    impulse: [70, 130],
+    lift: [30, 80],
+    holds: [.06, .2],
     lags: [.02, .1],
-    push: [25, 50],
-    knees: [60, 110],
-    hips: [20, 50],
+    knees: [40, 100],
+    hips: [10, 50],
     bows: [20, 38],
-    stoops: [.3, .9],
-    twists: [4, 16]
+    twists: [4, 20],
+    flies: true
   },
   // Steps to keep his balance, in vain.
   staggers: {
@@ -122,6 +155,69 @@ const KINDS = {
     hips: [5, 50],
     twists: [0, 20]
   },
+  // By a heavy rifle: he flies, and his limbs come after him.
+  hurled: {
+    bone: 'chest',
+    height: [-.08, .12],
+    aside: .12,
+    impulse: [170, 260],
+    lift: [60, 120],
+    sweeps: [2, 14],
+    holds: [.02, .06],
+    lags: [0, .04],
+    knees: [15, 90],
+    hips: [0, 60],
+    twists: [0, 30],
+    flies: true
+  },
+  // The same in the head, which he follows: his feet leave the ground.
+  flips: {
+    bone: 'head',
+    height: [.02, .12],
+    aside: .06,
+    impulse: [25, 45],
+    push: [120, 190],
+    rises: [30, 70],
+    sweeps: [8, 22],
+    holds: [.02, .08],
+    lags: [0, .05],
+    knees: [10, 80],
+    hips: [0, 50],
+    twists: [0, 25],
+    flies: true
+  },
+  // The same in the belly: he doubles up in the air.
+  punched: {
+    bone: 'spine',
+    height: [-.1, 0],
+    aside: .08,
+    impulse: [190, 270],
+    lift: [60, 110],
+    sweeps: [0, 8],
+    holds: [.02, .06],
+    lags: [0, .04],
+    knees: [10, 70],
+    hips: [20, 70],
+    bows: [15, 38],
+    twists: [0, 30],
+    flies: true
+  },
+  // The same in a shoulder: he turns in the air.
+  whirls: {
+    bone: 'chest',
+    height: [.05, .15],
+    aside: .08,
+    impulse: [110, 190],
+    lift: [40, 90],
+    spin: [45, 85],
+    sweeps: [0, 8],
+    holds: [.04, .1],
+    lags: [0, .05],
+    knees: [20, 80],
+    hips: [0, 50],
+    twists: [0, 10],
+    flies: true
+  },
   above: {
     bone: 'chest',
     height: [.1, .2],
@@ -148,7 +244,7 @@ export function program(kind, way, seed) {
   const fall = {
     seconds: 1.8,
     balance: {
-      lasts: holds + .05,
+      lasts: of.sways ? .04 : holds + .05,
       fades: .09,
       lean:
           add(drives.map(x => x * any(-.05, .3)),
@@ -175,7 +271,7 @@ export function program(kind, way, seed) {
   };
   // On his face, bent hips would hold him up.
   const ends = {front: [0, 8], back: [0, 18]}[way] ?? (of.stoops ? [0, 12] : [0, 35]);
-  const carries = of.thrust ? any(15, 60) : any(2, 18), stretches = any(10, 36);
+  const carries = of.thrust ? any(15, 60) : any(2, 18), stretches = of.flies ? any(3, 10) : any(10, 36);
   for (const {s, side} of SIDES) {
     const gives = holds + (side == later ? lags : 0);
     fall.tone[side + 'leg'] = [
@@ -217,7 +313,12 @@ export function program(kind, way, seed) {
     push('hips', drives.map(x => x * newtons / 2), .02, .2);
     push('chest', drives.map(x => x * newtons / 2), 0, .16);
   }
-  if (of.push) push('chest', drives.map(x => x * any(...of.push)), .02, .12);
+  if (of.push) {
+    push('chest', add(drives.map(x => x * any(...of.push)), [0, 0, of.rises ? any(...of.rises) : 0]), .02, .12);
+  }
+  if (of.sweeps)
+    for (const {side} of SIDES)
+      push(side + 'lower_leg', add(drives.map(x => -x * any(...of.sweeps)), [0, 0, any(...of.sweeps)]), .06, .12);
   const turn = (strength, at, seconds) => {
     for (const {s} of SIDES) {
       const point = [.18 * s, 0, .1], impulse = [0, strength * s, 0];

@@ -406,10 +406,14 @@ OUTBREAKS = [
     # a body hits the ground: low about him, since what lay over him would make him look transparent
     effect(
         "dust_fall",
-        stream("ground", "dust", life=(.5, .8), size=(.3, .8, 1), colour="0:a8a29a00 .15:a8a29a60 .5:aeaaa430 1:b8b4ae00",
-               speed=(.5, 1.2), burst=8, shape="ring", reach=.45, aim="out", drag=3, turn=15, facing="ground"),
-        stream("dust", "dust", life=(.35, .6), size=(.08, .22, .3), colour="0:a8a29a00 .15:a8a29a68 .5:aeaaa438 1:b8b4ae00",
-               speed=(.8, 1.8), burst=14, shape="ring", reach=.7, aim="out", drag=3.5, turn=25)),
+        stream("ground", "dust", life=(.6, 1), size=(.5, 1.3, 1.7),
+               colour="0:a08c7000 .08:a08c70a8 .4:a8967c60 1:b0a08800", speed=(1, 2), burst=12, shape="ring", reach=.5,
+               aim="out", drag=3, turn=15, facing="ground"),
+        stream("dust", "dust", life=(.5, 1), size=(.2, .6, .95),
+               colour="0:a8947800 .07:a89478e8 .4:ac9c8490 1:b4a69000", speed=(1.6, 3.8), burst=34, shape="ring",
+               reach=.6, aim="out", drag=3.2, turn=25),
+        stream("bits", "chip", life=(.4, .8), size=(.02, .02, .016), colour="0:7c6c58ff .8:7c6c58ff 1:7c6c5800",
+               speed=(1.6, 3.8), burst=26, shape="ring", reach=.45, spread=40, fall=9.8, turn=500)),
     # heavy load lands
     effect(
         "dust_landing",
