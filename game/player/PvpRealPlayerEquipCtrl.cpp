@@ -6,13 +6,16 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/HumanBone.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/effects/PostEffect_Bokeh.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/Face.h"
 #include "game/npc/KillMgr.h"
@@ -27,27 +30,28 @@ constexpr Vec3 kOwnChest{0, 1.2f, 0};
 constexpr Vec3 kMiddleOfFall{0, 0.7f, -0.4f};
 constexpr float kLensFromWall = 0.3f;
 
-// The look at the killer: past the own body until it lies on the ground, up to him, and close.
+// Beside his own body until it has come to rest.
 constexpr Vec3 kPastBody{1.5f, 1.7f, -3.9f};
 constexpr Framing::Ball kAsHeLies[] = {{{0, 0.15f, -1.6f}, 0.15f}, {{0, 0.2f, -0.8f}, 0.2f}, {{0, 0.1f, 0}, 0.1f}};
 constexpr float kFromBody = 3.9f;
-constexpr Vec3 kOwnEye{0, 1.6f, 0};
 constexpr Vec3 kStanding{0, 1, 0};
-constexpr Vec3 kLying{0, 0.55f, -0.6f};
 constexpr float kFallSeconds = 0.45f;
 constexpr float kHalfFigure = 1.1f;  // metres about his middle: in a narrow room the lens is wider
+constexpr float kHalfFallen = 0.85f;
 constexpr float kWidest = 78;
-constexpr float kLooksUpAt = 0.48f;
-constexpr float kFindsHimAt = 0.62f;
-constexpr float kClosesAt = 0.6f;
-constexpr float kIsCloseAt = 0.75f;
-constexpr Vec3 kKillersFace{0, 1.6f, 0};
-constexpr Vec3 kKillersChest{0, 1.38f, 0};
-constexpr Vec3 kKillersShoulder{0.3f, 0, 0};
-constexpr float kFromKiller[] = {2.8f, 1.8f, 1.2f};  // if he can't be seen from where he was shot at
-constexpr float kHalfPicture = 0.72f;                // metres about his chest
-constexpr float kStillCloser = 0.05f;                // a second, for as long as one sees him
-constexpr float kPaceOfFall = 1.7f;                  // or he would still stand when the slow picture leaves him
+constexpr float kShaken = 2.6f;  // degrees, as he strikes the ground
+constexpr float kShakenCalming = 9;
+constexpr float kShakenRocking = 42;
+
+// Then before the face of his killer, with the world behind that out of focus.
+constexpr float kCutsAt = 0.88f;
+constexpr Vec3 kKillersChest{0, 1.42f, 0};
+constexpr float kFromKiller = 2.6f;
+constexpr float kHalfPicture = 0.68f;  // metres about his chest
+constexpr float kStillCloser = 0.06f;  // a second, for as long as one sees him
+constexpr float kDefocus = 0.55f;
+
+constexpr float kPaceOfFall = 1.7f;  // or he would still stand when the slow picture leaves him
 
 // The rifle that he lets go of: it lies beside him when he does.
 constexpr Vec3 kBesideHim{0.8f, 0.03f, -0.1f};  // on its stock
@@ -74,6 +78,14 @@ void PvpRealPlayerEquipCtrl::OnCreate() {
   wide = m_Camera->fieldOfView;
   m_Camera->cullingMask = *CullingMaskOf(CameraType::Player) | LayerMask::Of({Layer_Player});
   m_Camera->depth = CameraDepth::kKill;
+  lens = &m_Camera->Object().FindOrAdd<PostEffect_Bokeh>();
+  sharp = &m_Camera->Object().AddChild("Sharp").Add<Camera>();
+  sharp->SetEnabled(false);
+  sharp->clear = CameraClear::Nothing;
+  sharp->cullingMask = LayerMask::Of({Layer_Display});
+  sharp->depth = m_Camera->depth + 0.5f;
+  sharp->nearClipPlane = m_Camera->nearClipPlane;
+  sharp->farClipPlane = m_Camera->farClipPlane;
   if (animator) animator->Object().FindOrAdd<Face>().dead = kDead;
   OnRevive();
 }
@@ -96,8 +108,8 @@ void PvpRealPlayerEquipCtrl::OnDie(const SceneObject* killer) {
     for (Framing::Ball& part : body) part.center = InWorld(part.center);
     const Vec3 behind = FreePlace(kPastBody);
     pastBody = PlaceSearch::Above(body, kFromBody, behind, PlaceSearch::Move::Cut).value_or(behind);
-    FindLookout();
-    WatchKiller();
+    lookout.reset();
+    WatchOwnFall();
     if (animator) animator->speed = kPaceOfFall;
   } else {
     const Vec3 place = FreePlace(authoredView);
@@ -123,26 +135,6 @@ void PvpRealPlayerEquipCtrl::Bleed(float metres) const {
       cloth->SetVector("_Exit", {kWound.x, kWound.y, -kWound.z, 0});
     }
   }
-}
-
-void PvpRealPlayerEquipCtrl::FindLookout() {
-  lookout = InWorld(kOwnEye);
-  for (const float metres : kFromKiller) {
-    if (!SeesWhole(*watched)) lookout = PlaceSearch::Before(*watched, metres);
-  }
-}
-
-// Neither a roof over his face nor a post before a shoulder.
-bool PvpRealPlayerEquipCtrl::SeesWhole(const SceneObject& killer) const {
-  const Vec3 shoulder = Quat::LookRotation(Flat(killer.Position() - lookout)) * kKillersShoulder;
-  constexpr LayerMask kBeforeHim = LayerMask::Of({Layer_Scene, Layer_Prop, Layer_Vehicle, Layer_Collider});
-  const bool isInSight = std::ranges::all_of(
-      std::array{kKillersFace, kKillersChest + shoulder, kKillersChest - shoulder}, [&](Vec3 local) {
-        const Vec3 part = killer.Position() + local;
-        return !Vantage::Obstacle(lookout, Normalize(part - lookout), Distance(lookout, part), kBeforeHim) &&
-               Vantage::IsDrawnFree(lookout, part);
-      });
-  return isInSight && Vantage::ShareOfBustCrossed(lookout, killer) == 0;
 }
 
 void PvpRealPlayerEquipCtrl::DropWeapon(const std::string& weaponId) const {
@@ -173,29 +165,56 @@ void PvpRealPlayerEquipCtrl::DropWeapon(const std::string& weaponId) const {
 
 void PvpRealPlayerEquipCtrl::OnFrame() {
   if (!watched) return;
-  const bool wasFar = watchedSeconds < kClosesAt;
   watchedSeconds += Time().Delta();
-  if (wasFar && watchedSeconds >= kClosesAt) FindLookout();  // in a team match he has gone on meanwhile
+  if (watchedSeconds < kCutsAt) return WatchOwnFall();
+  if (!lookout) CutToKiller();
   WatchKiller();
 }
 
-void PvpRealPlayerEquipCtrl::WatchKiller() {
-  const auto share = [this](float from, float to) { return SmoothStep(InverseLerp(from, to, watchedSeconds)); };
-  const float close = share(kClosesAt, kIsCloseAt);
-  const Vec3 place = Lerp(pastBody, lookout, close);
-  const Vec3 body = InWorld(Lerp(kStanding, kLying, share(0, kFallSeconds)));
+// Others may look through its camera from then on.
+void PvpRealPlayerEquipCtrl::OnDisable() { LeaveKiller(); }
+
+void PvpRealPlayerEquipCtrl::LeaveKiller() {
+  if (lens) lens->defocus = 0;
+  if (sharp) sharp->SetEnabled(false);
+  for (const auto& [part, layer] : std::exchange(layersOfKiller, {})) {
+    if (part) part->layer = layer;
+  }
+}
+
+void PvpRealPlayerEquipCtrl::WatchOwnFall() const {
+  const float fallen = SmoothStep(InverseLerp(0, kFallSeconds, watchedSeconds));
+  const float sinceStruck = watchedSeconds - kFallSeconds;
+  const float jolt =
+      sinceStruck > 0 ? kShaken * std::exp(-kShakenCalming * sinceStruck) * std::cos(kShakenRocking * sinceStruck) : 0;
+  const Vec3 body =
+      animator ? Lerp(animator->Bone(HumanBone::Hips)->Position(), animator->Bone(HumanBone::Chest)->Position(), 0.5f)
+               : InWorld(kStanding);
+  m_Camera->Object().SetPose(pastBody, Quat::LookRotation(body - pastBody) * Quat::Euler(jolt, 0, jolt / 2));
+  const float half = Lerp(kHalfFigure, kHalfFallen, SmoothStep(InverseLerp(0, kCutsAt, watchedSeconds)));
+  m_Camera->fieldOfView = std::min(2 * Degrees(std::atan(half / Distance(pastBody, body))), kWidest);
+}
+
+void PvpRealPlayerEquipCtrl::CutToKiller() {
+  lookout = PlaceSearch::Before(*watched, kFromKiller);
+  lens->defocus = kDefocus;
+  sharp->SetEnabled(true);
+  for (const Renderer* const part : watched->FindAllBelow<Renderer>()) {
+    layersOfKiller.emplace_back(&part->Object(), part->Object().layer);
+    part->Object().layer = Layer_Display;
+  }
+}
+
+void PvpRealPlayerEquipCtrl::WatchKiller() const {
   const Vec3 chest = watched->Position() + kKillersChest;
-  m_Camera->Object().SetPose(place, Slerp(Quat::LookRotation(body - place), Quat::LookRotation(chest - place),
-                                          share(kLooksUpAt, kFindsHimAt)));
-  const float half = kHalfPicture * std::exp(-kStillCloser * std::max(watchedSeconds - kIsCloseAt, 0.0f));
-  const float narrow = 2 * Degrees(std::atan(half / Distance(lookout, chest)));
-  const float whole = 2 * Degrees(std::atan(kHalfFigure / Distance(pastBody, InWorld(kStanding))));
-  const float first = std::clamp(whole, wide, kWidest);
-  m_Camera->fieldOfView = first * std::pow(narrow / first, close);
+  m_Camera->Object().SetPose(*lookout, Quat::LookRotation(chest - *lookout));
+  const float half = kHalfPicture * std::exp(-kStillCloser * (watchedSeconds - kCutsAt));
+  m_Camera->fieldOfView = sharp->fieldOfView = 2 * Degrees(std::atan(half / Distance(*lookout, chest)));
 }
 
 void PvpRealPlayerEquipCtrl::OnRevive() {
   watched = nullptr;
+  LeaveKiller();
   Look(false);
   m_Camera->fieldOfView = wide;
   if (animator) animator->speed = 1;

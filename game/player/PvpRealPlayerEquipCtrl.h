@@ -1,16 +1,20 @@
 #pragma once
 
+#include <optional>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/scene/SceneObject.h"
 #include "game/progression/armour/EquipTypes.h"
 
 class Animator;
 class Camera;
+class PostEffect_Bokeh;
 
 // The player's own body in his suit, on a clone of "Prefabs/Player/Skin/Player_Real_New" that stands where his feet
 // are. He sees it only from outside: through its own camera while he is dead, and through one that follows his walk.
-// When he has fallen, that camera looks up from his body to who shot him, if that is known, and closes on him.
+// It watches how he falls, and then cuts to who shot him, if that is known.
 class PvpRealPlayerEquipCtrl : public Component {
  public:
   enum class State { None, Idle, Die, Run, Cheer };
@@ -22,6 +26,7 @@ class PvpRealPlayerEquipCtrl : public Component {
   // A `head` takes the place of the suit's.
   void Init(const EquipmentList& pieces, const SceneObject* head = nullptr);
   void OnFrame() override;
+  void OnDisable() override;
 
   void ChangeState(State state);
   void OnDie(const SceneObject* killer = nullptr);
@@ -36,15 +41,19 @@ class PvpRealPlayerEquipCtrl : public Component {
   Vec3 InWorld(Vec3 local) const;
   // Where that is, or in front of the wall that stands between.
   Vec3 FreePlace(Vec3 local) const;
-  void FindLookout();
-  bool SeesWhole(const SceneObject& killer) const;
-  void WatchKiller();
+  void WatchOwnFall() const;
+  void CutToKiller();
+  void WatchKiller() const;
+  void LeaveKiller();
 
   State curState = State::None;
   Vec3 authoredView;  // the camera's local position
   Vec3 pastBody;
-  Vec3 lookout;     // from where it sees his killer
-  float wide = 60;  // its authored field of view
+  std::optional<Vec3> lookout;  // from where it sees his killer, once it does
+  float wide = 60;              // its authored field of view
+  Ref<PostEffect_Bokeh> lens;
+  Ref<Camera> sharp;  // draws his killer over the world, which is out of focus
+  std::vector<std::pair<Ref<SceneObject>, int>> layersOfKiller;
   Ref<const SceneObject> watched;
   float watchedSeconds = 0;
 

@@ -31,10 +31,10 @@ constexpr float kSecondsBetweenRounds = 3;
 constexpr float kSecondsToSeeHimFall = 0.8f;  // of them, before a tap ends the rest
 constexpr float kSecondsUntilCut = 0.5f;
 constexpr float kSecondsOfFall = 1;
-constexpr float kSecondsOfDefeat = 0.88f;  // of slow time
+constexpr float kSecondsOfDefeat = 1.1f;  // of slow time
 constexpr float kPaceOfEarlierFilm = 1.6f;
 constexpr float kPaceOfEarlierFall = 0.6f;
-constexpr float kPaceOfLastFall = 0.3f;
+constexpr float kPaceOfLastFall = 0.4f;
 constexpr float kStrongestWind = 30;
 constexpr Vec3 kSightFrom{0, 1.5f, 0};
 constexpr Vec3 kSightTo{0, 0.5f, 0};
