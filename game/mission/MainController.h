@@ -114,6 +114,8 @@ class MainController : public MissionDirector {
  private:
   void PlayOpening();
   void PlayAmbience();
+  // A new player's first mission has no briefing.
+  bool BeginsAtOnce() const;
   void ShowBriefing();
   void ShowBriefingAfterCG();
   void OfferTrialWeapon();

@@ -127,14 +127,22 @@ void MainController::PlayOpening() {
   PlayOpeningCG(GameUtil::ToInt(GameController::Instance().GetCgID(CGType::MissionStart)));
 }
 
+bool MainController::BeginsAtOnce() const {
+  return GetMissionID() == kFirstMission && !MissionsManager::Instance().CheckMissionPass(kFirstMission);
+}
+
 void MainController::ShowBriefingAfterCG() {
+  if (BeginsAtOnce()) {
+    After(Wait::NextFrame(), [this] { ShowBriefing(); });
+    return;
+  }
   FairyUIManager::Instance().ShowPanelNew(PanelName::PreparePanel);
   if (levelEntity && !WeaponManager::Instance().CheckWeaponUnlock(levelEntity->trialWeapon)) OfferTrialWeapon();
 }
 
 void MainController::ShowBriefing() {
   if (CurMissionState() != MissionState::Briefing) return;
-  if (GetMissionID() == kFirstMission && !MissionsManager::Instance().CheckMissionPass(kFirstMission)) {
+  if (BeginsAtOnce()) {
     SetCurMissionState(MissionState::Sniping);
     return;
   }

@@ -291,7 +291,9 @@ TEST(Campaign, BeginsWhenLoadedAndOnlyItsFirstPlaySkipsTheBriefing) {
     EXPECT_EQ(stage.State(), None);
     EngineNotifications::RaiseMissionEntitiesLoaded();
     stage.Advance(0.6);
-    EXPECT_EQ(stage.State(), passed ? Briefing : Sniping);
+    EXPECT_EQ(stage.State(), CG) << "its opening";
+    EXPECT_TRUE(stage.AdvanceUntil([&] { return stage.State() == (passed ? Briefing : Sniping); }, 15));
+    stage.Advance(0.1);
     EXPECT_EQ(Shown(PanelName::PreparePanel), passed);
     EXPECT_EQ(Shown(PanelName::FightPanel), !passed);
   }

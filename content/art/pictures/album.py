@@ -1,5 +1,5 @@
-"""What the cut-scenes show of people: Doctor Dray's patients before and after, and the founder in oil.
-blender -b -P album.py [-- photos|founder]"""
+"""What the cut-scenes show of people: Doctor Dray's patients before and after, the founder in oil, and whom the first claim names.
+blender -b -P album.py [-- photos|founder|claim]"""
 import os
 import subprocess
 import sys
@@ -90,8 +90,15 @@ def founder():
     picture.save(art("pictures", "film", "founder.jpg"), quality=90)
 
 
+def claim():
+    """Who is named in the first one."""
+    size = 256, 320
+    _, im = next(seen(["pike"], 14, "101", 2, 1.28, .56, size, .05))
+    printed(over(ground(size, '#a08a6a', '#3e3226', (.5, .42), 1.0), im)).save(art("pictures", "film", "pike.jpg"), quality=90)
+
+
 if __name__ == "__main__":
     os.makedirs(art("pictures", "film"), exist_ok=True)
-    wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else ["photos", "founder"]
+    wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else ["photos", "founder", "claim"]
     for what in wanted:
-        dict(photos=photos, founder=founder)[what]()
+        dict(photos=photos, founder=founder, claim=claim)[what]()

@@ -95,6 +95,27 @@ def winter():
     return S.mix()
 
 
+def first_claim():
+    S = Track(10.4)
+    S.air(200, 1800, -27)
+    S.tune(upright, 0, .2, (38, 0, 45, 0, 41, 0, 45, 0, 38, 0, 44, 0), -8)
+    S.tune(vibes, .2, .2, (74, 77, 0, 76, 0, 74, 0, 72, 0, 69), -12)
+    S.chord((50, 57, 62), 2.3, .8, -20, 7)
+    S.add(world.wood(), 3.02, -2)
+    S.add(thump(160, 60, .04, .06), 3.02, -4)
+    S.add(bell(86), 3.5, -9)
+    S.tune(pluck, 4.3, .3, (69, 0, 74, 77), -11)
+    for at in np.arange(.2, 9, .8):
+        S.add(brush(), at, -19)
+    S.tune(upright, 5.6, .2, (38, 0, 45, 0, 41, 0, 45, 0, 38, 0, 45, 0, 44, 45), -8)
+    S.tune(vibes, 6.2, .2, (81, 0, 79, 77), -13)
+    S.add(click(), 8.8, -6)
+    S.chord((50, 57, 62, 65), 8.6, 1.7, -17, 7)
+    S.add(tom(38), 9.8, -5)
+    S.add(horn(50, .6), 9.8, -8)
+    return S.mix()
+
+
 def chapter_1():
     S = Track(14.6)
     S.air(80, 400, -34)
@@ -213,5 +234,5 @@ def role(gulls):
     return S.mix()
 
 
-TABLE = {'film/' + f.__name__: (f, -16) for f in (winter, chapter_1, chapter_2, chapter_3, chapter_4)}
+TABLE = {'film/' + f.__name__: (f, -16) for f in (first_claim, winter, chapter_1, chapter_2, chapter_3, chapter_4)}
 TABLE |= {'film/square': (lambda: role(False), -16), 'film/harbour': (lambda: role(True), -16)}
