@@ -155,8 +155,8 @@ def armed_supper(m, d):
 
 @THINGS.add
 def car_portrait(m, d):
-    """Of the one whom he loved. It has fallen on its back."""
-    with m.at(0, -.25, .02, pitch=-87):
+    """Of the one whom he loved."""
+    with m.at(0, -.1, .02, pitch=-50):
         m.box((0, .01, .25), (.6, .02, .5), WOOD)
         for x, z, w, h in ((0, .475, .66, .06), (0, .025, .66, .06), (.3, .25, .06, .5), (-.3, .25, .06, .5)):
             m.box((x, -.005, z), (w, .05, h), GOLD, .012)
@@ -434,6 +434,32 @@ def postage_due(m, d):
 
 
 @THINGS.add
+def no_fireworks(m, d):
+    """The market's rule, which still holds."""
+    with m.at(0, 0, .01, pitch=-16, roll=5):
+        ring = lambda r: [(cos(2 * pi * i / 30) * r, .31 + sin(2 * pi * i / 30) * r) for i in range(30)]
+        m.loft([[(x, y, z) for x, z in ring(.3)] for y in (.012, -.012)], '#c8ccd0')
+        flat(m, ring(.298), (0, -.0125, 0), 1, '#d8261e')
+        flat(m, ring(.235), (0, -.015, 0), 1, WHITE)
+        with m.at(0, -.018, .31, roll=-34):
+            flat(m, [(-.04, -.05), (.04, -.05), (.04, .1), (-.04, .1)], (0, 0, 0), 1, INK)
+            flat(m, [(-.062, .1), (.062, .1), (0, .18)], (0, 0, 0), 1, INK)
+            flat(m, [(-.009, -.2), (.009, -.2), (.009, -.05), (-.009, -.05)], (0, 0, 0), 1, INK)
+        with m.at(0, -.022, .31, roll=-45):
+            flat(m, [(-.25, -.03), (.25, -.03), (.25, .03), (-.25, .03)], (0, 0, 0), 1, '#d8261e')
+
+
+@THINGS.add
+def wish_coin(m, d):
+    """One wish has come true."""
+    with m.at(0, 0, .24, pitch=-10, roll=7):
+        m.lathe([(.22, -.03), (.24, -.022), (.24, .022), (.22, .03)], '*f5b92e', 30, 'y')
+        m.lathe([(.195, -.034), (.2, -.028)], '*ffd860', 30, 'y')
+        star = [(sin(pi * i / 5) * (.15, .065)[i % 2], cos(pi * i / 5) * (.15, .065)[i % 2]) for i in range(10)]
+        flat(m, star, (0, -.036, 0), 1, '#a8701a')
+
+
+@THINGS.add
 def rabbit(m, d):
     """White, out of a hat, and not impressed."""
     fur = '#fbfbf8'
@@ -630,6 +656,50 @@ def third_light(m, d):
                 m.bar((0, 0, high), (.025, 0, high + .07), .008, '#17171a', 5, True)
             else:
                 m.lathe([(.0, high + .01), (.04, high + .05), (.032, high + .1), (.0, high + .2)], '*ffb020', 9)
+
+
+@THINGS.add
+def spent_rocket(m, d):
+    """It has come back to its sender."""
+    with m.at(0, 0, -.03, roll=14, pitch=-6):
+        m.lathe([(0, 0), (.07, .2), (.075, .2)], '#2f62d8', 16)
+        for i, colour in enumerate(('#e0301e', WHITE, '#e0301e', WHITE)):
+            m.lathe([(.066, .2 + .075 * i), (.066, .275 + .075 * i)], colour, 16)
+        m.lathe([(.05, .49), (.055, .51), (.0, .5)], '#17171a', 12)
+        m.bar((.078, 0, .25), (.078, 0, 1.02), .011, WOOD, 6, True)
+        m.rope([(0, 0, .5), (-.02, 0, .56), (.02, 0, .62), (-.03, 0, .67)], .008, '#8a8478', 5)
+
+
+@THINGS.add
+def ship_in_bottle(m, d):
+    """For once it isn't he who is in the bottle."""
+    with m.at(0, 0, .17, turn=8):
+        m.lathe([(.0, -.3), (.13, -.3), (.155, -.27), (.155, .12), (.12, .2), (.045, .25), (.04, .38), (.05, .385),
+                 (.05, .41)], '~d8f0f45a', 20, 'x', cap=(False, False))
+        m.lathe([(.036, .36), (.04, .45), (.0, .455)], '#c79a63', 10, 'x')
+        m.box((-.08, 0, -.105), (.34, .14, .03), '#3f9ad8', .01)
+        m.loft([[(x * k - .08, y * k, z) for x, y in ((-.1, -.03), (.08, -.03), (.13, 0), (.08, .03), (-.1, .03))]
+                for z, k in ((-.095, .8), (-.05, 1))], '#7a3f20')
+        for x, high in ((-.12, .13), (-.03, .15)):
+            m.bar((x, 0, -.05), (x, 0, high - .01), .006, WOOD, 5)
+            for z in (-.03, .045):
+                m.both([(x - .04, -.012, z), (x + .045, -.012, z), (x + .035, -.025, z + .062),
+                        (x - .03, -.025, z + .062)], WHITE)
+        m.both([(-.03, 0, high - .01), (.025, 0, high - .022), (-.03, 0, high - .034)], RED)
+
+
+@THINGS.add
+def custard_pie(m, d):
+    """This one found a queen."""
+    rnd = random.Random(4)
+    with m.at(0, 0, .03, pitch=-14, roll=7):
+        m.lathe([(.2, 0), (.26, .05), (.275, .055), (.25, .06)], '#c8d0d6', 22)
+        m.lathe([(.25, .05), (.255, .08), (.22, .1)], '#d99a4a', 22)
+        for count, r, z, size in ((11, .18, .11, .062), (7, .1, .15, .06), (1, 0, .19, .07)):
+            for i in range(count):
+                a = 2 * pi * i / count + r * 9
+                m.ball((cos(a) * r, sin(a) * r, z), (size, size, size * rnd.uniform(.8, 1)), '#fffaf0', 9, 6)
+        m.ball((0, 0, .275), .045, '#e01f36', 10, 7)
 
 
 @THINGS.add

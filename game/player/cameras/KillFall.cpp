@@ -235,6 +235,7 @@ void KillFall::Film(float passed) {
     if (isFirstLook && victim.person && !isSwimmer) victim.person->BleedHere();
     if ((isFirstLook || hasJustLanded || hasJustStopped) && BeginLastShot(seen)) return;
     LookForBody(isFirstLook);
+    if (victim.person) LastTouch::Begin(*victim.person, stand->AtRest());
     if (isFirstLook) stand->StayWithHim();
     if (hasBackedAway) stand->ChooseDrift();
     nextLook += kSecondsBetweenLooks;
@@ -288,13 +289,9 @@ void KillFall::LightHim() const {
 }
 
 bool KillFall::BeginLastShot(Tableau::Seen seen) {
-  if (!victim.person) return false;
+  if (!victim.person || victim.sunkAt || isSwimmer) return false;
   // In a vehicle he lies as he has fallen, if he isn't laid out on its deck.
-  const bool staysAboard = victim.person->CurVehicle() && seen == Tableau::Seen::Lying;
-  if (victim.sunkAt || isSwimmer || staysAboard) {
-    LastTouch::Begin(*victim.person, stand->AtRest());
-    return false;
-  }
+  if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
   // This film's own picture of him is wide enough.
   const std::vector<Ref<Renderer>> shown = PartsInPicture();
   const bool wasAdrift = victim.person->Object().Find<Adrift>();
