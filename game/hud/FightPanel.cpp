@@ -171,9 +171,10 @@ void FightPanel::SightChanged(float /*value*/) {
 }
 
 void FightPanel::ShowZoom() {
-  const float zoom = nowZoomLevel * slider->Share();
-  slider->Child<ui::Text>("com_mirrornumber/text_number").SetText(Format("{0:f1}", std::max(zoom, 1.0f)));
   const Ref<PlayerController> player = PlayerController::Instance;
+  const CameraPlayer* const view = player ? player->PlayerCameraCtrl() : nullptr;
+  const float zoom = nowZoomLevel * slider->Share() * (view ? view->LentMagnification() : 1);
+  slider->Child<ui::Text>("com_mirrornumber/text_number").SetText(Format("{0:f1}", std::max(zoom, 1.0f)));
   if (zoom > 0 && player && player->sightCtrl) player->sightCtrl->SetZoomFactor(zoom);
 }
 

@@ -86,7 +86,9 @@ void CameraPlayer::TakeGun() {
   const WeaponController& gun = *Player()->weaponCtrl;
 
   if (gun.upgradeData) {
-    const int level = Clamp(gun.upgradeData->scopeLevel, 0, WeaponData::kMaxLevel);
+    const int own = Clamp(gun.upgradeData->scopeLevel, 0, WeaponData::kMaxLevel);
+    const int level = std::max(own, lentScope);
+    lentMagnification = ConstsHelper::FOVMin[own] / ConstsHelper::FOVMin[level];
     minFOV = ConstsHelper::FOVMin[level];
     minSensitivity = ConstsHelper::SensitivityMin[level];
   }

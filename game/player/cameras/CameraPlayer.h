@@ -52,6 +52,10 @@ class CameraPlayer : public CameraTurning {
 
   // Flies for a second to where one sees the target well, and calls back on arrival. The player never turns the view
   // again.
+  // Before he takes up his gun: a match fits this scope to it, if its own is weaker.
+  void LendScope(int level) { lentScope = level; }
+  // By how much it magnifies more than his own.
+  float LentMagnification() const { return lentMagnification; }
   void LockTarget(SceneObject& target, std::function<void()> callback);
 
  private:
@@ -75,6 +79,8 @@ class CameraPlayer : public CameraTurning {
   FineAim fineAim;
   BreathingSetting breathingSetting;
   RecoilSetting recoilSetting;
+  int lentScope = 0;
+  float lentMagnification = 1;
   float minFOV = ConstsHelper::FOVMin.front();
   float minSensitivity = ConstsHelper::SensitivityMin.front();
   bool updateRot = true;

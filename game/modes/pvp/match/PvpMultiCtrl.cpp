@@ -13,6 +13,7 @@
 #include "game/modes/pvp/match/PvpPlayerCtrl.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/Spectator.h"
+#include "game/player/cameras/CameraPlayer.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/modes/PvpMgr.h"
 #include "game/ui/FairyUIManager.h"
@@ -68,6 +69,7 @@ void PvpMultiCtrl::InitPlayers() {
 
 void PvpMultiCtrl::InitSelf() {
   SpawnSelf(TakeBornPoint(PvpCamp::Allied, /*isPlayer=*/true));
+  selfCtrl->PlayerCameraCtrl()->LendScope(lentScope);
   selfCtrl->OnDie.Add(this, &PvpMultiCtrl::SelfDieCallback);
 }
 

@@ -23,6 +23,9 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<Ref<SceneObject>> enemyBornPointList;
   std::vector<Ref<SceneObject>> alliedBornPointList;
 
+  // The level of the scope that is lent to the player, so that he knows a face on the other side.
+  int lentScope = 0;
+
   std::vector<Ref<PvpMultiVirtualPlayerCtrl>> virtualPlayerCtrlList;  // the opponents first
   float timer = kSeconds;                                             // seconds left
   bool isOT = false;                                                  // overtime has begun
@@ -112,5 +115,5 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<std::string> said;                                               // nothing is said twice
   std::shared_ptr<PvpStandings> standings = std::make_shared<PvpStandings>();  // the score table reads it
 
-  DESCRIBE(PvpMultiCtrl, (PvpMatchCtrl), enemyBornPointList, alliedBornPointList)
+  DESCRIBE(PvpMultiCtrl, (PvpMatchCtrl), enemyBornPointList, alliedBornPointList, lentScope)
 };
