@@ -65,8 +65,8 @@ bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
 constexpr float kNear = 0.018f;  // metres in a pixel
 
 // The cloth of a shoulder turns half-way with the arm, about its joint: between a still chest and a raised arm it would
-// collapse. Clips close a hand at its knuckles, and the joints beyond them, which no clip moves, bend likewise: so fingers
-// close round what they hold, and a fist is one.
+// collapse. Clips close a hand at its knuckles, and the joints beyond them, which no clip moves, bend likewise: so
+// fingers close round what they hold, and a fist is one.
 std::vector<SoftJoint> FindSoftJoints(std::span<const Ref<SceneObject>> bones, const Mesh& mesh) {
   const std::size_t count = std::min(bones.size(), mesh.bindPoses.size());
   const auto placeOf = [&](const SceneObject* bone) {

@@ -51,7 +51,7 @@ TEST_F(LastWordTest, StandsBehindTheDeadAndDoesHisPartWhateverHeSeesThere) {
   EXPECT_GT(Dot(guest.Object().Forward(), Normalize(Flat(kLens - place))), 0.9f);
   EXPECT_EQ(Heard(MissionEventType::触发事件, guest), std::vector<std::string>{"lastWord"});
   EXPECT_EQ(guest.curAnimId, "635");  // he is in the midst of it
-  Advance(4);  // he has looked for a corpse meanwhile
+  Advance(4);                         // he has looked for a corpse meanwhile
   EXPECT_EQ(guest.curAnimId, "621");
   EXPECT_LT(Distance(guest.Object().Position(), place), 0.1f);
 }

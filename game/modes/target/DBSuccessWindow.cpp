@@ -98,7 +98,7 @@ void DBSuccessWindow::ShowTitle(const TargetCtrl& run) const {
   const auto next = std::ranges::find_if(kTitles, [&](const RangeTitle& title) {
     return run.bullsEyes < bullsEyes(title) || (title.isForMasters && ToInt(run.totalTime) < run.masterSeconds);
   });
-  GetChild<ui::Text>("text_title").SetTextId(std::prev(next)->textId);
+  GetChild<ui::Label>("label_title").SetTitleId(std::prev(next)->textId);
   if (next == std::end(kTitles)) return GetChild<ui::Text>("text_next").SetText("");
   GetChild<ui::Text>("text_next")
       .SetText(Format(FairyUIManager::GetLanguageStr(next->isForMasters ? "range_next_master" : "range_next"),
