@@ -19,6 +19,8 @@ using enum HumanBone;
 
 constexpr float kStep = 0.45f;
 constexpr float kTrunk = 0.6f;
+constexpr float kArmsReach = 0.5f;
+constexpr float kEvenBank = 0.12f;
 constexpr float kHighestPillow = 0.2f;  // under a limb: what is higher stands beside him
 
 constexpr float kUpperEnd = -0.35f;  // of a trunk, from the spine's joint
@@ -83,8 +85,14 @@ void LaidBody::Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top
   frame = Quat::LookRotation(towardsHead);
   const Vec3 above = place + Vec3::Up * kStep;
   const float rise = GroundBelow(above + frame * Vec3::Forward * kTrunk) - floor;
-  if (held == Held::ByGround && std::abs(rise) < kStep)
-    frame = Quat::LookRotation(towardsHead * kTrunk + Vec3::Up * rise);
+  if (held == Held::ByGround && std::abs(rise) < kStep) {
+    const Vec3 aside = frame * Vec3::Right * kArmsReach;
+    const float left = GroundBelow(above - aside) - floor;
+    const float right = GroundBelow(above + aside) - floor;
+    const bool isBank = std::abs(left + right) < kEvenBank && std::abs(right) < kStep;  // no kerb
+    const Vec3 along = towardsHead * kTrunk + Vec3::Up * rise;
+    frame = Quat::LookRotation(along, isBank ? Cross(along, aside + Vec3::Up * right) : Vec3::Up);
+  }
   Bone(Hips).SetPosition({place.x, floor + top + repose.hips, place.z});
   Turn(Hips, repose.lap);
   Turn(Spine, {repose.lap.along + repose.chest.along, repose.lap.front + repose.chest.front});
@@ -167,11 +175,15 @@ void LaidBody::Turn(HumanBone bone, const Repose::Trunk& part) const {
   Point(bone, Normalize(frame * part.along), frame * part.front);
 }
 
+// Meadows and paths are drawn a little higher than they are hit, and would swallow an arm.
 float LaidBody::GroundBelow(Vec3 point) const {
   constexpr float kDeep = 1.5f;
+  constexpr float kDrawnHigher = 0.15f;
   const Vec3 from{point.x, std::max(point.y, floor + highest), point.z};
   const auto ground = Physics().RayNearest({from, -Vec3::Up}, from.y - floor + kDeep, kGroundOfTheDead);
-  return ground ? ground->point.y : floor - kDeep;
+  if (!ground) return floor - kDeep;
+  const Vec3 above = ground->point + Vec3::Up * kDrawnHigher;
+  return above.y - District::SightAlong({above, -Vec3::Up}, kDrawnHigher);
 }
 
 // So that its end lies as high over the ground there as it would on a level one, but not in it. Beyond a rail there

@@ -417,12 +417,14 @@ OUTBREAKS = [
     # heavy load lands
     effect(
         "dust_landing",
-        stream("dust", "smoke_3", life=(1.8, 3.2), size=(1, 2.2, 3.2), colour=HEAVY_DUST, speed=(4, 10), burst=40,
-               shape="ring", reach=1.2, aim="out", drag=2.8, turn=22),
-        stream("up", "smoke_1", life=(1.8, 3), size=(1, 2.2, 3), colour=HEAVY_DUST, speed=(1, 3.4), burst=16,
-               shape="ring", reach=1.8, spread=28, drag=1.5, turn=22),
-        stream("bits", "chip", life=(.7, 1.1), size=(.16, .16, .13), colour="0:9a8468ff .8:9a8468ff 1:9a846800",
-               speed=(4, 8), burst=18, shape="disc", reach=.8, spread=50, fall=10, turn=500)),
+        stream("dust", "smoke_3", life=(1.6, 3), size=(.7, 2.4, 3.4), colour=HEAVY_DUST, speed=(7, 15), burst=46,
+               shape="ring", reach=1.2, aim="out", drag=4, turn=22),
+        stream("shock", "dust", life=(.3, .6), size=(.5, 1.8, 2.6), colour="0:d8ccb8ff .4:ccc0aca0 1:c4b8a400",
+               speed=(13, 20), burst=44, shape="ring", reach=1, aim="out", drag=5, turn=30),
+        stream("up", "smoke_1", life=(1.6, 2.8), size=(.7, 2.2, 3.2), colour=HEAVY_DUST, speed=(3, 8), burst=20,
+               shape="ring", reach=1.6, spread=24, drag=3, turn=22),
+        stream("bits", "chip", life=(.7, 1.3), size=(.13, .13, .1), colour="0:7c6850ff .8:7c6850ff 1:7c685000",
+               speed=(4, 11), burst=48, shape="disc", reach=1, spread=55, fall=10, turn=600)),
 ]
 
 # Rings have a radius of 1 m.
