@@ -1,6 +1,7 @@
 #include "game/mission/films/CGFigure.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/animation/Animator.h"
 #include "engine/render/SkinnedMeshRenderer.h"
@@ -75,13 +76,12 @@ void CGFigure::OnCreate() {
   if (!animator->controller) animator->controller = Resources().Load<AnimatorController>("animators/Person");
   Perform(clip);
   Show(face);
-  Light(model);
 }
 
-void CGFigure::Light(SceneObject& model) const {
+void CGFigure::PutInLight() const {
   const CGCtrl* const film = Object().FindAbove<CGCtrl>();
   if (!film) return;
-  for (SkinnedMeshRenderer* const part : model.FindAllBelow<SkinnedMeshRenderer>()) {
+  for (SkinnedMeshRenderer* const part : Object().FindAllBelow<SkinnedMeshRenderer>()) {
     Material& material = part->OwnMaterial();
     material.SetShader("Portrait");
     material.SetVector("_Key", {film->key.x, film->key.y, film->key.z, kNeverInDusk});
@@ -90,6 +90,7 @@ void CGFigure::Light(SceneObject& model) const {
 }
 
 void CGFigure::OnLateFrame() {
+  if (!std::exchange(isLit, true)) PutInLight();  // by now he has put on his armour
   if (!leftHand.IsIdle()) MoveHand(leftHand, "left");
   if (!rightHand.IsIdle()) MoveHand(rightHand, "right");
   if (!head.IsIdle()) TurnHead(head);

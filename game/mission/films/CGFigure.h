@@ -41,12 +41,13 @@ class CGFigure : public Component, public SequencePlayer::Performer {
     bool IsIdle() const { return !to && (!from || Share() >= 1); }
   };
 
-  void Light(SceneObject& model) const;
+  void PutInLight() const;
   void TurnHead(const Errand& errand) const;
   void MoveHand(const Errand& errand, const std::string& side) const;
 
   Ref<Animator> animator;
   Ref<Face> features;
+  bool isLit = false;
   Errand head;
   Errand leftHand;
   Errand rightHand;
