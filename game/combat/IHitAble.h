@@ -18,6 +18,8 @@ class IHitAble {
   virtual Collider* CurCollider() const = 0;
   // Whether such a blow is all that it takes to set it off or to wreck it.
   virtual bool GivesWay(const Blow& /*blow*/) const { return false; }
+  // Whether it flies to pieces of its own, which the usual dust would hide.
+  virtual bool Splinters() const { return false; }
   // True of shootable props: a bullet that has gone through anything else passes them by.
   virtual bool NeedsClearShot() const { return false; }
 };

@@ -38,6 +38,7 @@ class TargetBase : public Component, public IHitAble {
   SceneObject& CurTransform() const override { return Object(); }
   std::string GetName() const override { return Object().name; }
   Collider* CurCollider() const override;
+  bool Splinters() const override { return true; }
 
  private:
   bool IsBullsEye(Vec3 point) const;

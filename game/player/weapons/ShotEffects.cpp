@@ -9,6 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
+#include "game/combat/IHitAble.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
@@ -106,6 +107,8 @@ void ThrowUpWhatItStrikes(const Ray& shot, const RayHit& hit) {
 }
 
 void RaiseDust(const Ray& shot, const RayHit& hit, RateOfFire rate) {
+  const IHitAble* const thing = hit.object ? hit.object->Find<IHitAble>() : nullptr;
+  if (thing && thing->Splinters()) return;
   const bool isWet = SplashInWater(shot, hit, rate);
   if (rate != RateOfFire::Hail) return isWet ? PlayHere(kSplashSound, kImpactVolume) : ThrowUpWhatItStrikes(shot, hit);
   if (!isWet) PlayOnSurface(kHailEffect, hit, 1, kImpactSeconds);
