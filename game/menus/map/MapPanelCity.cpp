@@ -22,6 +22,9 @@ namespace {
 
 constexpr int kStopsAhead = 2;   // of the next mission
 constexpr int kStopsBehind = 8;  // to which its way is seen
+// The next mission's picture, above its stop.
+constexpr Vec2 kPictureAt{0, -62};
+constexpr float kPictureReach = 66;  // to the middle of a stop beside it
 
 // Of either wheel.
 bool HasSpin(const MissionEntity& mission) {
@@ -105,7 +108,10 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   if (level == step.Won() && step.At() < MapStep::Stage::Stamped) status = LevelStatus::Next;
   if (level == step.Next() && step.At() < MapStep::Stage::Arrived) status = LevelStatus::Locked;
   row.GetController("status").SetPage(static_cast<int>(status));
-  row.SetVisible(level <= MapStops::FarthestLevel(chapter) + kStopsAhead);
+  const int farthest = MapStops::FarthestLevel(chapter);
+  const Vec2 picture = MapStops::PlaceOf(chapter, farthest) + kPictureAt;
+  const bool coversPicture = level > farthest && Distance(MapStops::PlaceOf(chapter, level), picture) < kPictureReach;
+  row.SetVisible(level <= farthest + kStopsAhead && !coversPicture);
   row.SetPosition(MapStops::PlaceOf(chapter, level));
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
