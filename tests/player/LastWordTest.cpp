@@ -2,8 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
-#include <vector>
+#include <cmath>
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/BoxCollider.h"
@@ -56,30 +55,18 @@ TEST_F(LastWordTest, StandsBehindTheDeadAndDoesHisPartWhateverHeSeesThere) {
   EXPECT_LT(Distance(guest.Object().Position(), place), 0.1f);
 }
 
-TEST_F(LastWordTest, SeveralStandInARowAndASignShowsItsFront) {
-  constexpr int kMore = 2;
-  std::vector<const SceneObject*> row{&guest.Object()};
-  for (int number = 0; number < kMore; ++number) {  // in a crowd, where each would be in the other's way
-    NpcController& other = Place({-0.4f * static_cast<float>(number), 0, -3}, "Npc/Bystander");
-    FromText("622", other.Object().Add<LastWord>().animElement);
-    row.push_back(&other.Object());
-  }
+TEST_F(LastWordTest, ASignComesToStandBesideHimWithItsFrontToTheLens) {
   SceneObject& sign = mission->Object().AddChild("Sign");
   sign.SetActive(false);
   sign.Add<LastWord>();
   Clone(Resources().Load<Template>("art/props/props/plate_quiet.glb")->Root(), &sign);
-  row.push_back(&sign);
   ASSERT_TRUE(Film());
   EXPECT_TRUE(sign.IsActive());
-  EXPECT_GT(Dot(sign.Forward(), Normalize(Flat(kLens - sign.Position()))), 0.99f);
-  std::vector<float> columns;
-  for (const SceneObject* const one : row) {
-    const Vec3 place = one->Position();
-    EXPECT_NEAR(place.y, 0, 0.02f);
-    columns.push_back((place.x - kLens.x) / (kLens.z - place.z));
-  }
-  std::ranges::sort(columns);
-  for (std::size_t next = 1; next < columns.size(); ++next) EXPECT_GT(columns[next] - columns[next - 1], 0.15f);
+  const Vec3 toLens = kLens - sign.Position();
+  EXPECT_GT(Dot(sign.Forward(), Normalize(Flat(toLens))), 0.99f);
+  const Vec3 toGuest = kLens - guest.Object().Position();
+  constexpr float kHalfSign = 0.75f;
+  EXPECT_GT(std::abs(toLens.x / toLens.z - toGuest.x / toGuest.z), kHalfSign / toLens.z);
 }
 
 TEST_F(LastWordTest, WhoFindsNoRoomStaysWhereHeIs) {

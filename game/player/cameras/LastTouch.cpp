@@ -5,14 +5,14 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
-#include "engine/physics/PhysicsWorld.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Clone.h"
 #include "engine/tween/TweenAnimation.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 
 void LastTouch::OnStart() { Show(false); }
 
@@ -62,14 +62,24 @@ void LastTouch::OnFrame() {
   Object().SetPose(perch + Vec3::Up * (kFall * (1 - (1 + falling) * (1 + falling)) + kHop * 4 * hop * (1 - hop)), rest);
 }
 
-// On whatever of him is uppermost there, which gives way a little.
+// On the highest point of what he wears there, which gives way a little.
 Vec3 LastTouch::Perch() const {
-  constexpr float kAbove = 0.6f;
+  constexpr float kReach = 0.08f;
+  constexpr float kSoft = 0.01f;
   constexpr float kHalfThickness = 0.12f;
-  const Vec3 middle = dead->animator->Bone(bone)->Position();
-  const auto top = Physics().RayNearest({middle + Vec3::Up * kAbove, -Vec3::Up}, kAbove, LayerMask::Of({Layer_Dead}));
-  constexpr float kSoft = 0.03f;
-  return (top ? top->point : middle + Vec3::Up * kHalfThickness) - Vec3::Up * kSoft;
+  const SceneObject* const limb = dead->animator->Bone(bone);
+  const Vec3 middle = limb->Position();
+  const SkinnedMeshRenderer* const skin = dead->npcModelCtrl ? dead->npcModelCtrl->GetEnableSMR() : nullptr;
+  if (!skin || !skin->mesh) return middle + Vec3::Up * kHalfThickness;
+  const auto bound = std::ranges::find(skin->bones, limb, &Ref<SceneObject>::Get);
+  if (bound == skin->bones.end()) return middle + Vec3::Up * kHalfThickness;
+  const Mat4 toWorld = limb->WorldMatrix() * skin->mesh->bindPoses[bound - skin->bones.begin()];
+  float top = middle.y;
+  for (const Vec3 corner : skin->mesh->positions) {
+    const Vec3 at = toWorld.TransformPoint(corner);
+    if (Length(Flat(at - middle)) < kReach) top = std::max(top, at.y);
+  }
+  return {middle.x, top - kSoft, middle.z};
 }
 
 void LastTouch::Show(bool shown) const {

@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 #include <optional>
-#include <span>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -12,18 +11,16 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/render/Renderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Water.h"
 #include "game/npc/NpcController.h"
-#include "game/npc/NpcModelController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Startled.h"
 #include "game/npc/Support.h"
 #include "game/npc/actions/ActionBase.h"
 #include "game/player/cameras/Keepsake.h"
-#include "game/player/cameras/LyingFigure.h"
 #include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/ShownThing.h"
 #include "game/player/cameras/Vantage.h"
@@ -151,39 +148,6 @@ std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, cons
   return best ? std::optional(best->place) : std::nullopt;
 }
 
-// The highest point of what he wears, above that bone.
-std::optional<Vec3> TopOver(const NpcController& dead, HumanBone part) {
-  constexpr float kReach = 0.08f;
-  const SceneObject* const bone = dead.animator->Bone(part);
-  const SkinnedMeshRenderer* const skin = dead.npcModelCtrl ? dead.npcModelCtrl->GetEnableSMR() : nullptr;
-  if (!skin || !skin->mesh) return std::nullopt;
-  const auto bound = std::ranges::find(skin->bones, bone, &Ref<SceneObject>::Get);
-  if (bound == skin->bones.end()) return std::nullopt;
-  const Mat4 toWorld = bone->WorldMatrix() * skin->mesh->bindPoses[bound - skin->bones.begin()];
-  Vec3 top = bone->Position();
-  for (const Vec3 corner : skin->mesh->positions) {
-    const Vec3 at = toWorld.TransformPoint(corner);
-    if (Length(Flat(at - top)) < kReach) top.y = std::max(top.y, at.y);
-  }
-  return top;
-}
-
-// On his hips, chest or shin, as a bird would perch. On one who sits, on his head.
-std::optional<Vec3> PlaceUpon(const NpcController& dead, const Keepsake::View& view,
-                              const std::vector<Framing::Ball>& taken) {
-  constexpr float kApart = 0.25f;
-  using enum HumanBone;
-  constexpr HumanBone kLying[] = {Hips, Chest, LeftLowerLeg, RightLowerLeg};
-  constexpr HumanBone kSitting[] = {Head};
-  const bool isSitting = LyingFigure(dead).IsSitting();
-  for (const HumanBone seat : isSitting ? std::span<const HumanBone>(kSitting) : std::span<const HumanBone>(kLying)) {
-    const std::optional<Vec3> top = TopOver(dead, seat);
-    const auto isNear = [&](const Framing::Ball& other) { return Distance(other.center, *top) < kApart; };
-    if (top && std::ranges::none_of(taken, isNear) && Vantage::IsFree(view.place, *top + Vec3::Up * kApart)) return top;
-  }
-  return std::nullopt;
-}
-
 bool SitsInPicture(const SceneObject& guest, const Keepsake::View& view) {
   constexpr float kFrame = 0.8f;
   const auto* const person = guest.Find<NpcController>();
@@ -211,18 +175,17 @@ bool LastWord::IsAwaited() { return !Guests().empty(); }
 
 bool LastWord::Give(const NpcController& dead, const Keepsake::View& view) {
   constexpr float kAway = 100;  // metres below, where nobody is in another's way
-  std::vector<Framing::Ball> behind;
-  std::vector<Framing::Ball> upon;
+  std::vector<Framing::Ball> taken;
   std::vector<std::pair<LastWord*, Vec3>> waiting;
   for (LastWord* const guest : Guests()) {
     waiting.emplace_back(guest, guest->Object().Position());
     if (!guest->NeedsSeat()) guest->Object().SetPosition(waiting.back().second - Vec3::Up * kAway);
   }
   for (const auto& [guest, place] : waiting) {
-    const bool hasCome = guest->Come(dead, view, guest->place == LastWordPlace::Upon ? upon : behind);
+    const bool hasCome = guest->Come(dead, view, taken);
     if (!hasCome) guest->Object().SetPosition(place);
   }
-  return !behind.empty();
+  return !taken.empty();
 }
 
 bool LastWord::IsThing() const { return !Object().Find<NpcController>(); }
@@ -237,8 +200,7 @@ bool LastWord::Come(const NpcController& dead, const Keepsake::View& view, std::
   const bool wasActive = Object().IsActive();
   Object().SetActive(true);
   const Guest guest = IsThing() ? ThingOf(Object()) : PersonOf(Object());
-  const std::optional<Vec3> foot =
-      place == LastWordPlace::Upon ? PlaceUpon(dead, view, taken) : PlaceFor(guest, dead, view, taken);
+  const std::optional<Vec3> foot = PlaceFor(guest, dead, view, taken);
   if (!foot) {
     Object().SetActive(wasActive);
     return false;
@@ -253,9 +215,8 @@ bool LastWord::Come(const NpcController& dead, const Keepsake::View& view, std::
   return true;
 }
 
-// Its shadow is only for the ground.
 void LastWord::Show() {
-  if (!std::exchange(hasBegun, true) && place == LastWordPlace::Behind) {
+  if (!std::exchange(hasBegun, true)) {
     const Quat upright = Object().Rotation();
     Object().SetRotation({});
     const Bounds bounds = ShownThing::BoundsOf(Object());

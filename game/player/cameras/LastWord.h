@@ -12,18 +12,13 @@ namespace Keepsake {
 struct View;
 }
 
-// Where somebody or something has the last word: behind the dead, or on top of him.
-NAMED_ENUM(LastWordPlace, Behind, Upon);
-
 // On whom a mission gives the last word: in the last picture he stands behind the dead, and cheers, takes a photograph
 // or sweeps up. One doesn't see him come, as such a picture begins with a cut. He throws a `signal:lastWord` there, for
 // whatever bursts or rains down about him.
 //
-// A thing can have it, too, with its front to the lens: a sign behind the dead, a pigeon upon him. The level may leave
-// it inactive until then.
+// A thing can have it, too, like a sign, with its front to the lens. The level may leave it inactive until then.
 class LastWord : public Component {
  public:
-  LastWordPlace place = LastWordPlace::Behind;
   AnimElement animElement;  // whatever he did before is over
 
   bool IsThing() const;
@@ -45,5 +40,5 @@ class LastWord : public Component {
   bool hasBegun = false;
   AnimPlayback playback;
 
-  DESCRIBE(LastWord, (Component), place, animElement)
+  DESCRIBE(LastWord, (Component), animElement)
 };
