@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
@@ -71,12 +72,14 @@ Vec3 LastTouch::Perch() const {
   const Vec3 middle = limb->Position();
   const SkinnedMeshRenderer* const skin = dead->npcModelCtrl ? dead->npcModelCtrl->GetEnableSMR() : nullptr;
   if (!skin || !skin->mesh) return middle + Vec3::Up * kHalfThickness;
-  const auto bound = std::ranges::find(skin->bones, limb, &Ref<SceneObject>::Get);
-  if (bound == skin->bones.end()) return middle + Vec3::Up * kHalfThickness;
-  const Mat4 toWorld = limb->WorldMatrix() * skin->mesh->bindPoses[bound - skin->bones.begin()];
+  std::vector<Mat4> toWorld;
+  for (std::size_t index = 0; index < skin->bones.size(); ++index) {
+    const Ref<SceneObject>& joint = skin->bones[index];
+    toWorld.push_back(joint ? joint->WorldMatrix() * skin->mesh->bindPoses[index] : Mat4());
+  }
   float top = middle.y;
-  for (const Vec3 corner : skin->mesh->positions) {
-    const Vec3 at = toWorld.TransformPoint(corner);
+  for (std::size_t corner = 0; corner < skin->mesh->skin.size(); ++corner) {
+    const Vec3 at = toWorld[skin->mesh->skin[corner].bones[0]].TransformPoint(skin->mesh->positions[corner]);
     if (Length(Flat(at - middle)) < kReach) top = std::max(top, at.y);
   }
   return {middle.x, top - kSoft, middle.z};
