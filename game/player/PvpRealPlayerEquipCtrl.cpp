@@ -183,7 +183,6 @@ void PvpRealPlayerEquipCtrl::LeaveKiller() {
 }
 
 void PvpRealPlayerEquipCtrl::WatchOwnFall() const {
-  const float fallen = SmoothStep(InverseLerp(0, kFallSeconds, watchedSeconds));
   const float sinceStruck = watchedSeconds - kFallSeconds;
   const float jolt =
       sinceStruck > 0 ? kShaken * std::exp(-kShakenCalming * sinceStruck) * std::cos(kShakenRocking * sinceStruck) : 0;
