@@ -703,6 +703,23 @@ def custard_pie(m, d):
 
 
 @THINGS.add
+def bad_news(m, d):
+    """The one piece that the ferry had aboard."""
+    with m.at(0, 0, .01, pitch=-44, roll=-5):
+        m.box((0, 0, .25), (.6, .012, .5), '#f6f1e4', .002)
+        y = -.0075
+        for x, z, w, h, colour in ((0, .455, .54, .03, '#77756e'), (-.15, .1, .24, .16, '#a9b4ba'), (0, .208, .54, .008,
+                                                                                                     INK)):
+            flat(m, [(x - w / 2, z - h / 2), (x + w / 2, z - h / 2), (x + w / 2, z + h / 2), (x - w / 2, z + h / 2)],
+                 (0, y, 0), 1, colour)
+        print_on(m, "BAD", 0, y, .385, .085)
+        print_on(m, "NEWS", 0, y, .275, .085)
+        for i in range(6):
+            z = .17 - .026 * i
+            flat(m, [(.0, z - .006), (.27, z - .006), (.27, z + .006), (.0, z + .006)], (0, y, 0), 1, '#77756e')
+
+
+@THINGS.add
 def magnet(m, d):
     """It has found something made of iron: his helmet."""
     arc = [(-.15, .1)] + [(-cos(a) * .15, .27 + sin(a) * .15) for a in (pi * i / 10 for i in range(11))] + [(.15, .1)]
