@@ -91,7 +91,8 @@ def winter():
         S.add(horn(m, .5), 10.7, -11)
     S.add(world.wood(), 11.4, -4)
     S.add(tom(36), 11.4, -7)
-    S.add(bell(91), 11.75, -12)
+    S.steps('soft', 11.55, 12.5, .11, -10)
+    S.tune(upright, 11.55, .12, (36, 43, 39, 43, 41, 45, 48), -5)
     return S.mix()
 
 
