@@ -221,12 +221,49 @@ def drawn(p):
     return p[0] / SIZE, float(ordinary_height(p[2]))
 
 
-class Bust:
+class Locks:
+    """Hair that is laid on a scalp lock by lock."""
+    MIDDLE = np.array((0, -8., 160))
+
+    def over(self, turn, rise, lift=0.):
+        """A place over the scalp: degrees to his left from the front, and up from the horizon."""
+        turn, rise = radians(turn), radians(rise)
+        way = np.array((sin(turn) * cos(rise), cos(turn) * cos(rise), sin(rise)))
+        return self.scalp.out(self.MIDDLE, way) + way * lift
+
+    def cap(self, line, thick):
+        """Short hair, or what fills the ground between locks. line: from which rise on it grows, by turn."""
+        c = Clay(alike=False)
+
+        def shape(p):
+            q = p - self.MIDDLE
+            turn = np.degrees(np.arctan2(abs(q[:, 0]), q[:, 1]))
+            rise = np.degrees(np.arctan2(q[:, 2], np.hypot(q[:, 0], q[:, 1])))
+            inside = (rise - np.interp(turn, *zip(*line))) * 1.7
+            return np.maximum(self.scalp(p) - thick * np.clip(inside / 9, .12, 1), -inside)
+
+        c.lay(shape, self.MIDDLE, 190, 2)
+        return c
+
+    def lock(self, c, way, wide, root=.72, tip=.16, soft=2.2):
+        """way: (turn, rise, lift) from root to tip. soft: how far it melts into its neighbours."""
+        steps = np.linspace(0, len(way) - 1, 3 * len(way) - 2)
+        way = [np.interp(steps, range(len(way)), part) for part in zip(*way)]
+        self.lay(c, [self.over(*place) for place in zip(*way)], wide, root, tip, soft)
+
+    def lay(self, c, places, wide, root, tip, soft):
+        share = np.linspace(0, 1, len(places))
+        thick = wide * np.interp(share, (0, .25, .6, .85, 1), (root, 1, .95, .62, tip))
+        c.rod([(*place, r) for place, r in zip(places, thick)], soft)
+
+
+class Bust(Locks):
     """Puts a head on a body that has none."""
 
     def __init__(self, m, S, **own):
         self.m, self.S, self.f = m, S, {**ORDINARY, **own}
         self.clay = skull(self.f)
+        self.scalp = self.clay.scalp
 
     def add(self, places, faces, color, cloth, material, bones=bones_of, sinks=None):
         """color, and how far a lid's corner sinks: for each place, or one for all; color may also be told by place."""
@@ -361,36 +398,6 @@ class Bust:
                  C(self.S.get('browcol', shade(hair, .8 if sum(hair) < 1.6 else .72))), "lock", "silk", {"head": 1})
 
     # ---- hair
-    MIDDLE = np.array((0, -8., 160))
-
-    def over(self, turn, rise, lift=0.):
-        """A place over the scalp: degrees to his left from the front, and up from the horizon."""
-        turn, rise = radians(turn), radians(rise)
-        way = np.array((sin(turn) * cos(rise), cos(turn) * cos(rise), sin(rise)))
-        return self.clay.scalp.out(self.MIDDLE, way) + way * lift
-
-    def cap(self, line, thick):
-        """Short hair, or what fills the ground between locks. line: from which rise on it grows, by turn."""
-        c = Clay(alike=False)
-
-        def shape(p):
-            q = p - self.MIDDLE
-            turn = np.degrees(np.arctan2(abs(q[:, 0]), q[:, 1]))
-            rise = np.degrees(np.arctan2(q[:, 2], np.hypot(q[:, 0], q[:, 1])))
-            inside = (rise - np.interp(turn, *zip(*line))) * 1.7
-            return np.maximum(self.clay.scalp(p) - thick * np.clip(inside / 9, .12, 1), -inside)
-
-        c.lay(shape, self.MIDDLE, 190, 2)
-        return c
-
-    def lock(self, c, way, wide, root=.72, tip=.16, soft=2.2):
-        """way: (turn, rise, lift) from root to tip. soft: how far it melts into its neighbours."""
-        steps = np.linspace(0, len(way) - 1, 3 * len(way) - 2)
-        way = [np.interp(steps, range(len(way)), part) for part in zip(*way)]
-        share = steps / steps[-1]
-        thick = wide * np.interp(share, (0, .25, .6, .85, 1), (root, 1, .95, .62, tip))
-        c.rod([(*self.over(*place), r) for *place, r in zip(*way, thick)], soft)
-
     def grow(self, c, faces, alike=False, cloth="lock"):
         """Turns locks into a mesh, lighter at their tips and ridges."""
         hair = C(self.S['hair'])

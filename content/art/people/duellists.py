@@ -5,9 +5,10 @@ from math import cos, pi, radians, sin
 
 from mathutils import Vector as V
 
-from body import arms, C, chin_strap, HZ, ring_xy, shoes, slot
+from body import arms, C, chin_strap, HZ, ring_xy, slot
 from clothes import (band, BUCKLE, coat, hoodie, legs, low_kit, OPEN, OUTFITS, pouch, shell, stitched, strap,
                      thigh_pockets, trunk, trunk_in_coat, zz)
+from footwear import shoes
 from kit import circle, shade
 from rig import AD, PALM, SH
 

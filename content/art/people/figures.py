@@ -33,6 +33,11 @@ def drawn(name, S):
     return own
 
 
+# Metres by which shoulders are broader than the skeleton's, by build: heads are larger than life, too.
+BROAD = dict(man=.019, strong=.022, fat=.012, woman=.008)
+HANGS = math.radians(42)  # so far arms are from hanging at rest
+
+
 def near(v, middle, width):
     return math.exp(-((v - middle) / width)**2)
 
@@ -89,6 +94,11 @@ def shape(m, S):
             p.z += square * ramp(.075, .165, out) * ramp(1.33, 1.44, z) * (1 - ramp(.24, .34, out))
             p.x += side * (.004 + .008 * own['shoulders']) * ramp(.09, .17, out) * ramp(1.20, 1.32,
                                                                                         z) * (1 - ramp(.26, .40, out))
+            # What turns with the arm gets it in the direction that points outwards once the arm hangs.
+            turned = HANGS * min(1, arm + .5 * w.get("left_shoulder", 0) + .5 * w.get("right_shoulder", 0))
+            broad = BROAD[S['build']] * ramp(.07, .17, out) * ramp(1.22, 1.34, z) * (1 - ramp(.27, .40, out))
+            p.x += side * broad * math.cos(turned)
+            p.z += broad * math.sin(turned)
         if i in trousers and z < .80:
             # A thigh, a knee, a calf, and a leg that hardly narrows to the shoe.
             slim = 1 - .05 * near(z, .500, .07) - .03 * ramp(.42, .10, z)

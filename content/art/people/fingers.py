@@ -13,11 +13,13 @@ from kit import mix, shade
 from rig import AD, PALM, TIP, WR
 
 FACES = 440
+FINE = 800  # of those who hold things before the camera
 KNUCKLES, TIPS = 92, (TIP - WR).length * 1000  # where the two bones of the fingers begin
 ROWS = (-29, 86, 1.00), (-9.8, 90, 1.08), (9.8, 87, 1.02), (28.5, 80, .84
                                                             )  # to the little finger, its knuckle, how long
 BONES = (39, 3), (24, 14), (19, 26)  # how long the parts of a finger are, and how far they are bent at rest, in degrees
 RADII = 10.4, 9.6, 9.0, 7.4
+THUMB = (14, -22, 7, 13), (44, -42, 13, 12), (71, -53, 24, 10.6), (95, -55, 37, 8)
 
 
 def ways():
@@ -34,8 +36,26 @@ def ways():
     return out
 
 
+def nail(way):
+    """The places of one, in rows from its bed to its edge, on the back of a finger's end."""
+    (*joint, _), (*tip, radius) = (np.array(p, float) for p in way[-2:])
+    along = np.array(tip) - joint
+    along /= np.linalg.norm(along)
+    back = np.cross(along, (0, 1, 0))
+    back *= -np.sign(back[2]) / np.linalg.norm(back)
+    across = np.cross(along, back)
+    rows = []
+    for ahead, out in (-.55, .2), (-.40, .7), (.35, .7), (.80, .5):
+        ball = radius * (1 - max(0, ahead)**2)**.5  # where the tip rounds itself
+        rows.append([
+            tip + along * radius * ahead + (back * cos(turn) + across * sin(turn)) * (ball + out)
+            for turn in map(radians, (-52, -20, 20, 52))
+        ])
+    return rows
+
+
 @cache
-def cast():
+def cast(faces_wanted):
     """-> corners, triangles, which of the corners lie on fingers, how far each is from the middle of one, and those round the
     open wrist, in their order."""
     palm, fingers, whole = (Clay(alike=False) for _ in range(3))
@@ -44,12 +64,12 @@ def cast():
         palm.rod([(6, v * .48, 0, 14), (knuckle - 8, v, 0, 11.5)], 9)
     palm.ball((40, -24, 11), (28, 15, 12), 8)  # the balls of the thumb and of the hand
     palm.ball((38, 25, 8), (30, 12, 12), 8)
-    palm.rod([(14, -22, 7, 13), (44, -42, 13, 12), (71, -53, 24, 10.6), (95, -55, 37, 8)], 6)
+    palm.rod(THUMB, 6)
     for way in ways():
         fingers.rod(way, 1.4)
     whole.lay(palm, (20, 0, 10), 130, 1)
     whole.lay(fingers, (110, 0, 10), 110, 5)
-    places, faces = solids.mesh(whole, FACES, (-48, -72, -34), (185, 50, 62), False, 2.)
+    places, faces = solids.mesh(whole, faces_wanted, (-48, -72, -34), (185, 50, 62), False, 2.)
     spots = np.array(places)
     on_finger = fingers(spots) < palm(spots) + 1
     middles = np.array([v for v, *_ in ROWS])
@@ -89,14 +109,14 @@ def sew(m, arm, hand, axis, middle, color):
 
 
 @slot("gloves", material="skin")
-def hand(m, side, flip, skin, glove, k, wrist=None, grip=False):
+def hand(m, side, flip, skin, glove, k, wrist=None, grip=False, nails=False):
     """Half open. flip: mirrors a place for the right one; k: its size; wrist: the ring of
     a bare arm, on which it grows; grip: the right forefinger stays at a trigger,
-    whatever the others do."""
+    whatever the others do; nails: it is as fine as a close-up needs."""
     if glove: m.material = "leather"
     color = C(glove or skin)
     rosy = color if glove else mix(color, (.78, .30, .24), .24)
-    places, faces, on_finger, gap, rim = cast()
+    places, faces, on_finger, gap, rim = cast(FINE if nails else FACES)
     first = len(m.v)
     tones = []
     for (a, v, u), is_finger, far in zip(places, on_finger, gap):
@@ -116,4 +136,10 @@ def hand(m, side, flip, skin, glove, k, wrist=None, grip=False):
         face = face if side == "right_" else face[::-1]
         m.face(tuple(first + i for i in face), 0)
         m.c[-1] = [tones[i] for i in face]
+    for way in (*ways(), THUMB) if nails and not glove else ():
+        bone = {side + ("hand" if way is THUMB else "fingertips"): 1}
+        rows = [[flip(WR + (AD * a + PALM * u + V((0, v, 0))) * (k / 1000)) for a, v, u in row] for row in nail(way)]
+        rows = [row if (side == "left_") == (way is THUMB) else row[::-1] for row in rows]
+        pale = mix(color, (1, .86, .80), .45)
+        m.loft(rows, lambda i, j: shade(rosy, .9) if i == 0 else pale, bone, (False, False), closed=False)
     if wrist: sew(m, wrist, [first + i for i in rim], flip(AD), flip(WR), color)

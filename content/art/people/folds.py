@@ -46,7 +46,8 @@ BARE = .15  # the share of the fringe before its first strands
 
 KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls', 'old', 'gape', 'lock']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal', 'eye']  # how things shine, in the order of Person.glsl
-WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim', 'uniform', 'wool', 'canvas', 'dots']  # cloth with a pattern, likewise
+WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim', 'uniform', 'wool', 'canvas', 'dots',
+          'fleece']  # cloth with a pattern, likewise
 
 UNIFORM = (MATERIALS + WEAVES).index('uniform')  # of his side's colour, also where it has no folds
 
@@ -157,9 +158,11 @@ def unwrap(me):
         if kind == 'trunk' and min(c.z for c in corners) < .78: kind = 'skirt'
         row, rows, _, top, foot = STRIPS[kind]
         middle = turn_and_height(kind, p.center)[0] % 1
+        if kind == 'hair':  # its faces may be wider than the margins, and strands look alike everywhere
+            middle = min(.96, max(.04, middle))
         for i, c in zip(p.loop_indices, corners):
             turn, height = turn_and_height(kind, c)
-            turn = middle + (turn - middle + .5) % 1 - .5
+            turn = middle + (turn - turn_and_height(kind, p.center)[0] + .5) % 1 - .5
             # A face that closes a ring reaches all round it, and mustn't pass for the next material.
             uv[i] = np.clip(MARGIN + (1 - 2 * MARGIN) * turn, 0,
                             .99), (row + 2 + (rows - 4) * min(1, max(0, (top - height) / (top - foot)))) / SIZE

@@ -6,8 +6,9 @@ import numpy as np
 from mathutils import Vector as V
 
 import clay
-from body import C, gs, LEG, shoes, slot, sm, trunk_w
+from body import C, gs, LEG, slot, sm, trunk_w
 from clothes import band, legs, low_kit, OUTFITS, trunk
+from footwear import shoes
 from kit import Mesh, shade
 from layers import amid, around_neck, both, either, in_front, Layer, sewn, sleeveless, sleeves, tucked
 from stature import rounded, shaped, washed

@@ -28,9 +28,9 @@ def carve(a, b, soft=.004):
     return -join(-a, b, soft)
 
 
-def mesh(solid, faces, lo, hi, alike=False, step=STEP):
+def mesh(solid, faces, lo, hi, alike=False, step=STEP, hidden=None):
     """Corners and triangles of a solid's surface between two corners of space. alike: the solid knows one side only, and
-    the other is its mirror image."""
+    the other is its mirror image. hidden: which places nobody sees."""
     lo, hi = np.array(lo), np.array(hi)
     n = np.ceil((hi - lo) / step).astype(int)
     g = np.stack(np.meshgrid(*(lo[i] + step * np.arange(n[i]) for i in range(3)), indexing='ij'), -1)
@@ -66,8 +66,12 @@ def mesh(solid, faces, lo, hi, alike=False, step=STEP):
             ring.append(ids[tuple(e.T)])
         ring = np.stack(ring, 1)
         quads += np.where(into[tuple(c.T)][:, None], ring, ring[:, ::-1]).tolist()
+    places = at[used] / num[used][:, None]
+    if hidden:
+        seen = ~hidden(places)
+        quads = [q for q in quads if seen[q].any()]
     me = bpy.data.meshes.new("solid")
-    me.from_pydata((at[used] / num[used][:, None]).tolist(), [], quads)
+    me.from_pydata(places.tolist(), [], quads)
     ob = bpy.data.objects.new("solid", me)
     bpy.context.collection.objects.link(ob)
     thin = ob.modifiers.new("thin", 'DECIMATE')

@@ -394,7 +394,7 @@ float Camouflage(vec2 place, float pixel) {
   return 1.0 - 0.74 * clamp((patches - 0.45) * sharpness + 0.5, 0.0, 1.0) + 0.85 * clamp((-0.75 - patches) * sharpness + 0.5, 0.0, 1.0);
 }
 
-// Pinstripes, checks, tweed, knitted ribs, uniforms, plain wool, coarse cotton and linen, dots, and denim.
+// Pinstripes, checks, tweed, knitted ribs, uniforms, plain wool, coarse cotton and linen, dots, sweatshirts, and denim.
 // They lie on the cloth as it was cut.
 vec3 Woven(vec3 color, vec2 slopes) {
   // Metres round the limb, and the picture's height in metres: of trunk, leg, sleeve and skirt.
@@ -402,7 +402,10 @@ vec3 Woven(vec3 color, vec2 slopes) {
   vec2 place = vec2(fract(foldUv.x) * size.x / 0.9, foldUv.y * size.y) + slopes * kHidden;
   vec2 pixels = abs(dFdx(place)) + abs(dFdy(place)) + 0.0002;
   float brightness = dot(color, kLuminance);
-  if (weave < 1.5) return color + (0.05 + 0.4 * brightness) * Line(place.x, 0.0218, 0.0026, pixels.x);
+  if (weave < 1.5) {
+    if (brightness > 0.35) return color * (1.03 - vec3(0.42, 0.34, 0.22) * Line(place.x, 0.0109, 0.0028, pixels.x));  // a shirt's
+    return color + (0.05 + 0.4 * brightness) * Line(place.x, 0.0218, 0.0026, pixels.x);
+  }
   if (weave < 2.5) {
     float broad = Line(place.x, 0.0545, 0.021, pixels.x) + Line(place.y, 0.0545, 0.021, pixels.y);
     float fine = max(Line(place.x + 0.027, 0.0545, 0.003, pixels.x), Line(place.y + 0.027, 0.0545, 0.003, pixels.y));
@@ -414,6 +417,11 @@ vec3 Woven(vec3 color, vec2 slopes) {
     return color * (1.0 + (0.20 * zigzag + 0.10 * sin(place.x * 410.0 + 3.0 * sin(place.y * 170.0))) * seen);
   }
   if (weave < 4.5) return color * (1.08 - 0.34 * Line(place.x, 0.0109, 0.0040, pixels.x));
+  if (weave > 9.5) {  // spun from threads of several tones
+    float seen = clamp(1.4 - max(pixels.x, pixels.y) * 200.0, 0.0, 1.0);
+    float mottled = sin(place.x * 430.0 + 3.0 * sin(place.y * 190.0)) * sin(place.y * 900.0 + 2.5 * sin(place.x * 240.0));
+    return mix(color, vec3(brightness), 0.10) * (1.0 + (0.13 * mottled + 0.05 * sin(place.x * 1900.0 + 4.0 * sin(place.y * 310.0))) * seen);
+  }
   if (weave > 8.5) {  // in rows that are shifted by half a step
     vec2 fromDot = fract(vec2(place.x + place.y, place.x - place.y) * 14.0) - 0.5;
     return mix(color, kDots, clamp((0.042 - dot(fromDot, fromDot)) * 0.17 / pixels.y + 0.5, 0.0, 1.0));
@@ -429,7 +437,11 @@ vec3 Woven(vec3 color, vec2 slopes) {
   float thigh = Bump((inRest.y - 0.68) / 0.13) + 0.4 * Bump((inRest.y - 0.47) / 0.10);
   float front = smoothstep(0.02, 0.08, abs(inRest.z)) * smoothstep(0.075, 0.02, abs(abs(inRest.x) - 0.10));
   float streaks = sin(place.x * 700.0 + 5.0 * sin(place.y * 31.0)) * clamp(1.0 - pixels.x * 300.0, 0.0, 1.0);
-  return color * (0.82 + 0.75 * thigh * front + 0.07 * streaks) + 0.035 * thigh * front;
+  color = color * (0.82 + 0.75 * thigh * front + 0.07 * streaks) + 0.035 * thigh * front;
+  // Two rows of yellow thread beside each seam.
+  float fromSeam = abs(abs(fract(foldUv.x) - 0.5) - 0.225) * size.x / 0.9;
+  float thread = clamp((0.0011 - abs(abs(fromSeam - 0.0055) - 0.0022)) / pixels.x + 0.5, 0.0, 1.0) * min(0.0022 / pixels.x, 1.0);
+  return mix(color, vec3(0.42, 0.24, 0.07), thread);
 }
 
 // How the creases slope that are ironed into the trousers of suits, in front and behind.
