@@ -88,6 +88,8 @@ class Debris : public Component {
   }
 
   void OnFrame() override {
+    constexpr float kUnderTheWorld = -60;  // where it falls when the road below it is gone
+    if (Object().Position().y < kUnderTheWorld) return Destroy(Object());
     if (!Water::Covers(Object().Position())) return;
     EffectManager::Instance().PlayEffect(kSplash, nullptr, Water::SurfaceOver(Object().Position()), Vec3::Zero, 1, 2);
     Destroy(Object());
