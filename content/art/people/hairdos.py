@@ -165,6 +165,18 @@ def slick(s, line=MANS):
     return c
 
 
+def mane(s):
+    """Combed back, and down to the collar behind the ears."""
+    c = slick(s)
+    for turn in range(106, 255, 12):
+        a = radians(turn)
+        way = [s.over(turn, 48, 3), s.over(turn, 22, 5), s.over(turn, -4, 5)]
+        for far, z in (86, 100), (82, 55), (79, 20), (75, -8):
+            way.append(np.array((sin(a) * far * .92, -8 + cos(a) * far * 1.08, z)))
+        s.lay(c, way, 12, .6, .7, 6)
+    return c
+
+
 def recede(s):
     return slick(s, HIGH)
 
@@ -280,9 +292,9 @@ def pixie(s):
     return c
 
 
-CUTS = dict(side=side, quiff=quiff, short=short, crop=crop, slick=slick, recede=recede, mess=mess, long=long,
+CUTS = dict(side=side, quiff=quiff, short=short, crop=crop, slick=slick, mane=mane, recede=recede, mess=mess, long=long,
             waves=waves, bob=bob, shag=shag, bun=bun, pony=pony, pixie=pixie)
-FINER = dict(long=1060, waves=1060, bob=980, shag=980, bun=860, pony=900)
+FINER = dict(mane=1060, long=1060, waves=1060, bob=980, shag=980, bun=860, pony=900)
 
 
 @cache

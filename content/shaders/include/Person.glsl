@@ -419,6 +419,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
   if (weave < 4.5) return color * (1.08 - 0.34 * Line(place.x, 0.0109, 0.0040, pixels.x));
   if (weave > 9.5) {  // spun from threads of several tones
     float seen = clamp(1.4 - max(pixels.x, pixels.y) * 200.0, 0.0, 1.0);
+    if (seen == 0.0) return mix(color, vec3(brightness), 0.10);
     float mottled = sin(place.x * 430.0 + 3.0 * sin(place.y * 190.0)) * sin(place.y * 900.0 + 2.5 * sin(place.x * 240.0));
     return mix(color, vec3(brightness), 0.10) * (1.0 + (0.13 * mottled + 0.05 * sin(place.x * 1900.0 + 4.0 * sin(place.y * 310.0))) * seen);
   }
