@@ -17,6 +17,7 @@
 #include "game/npc/props/PropLoad.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/LastShot.h"
+#include "game/player/cameras/LastWord.h"
 #include "game/player/cameras/LyingFigure.h"
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/SetDressing.h"
@@ -90,6 +91,7 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
 
 std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
                                          Tableau::Seen seen, bool mayBeWide, float leastWorth) {
+  const GuestsAside aside;
   constexpr float kKnownHeading = 0.3f;
   const LyingFigure fallen(person);
   if (seen != Tableau::Seen::Moved && !fallen.HasComeDown()) return std::nullopt;

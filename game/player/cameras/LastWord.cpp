@@ -174,18 +174,29 @@ std::vector<LastWord*> Guests() {
 bool LastWord::IsAwaited() { return !Guests().empty(); }
 
 bool LastWord::Give(const NpcController& dead, const Keepsake::View& view) {
-  constexpr float kAway = 100;  // metres below, where nobody is in another's way
+  GuestsAside aside;
   std::vector<Framing::Ball> taken;
-  std::vector<std::pair<LastWord*, Vec3>> waiting;
   for (LastWord* const guest : Guests()) {
-    waiting.emplace_back(guest, guest->Object().Position());
-    if (!guest->NeedsSeat()) guest->Object().SetPosition(waiting.back().second - Vec3::Up * kAway);
-  }
-  for (const auto& [guest, place] : waiting) {
-    const bool hasCome = guest->Come(dead, view, taken);
-    if (!hasCome) guest->Object().SetPosition(place);
+    if (guest->Come(dead, view, taken)) aside.LetStay(*guest);
   }
   return !taken.empty();
+}
+
+GuestsAside::GuestsAside() {
+  constexpr float kAway = 100;  // metres below
+  for (LastWord* const guest : Guests()) {
+    if (guest->NeedsSeat()) continue;
+    places.emplace_back(guest, guest->Object().Position());
+    guest->Object().SetPosition(places.back().second - Vec3::Up * kAway);
+  }
+}
+
+GuestsAside::~GuestsAside() {
+  for (const auto& [guest, place] : places) guest->Object().SetPosition(place);
+}
+
+void GuestsAside::LetStay(const LastWord& guest) {
+  std::erase_if(places, [&](const auto& one) { return one.first == &guest; });
 }
 
 bool LastWord::IsThing() const { return !Object().Find<NpcController>(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <utility>
 #include <vector>
 
 #include "engine/scene/SceneObject.h"
@@ -30,8 +31,9 @@ class LastWord : public Component {
 
   void OnFrame() override;
 
- private:
   bool NeedsSeat() const;
+
+ private:
   // Where nobody else has come before.
   bool Come(const NpcController& dead, const Keepsake::View& view, std::vector<Framing::Ball>& taken);
   void Begin();
@@ -41,4 +43,20 @@ class LastWord : public Component {
   AnimPlayback playback;
 
   DESCRIBE(LastWord, (Component), animElement)
+};
+
+// As long as it lives, nobody who is to have the last word is in the way of another, of the dead or of the camera. It
+// must not last until the next frame.
+class GuestsAside {
+ public:
+  GuestsAside();
+  ~GuestsAside();
+  GuestsAside(const GuestsAside&) = delete;
+  GuestsAside& operator=(const GuestsAside&) = delete;
+
+  // Where he is now.
+  void LetStay(const LastWord& guest);
+
+ private:
+  std::vector<std::pair<LastWord*, Vec3>> places;
 };
