@@ -9,7 +9,7 @@ from math import radians
 from mathutils import Vector as V
 from mathutils.bvhtree import BVHTree
 
-from kit import GLASS, GLOW, PUDDLE, SHADE
+from kit import COAT, GLASS, GLOW, PUDDLE, SHADE
 from shared.shapes import half_sphere
 
 
@@ -42,7 +42,7 @@ def bake(m, ao=.7, reach=9.0, rays=20, lift=.06):
     # From the street a room is as bright by day as those that the shader draws behind panes; by night its own lamp lights it.
     dim = np.maximum(sky, .38)
     light = np.where(np.array(m.indoors)[corners.faces][near], 1.35 + .7 * sky, dim)
-    corners.colours[near, :3] *= np.where(corners.surfaces[near] >= GLOW, 1, light)[:, None]
+    corners.colours[near, :3] *= np.where((corners.surfaces[near] >= GLOW) & (corners.surfaces[near] != COAT), 1, light)[:, None]
 
     lamps, lit_by = Lamps(shades, corners, ~far), m.lights + m.washes
     lamplight = np.zeros((len(corners.places), 4), np.float32)

@@ -10,7 +10,7 @@ import numpy as np
 
 from baking import bake
 from feet import leave_out_hidden, shade_feet
-from kit import FACADE, FOLDING, FOLIAGE, FRONDS, GLASS, GLOW, MEADOW, PALETTE, PUDDLE, SHADE, WATER, WINDOW
+from kit import COAT, FACADE, FOLDING, FOLIAGE, FRONDS, GLASS, GLOW, MEADOW, PALETTE, PUDDLE, SHADE, WATER, WINDOW
 from shared.made import CANVAS, GRASS, LEAVES, PALM, SAND
 from shared import glb
 from sightlines import Sightlines
@@ -129,6 +129,7 @@ def write_scenery(path, baked, cells, size, paint):
     node("far_glow", (surfaces == GLOW) & far, GLOW)
     node("far_glass", (surfaces == GLASS) & far, GLASS)
     node("glass", (surfaces == GLASS) & ~far, GLASS)
+    node("coats", surfaces == COAT, file.material("coat"))
     node("water", surfaces == WATER, file.material("water"))
     node("fronds", surfaces == FRONDS, file.material("fronds"))
     node("feet", surfaces == SHADE, file.material("feet"))

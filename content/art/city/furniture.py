@@ -1,12 +1,15 @@
 """What stands in streets and squares: trees, lamps, benches, stalls, cars, a carousel."""
 import contextlib
+import functools
+import os
 import random
 from math import cos, pi, sin
 
 from mathutils import Vector as V
 
-from kit import made, PALETTE, shade, Z
+from kit import COAT, colour, GLASS, made, PALETTE, shade, Z
 from lettering import write
+from shared import glb
 from shared.made import PALM, PLANKS, PLASTER, SAND
 from walls import Wall
 
@@ -342,53 +345,42 @@ def steps(m, x0, x1, y, z0, z1, run=.36, col='#d5cdbd', n=None):
 
 
 CARS = ('#c8372d', '#e4e2da', '#3b5f86', '#2c2f33', '#8f979c', '#d9a032', '#4f7a62', '#6f2f3a', '#b9c4c9')
+MODELS = dict(sedan=('car_0', 'car_3', 'car_4'), taxi=('car_1',), van=('car_2',))  # of those that drive by
+
+
+@functools.cache
+def faces_of_car(model):
+    """-> its corners, and its faces as (three of them, paint); the coat's is None, as each car has its own."""
+    file, numbers = glb.read(os.path.join(os.path.dirname(__file__), "../props/vehicles/traffic.glb"))
+    node = next(node for node in file["nodes"] if node["name"] == model)
+    corners, faces = {}, []
+    for primitive in file["meshes"][node["mesh"]]["primitives"]:
+        surface = file["materials"][primitive["material"]]["name"]
+        places, paints = (glb.rows(file, numbers, primitive["attributes"][what]) for what in ("POSITION", "COLOR_0"))
+        shared = [corners.setdefault((round(x, 3), round(-z, 3), round(y, 3)), len(corners)) for x, y, z in places]
+        triangles = glb.rows(file, numbers, primitive["indices"]).astype(int).reshape(-1, 3)
+        for triangle in triangles:
+            r, g, b = (paints[triangle, :3].mean(0)**(1 / 2.2)).tolist()
+            if surface == "glow":  # its lamps are off
+                paint = '#8f1f1c' if r > 2 * g else '#d9dcd8'
+            else:
+                paint = None if surface == "coat" else (r, g, b, 1.0, GLASS if surface == "glass" else PALETTE)
+            faces.append(([shared[i] for i in triangle], paint))
+    return list(corners), faces
 
 
 def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1):
-    """A parked car, front to local -y; light, since streets hold many."""
-    col = col or random.Random(seed * 7 + int(x * 3 + y)).choice(CARS)
-    van = kind == 'van'
+    """A parked car, front to local -y."""
+    rnd = random.Random(seed * 7 + int(x * 3 + y))
+    col = col or ('#e8b21f' if kind == 'taxi' else rnd.choice(CARS))
+    corners, faces = faces_of_car(rnd.choice(MODELS[kind]))
     with m.at(x, y, z, rot):
-        half = lambda w, z0, z1: ((w, z0), (w + .03, (z0 + z1) / 2), (w + .01, z1 - .12),
-                                  (w - .07, z1))  # a round shoulder
-        R = [[(x, yy, z) for x, z in ((-w, z0), *half(w, z0, z1), *((-x, z) for x, z in half(w, z0, z1)[:0:-1]))]
-             for yy, w, z0, z1 in ((2.25, .74, .42, .80), (2.05, .86, .28, .94), (.9, .89, .24, .95),
-                                   (-.9, .89, .24, .92), (-2.0, .84, .28, .78), (-2.26, .70, .42, .66))]
-        m.loft(R, lambda i, j: '#26282b' if j == 0 else col)
-        zt = 1.92 if van else 1.42
-        b, t = ((2.1, -1.5), (2.0, -.9)) if van else ((1.75, -1.05), (1.1, -.25))
-        A = [(-.82, b[1], .9), (.82, b[1], .9), (.82, b[0], .92), (-.82, b[0], .92)]
-        B = [(-.66, t[1], zt - .05), (.66, t[1], zt - .05), (.66, t[0], zt - .05), (-.66, t[0], zt - .05)]
-        m.loft([A, B], '~22313d', (False, False))
-        for p, q in zip(A, B):  # the pillars at the corners of its windows
-            m.tube([(p, .05), (q, .045)], col, 4, cap=(False, False))
-        m.loft([[(p * k, q * e + .02 * (1 - k), z) for p, q, _ in B]
-                for k, e, z in ((1.02, 1, zt - .07), (.98, .99, zt - .02), (.82, .9, zt + .01))], col)
-        seam, sill = shade(col, .45), '#2b2d30'
-        for s in (-1, 1):
-            S = Wall(m, (.905 * s, 0, 0), (0, s, 0))  # its side: sill, doors and their handles
-            S.quad(-1.02, .25, .98, .36, 0, sill)
-            for yy in (-.86, .12) if van else (-.86, .12, .94):
-                S.quad(yy * s - .012, .36, yy * s + .012, .86, .028, seam)
-            S.quad(-1.0, .5, .96, .57, .03, seam)  # a strip against other people's doors
-            for yy in (0,) if van else (0, .82):
-                S.quad(yy * s - .08, .74, yy * s + .08, .78, .032, '#c3c8cc')
-            m.box((.96 * s, b[1] + .32, .93), (.2, .1, .14), col)  # mirror
-            for yy in (-1.42, 1.38):
-                m.tube([((.80 * s, yy, .36), .41), ((.91 * s, yy, .36), .41)], sill, 14, cap=(False, True))
-                m.tube([((.66 * s, yy, .32), .33), ((.93 * s, yy, .32), .33)], '#1b1c1e', 14, cap=(False, True))
-                m.tube([((.90 * s, yy, .32), .19), ((.94 * s, yy, .32), .17)], '#b9bec4', 12)
-            m.tube([((.80 * s, (b[0] + b[1]) / 2, .9), .045), ((.67 * s, (t[0] + t[1]) / 2, zt - .05), .04)], col, 4)
-            m.box((.5 * s, -2.24, .53), (.34, .08, .13), '#d9dcd8')
-            m.box((.56 * s, 2.25, .64), (.30, .06, .12), '#8f1f1c')
-        if kind == 'taxi':
-            m.box((0, .4, zt), (.5, .2, .15), '*fff0b0ff')
-        for yy in (-2.27, 2.27):  # bumpers and plates
-            m.box((0, yy, .34), (1.5, .1, .14), '#33373b')
-            m.box((0, yy * 1.024, .36), (.5, .02, .11), '#f0ead4')
-        m.box((0, -2.25, .54), (.62, .06, .11), '#1b1c1e')  # grille
+        ids = [m.vert(p) for p in corners]
+        for face, paint in faces:
+            m.face([ids[i] for i in face], paint or (*colour(col)[:3], 1.0, COAT))
         m.solid((-.9, -2.25, .2), (.9, 2.25, .95))
-        m.solid((-.75, t[1], .95), (.75, t[0], zt))
+        front, back, top = (-.9, 2.0, 1.92) if kind == 'van' else (-.25, 1.1, 1.42)
+        m.solid((-.75, front, .95), (.75, back, top))
 
 
 def bicycle(m, x, y, z=0, rot=0, col='#3d8f8a'):
