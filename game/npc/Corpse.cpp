@@ -45,6 +45,7 @@ constexpr float kTiltingSpeed = 50;  // degrees a second
 // The trunk has landed when its fall stops.
 constexpr float kFallingSpeed = 1.2f;  // metres a second
 constexpr float kLandedSpeed = 0.5f;
+constexpr float kBraked = 0.6f;  // or by so much of the fastest
 constexpr const char* kThud = "Audios/world/fall";
 constexpr std::string_view kDustEffect = "194";
 constexpr float kDustSeconds = 2;
@@ -142,7 +143,7 @@ void Corpse::ListenForGround(float rise) {
   const float speed = -rise / Time().Delta();
   isFalling = isFalling || speed > kFallingSpeed;
   hardest = std::max(hardest, speed);
-  if (!isFalling || speed > kLandedSpeed || !IsTrunkDown()) return;
+  if (!isFalling || speed > std::max(kLandedSpeed, hardest * kBraked) || !IsTrunkDown()) return;
   hasLanded = true;
   const auto thud = Resources().Load<AudioClip>(kThud);
   AudioManager& audio = AudioManager::Instance();

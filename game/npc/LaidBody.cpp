@@ -79,6 +79,7 @@ std::vector<Vec3> LaidBody::PlacesOfDeadAbout(const NpcController& person) {
 LaidBody::LaidBody(const NpcController& person) : animator(*person.animator), wearer(&person), front(FrontOf(person)) {}
 
 void LaidBody::Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top) {
+  middle = place;
   floor = place.y;
   held = repose.held;
   highest = std::max(kStep, top + kStep / 2);
@@ -93,7 +94,7 @@ void LaidBody::Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top
     const Vec3 along = towardsHead * kTrunk + Vec3::Up * rise;
     frame = Quat::LookRotation(along, isBank ? Cross(along, aside + Vec3::Up * right) : Vec3::Up);
   }
-  Bone(Hips).SetPosition({place.x, floor + top + repose.hips, place.z});
+  Bone(Hips).SetPosition(place + Vec3::Up * top + frame * Vec3::Up * repose.hips);
   Turn(Hips, repose.lap);
   Turn(Spine, {repose.lap.along + repose.chest.along, repose.lap.front + repose.chest.front});
   Turn(Chest, repose.chest);
@@ -196,7 +197,9 @@ Vec3 LaidBody::Rest(HumanBone bone, HumanBone end, Vec3 wanted, float thickness)
   if (held == Held::ByWater) return way;
   const Vec3 reached = from + way * length;
   const float ground = std::min(GroundBelow(reached), reached.y + kHighestPillow);
-  const float drop = held == Held::ByRail ? 0 : std::max(0.0f, floor - ground);
+  const Vec3 up = frame * Vec3::Up;
+  const float slope = floor - Dot(Flat(up), reached - middle) / up.y;
+  const float drop = held == Held::ByRail ? 0 : std::max(0.0f, slope - ground);
   const float height = std::max(ground + thickness, reached.y - drop);
   const float rise = Clamp((height - from.y) / length, -kSteepest, kSteepest);
   return Normalize(Flat(way)) * std::sqrt(1 - rise * rise) + Vec3::Up * rise;

@@ -68,6 +68,7 @@ class LaidBody {
   const Animator& animator;
   const NpcController* wearer;
   Quat frame;
+  Vec3 middle;  // on the ground, below his hips
   float floor = 0;
   Held held = Held::ByGround;
   float highest = 0;  // over it, of what may lie below him

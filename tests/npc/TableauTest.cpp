@@ -8,6 +8,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/core/Layers.h"
+#include "game/npc/LaidBody.h"
 #include "game/npc/RestingHead.h"
 #include "tests/support/PeopleStage.h"
 
@@ -52,6 +53,29 @@ TEST_F(TableauTest, InTheOpenEachMissionHasItsOwnWayToLieOnTheGround) {
     victim.Object().SetActive(false);
   }
   EXPECT_GE(ways.size(), 10u);
+}
+
+TEST_F(TableauTest, AcrossABankNoLimbEndsInTheGround) {
+  const Vec3 place{0, 8, 0};
+  const Quat slope = Quat::Euler(0, 0, 32);
+  const Vec3 normal = slope * Vec3::Up;
+  SceneObject& bank = mission->Object().AddChild("Bank");
+  bank.layer = Layer_Scene;
+  bank.SetPose(place - normal / 2, slope);
+  bank.Add<BoxCollider>().size = {20, 1, 20};
+  NpcController& victim = Place(place);
+  Advance(0.2);
+  victim.Succumb(HitType::Npc, Spine);
+  LaidBody body(victim);
+  for (const Repose& repose : Repose::All()) {
+    if (repose.held != Held::ByGround) continue;
+    SCOPED_TRACE(&repose - Repose::All().data());
+    body.Lay(repose, place, Vec3::Forward, 0);
+    for (const HumanBone bone :
+         {Head, Chest, Hips, LeftLowerArm, RightLowerArm, LeftHand, RightHand, LeftLowerLeg, RightLowerLeg}) {
+      EXPECT_GT(Dot(At(victim, bone) - place, normal), 0) << static_cast<int>(bone);
+    }
+  }
 }
 
 TEST_F(TableauTest, WhoFallsNextToAWallSinksDownAgainstIt) {

@@ -33,8 +33,8 @@
 
 namespace {
 
-constexpr float kPaceOfFall = 0.4f;  // as he begins to
-constexpr float kPaceOfLanding = 1;  // in slow motion, nothing is heavy
+constexpr float kPaceOfFall = 0.45f;  // as he begins to
+constexpr float kPaceOfLanding = 1;   // in slow motion, nothing is heavy
 
 }  // namespace
 
@@ -135,7 +135,7 @@ float KillFall::PaceUnderXRay() const {
 // keep one waiting.
 void KillFall::ReturnToPace(float passed) {
   // By seconds.
-  static const Curve kPaceOfBlow{{0, 0.2f}, {0.08f, 0.8f}, {0.2f, 0.25f}, {0.6f, 0.33f}, {1.1f, 0.6f}};
+  static const Curve kPaceOfBlow{{0, 0.2f}, {0.08f, 0.8f}, {0.2f, 0.25f}, {0.55f, 0.4f}, {1, 0.8f}};
   constexpr float kSecondsAfterXRay = 0.4f;
   constexpr float kSecondsOfBlow = 0.45f;
   constexpr float kSecondsToSlam = 0.1f;
