@@ -103,6 +103,8 @@ void CameraDeath::OnLateFrame() {
     if (Star().ShareInSight(PlaceAfter(2 * kLookInterval)) < 1) swing = 0;
   }
   LookAtTarget();
+  constexpr float kSecondsUntilPrinted = 2;
+  if (!deed.isLoss) LastShot::Print(*this, watched, secondsWatched / kSecondsUntilPrinted);
 
   const auto* const person = deed.Person();
   const bool isToldByHim = deed.manner != Manner::Buried && deed.IsBodyInOpen();

@@ -276,6 +276,10 @@ void CameraKill::FollowFall(float seconds) {
   if (flight->FlyOn(seconds, fall->IsSlowMotion())) effects->PlayExit();
   const float back = InverseLerp(0, screenBackDuration, fall->SecondsBackingAway());
   if (back == 1 || fall->HasLastShot()) picture->End();
+  constexpr float kSecondsOfFall = 1.5f;
+  if (!fall->HasLastShot() && victim->person) {
+    LastShot::Print(*this, victim->Hips(), fall->SecondsBackingAway() - kSecondsOfFall);
+  }
   picture->Film(fall->Progress(), back, fall->HasLastShot());
   effects->OnFrame();
 }

@@ -30,14 +30,14 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   constexpr float kMiddleOfFall = 0.6f;                       // metres from his feet
   constexpr float kTurns[] = {0, 20, -20, 40, -40, 60, -60};  // degrees from square to his way
   constexpr float kHigher = 0.55f;                            // metres, where something low stands before him
-  constexpr float kRanges[] = {1, 0.75f};
+  constexpr float kRanges[] = {1, 0.75f, 0.55f};
   constexpr float kWorthOfSquare = 2;  // against the last turn
   constexpr float kWorthOfLowness = 1.5f;
   constexpr float kWorthOfRoom = 4;
   constexpr float kWorthOfSight = 12;
   constexpr float kWorthOfWhole = 40;
   constexpr float kWorthOfDepth = 2;
-  constexpr float kWorthOfOpenness = 8;
+  constexpr float kWorthOfOpenness = 12;
   constexpr float kLeast = -10;
   constexpr float kStepsBack[] = {0, 0.6f, 1.2f};
   constexpr float kCostOfStaying = 3.5f;
@@ -78,7 +78,7 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
              kWorthOfSight * (2 - Vantage::ShareSeen(one.place, lying) - Vantage::ShareSeen(one.place, standing));
        },
        [&](PlaceSearch::Candidate& one) {
-         constexpr float kStagger = 1.1f;  // metres: he may do so behind a window's frame
+         constexpr float kStagger = 1.6f;  // metres: he may do so behind a window's frame
          one.worth -= kWorthOfOpenness * Vantage::ShareHiddenAbout(one.place, middle + Vec3::Up / 2, kStagger);
        },
        [&](PlaceSearch::Candidate& one) {

@@ -6,9 +6,10 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "engine/render/MeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/GameManager.h"
 #include "game/effects/PostEffect_Bokeh.h"
-#include "game/effects/PostEffect_Print.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/Keepsake.h"
 #include "game/player/cameras/LastTouch.h"
@@ -28,6 +29,7 @@ constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
 constexpr float kDefocus = 0.2f;
 constexpr float kLastDrift = 5.5f;
+constexpr float kDriftWithCompany = 2;  // or whoever stands behind him would leave the picture
 constexpr float kLastDriftStart = 1.5f;
 constexpr float kWiderAtFirst = 0.28f;
 constexpr float kSecondsToComeNear = 3.2f;  // for as long as one sees him: a still picture would be dull
@@ -70,7 +72,6 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
       hasCompany(LastWord::IsAwaited()) {
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
-    print = &camera.Object().FindOrAdd<PostEffect_Print>();
   }
   FrameHim();
   ChooseDrift();
@@ -85,6 +86,7 @@ void LastShot::FrameHim() {
   constexpr float kStep = 1.07f;
   constexpr float kMostGrowth = 2.2f;
   constexpr float kMostForCompany = 1.12f;
+  constexpr float kMostForBackdrop = 1.6f;
   const std::span<const float> heights = hasCompany ? std::span<const float>(kBelowCompany) : kBelow;
   const auto fits = [&] {
     Pan();
@@ -99,6 +101,9 @@ void LastShot::FrameHim() {
   if (!IsWholeInView()) below = heights.front();
   const float largestForCompany = kMostForCompany * size;
   for (; hasCompany && !HasRoomForCompany() && size < largestForCompany; Pan()) size *= kStep;
+  const float nearest = size;
+  for (; !HasRoomForBackdrop() && size < kMostForBackdrop * nearest; Pan()) size *= kStep;
+  if (!HasRoomForBackdrop()) size = nearest;
   atLast = ViewFromPlace();
   seconds = 0;
 }
@@ -172,12 +177,32 @@ bool LastShot::IsWholeInView() const {
 bool LastShot::HasRoomForCompany() const {
   constexpr float kBehind = 4.6f;  // metres: he is to look smaller
   constexpr float kFrame = 0.93f;
-  constexpr float kHeight = 1.9f;
+  constexpr float kHeight = 2.15f;
   if (offset.y > Length(Flat(offset))) return true;
   const View view = ViewFromPlace();
   const Vec3 crown = Normalize(-Flat(offset)) * kBehind + Vec3::Up * kHeight;
   const Vec3 seen = Inverse(view.rotation) * (crown - offset);
   return seen.y < kFrame * view.slope * seen.z;
+}
+
+// A sign can't be read without its end.
+bool LastShot::HasRoomForBackdrop() const {
+  constexpr float kWidest = 14;  // metres: of a house, a part will do
+  constexpr float kFrame = 0.94f;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !mission->backdrop) return true;
+  const View view = ViewFromPlace();
+  const float reach = kFrame * view.slope * camera->camera->Aspect();
+  for (const MeshRenderer* const part : mission->backdrop->FindAllBelow<MeshRenderer>()) {
+    const Bounds bounds = part->WorldBounds();
+    if (Length(Flat(bounds.Size())) > kWidest) return true;
+    for (const Vec3 corner : {bounds.min, bounds.max, Vec3{bounds.min.x, bounds.min.y, bounds.max.z},
+                              Vec3{bounds.max.x, bounds.min.y, bounds.min.z}}) {
+      const Vec3 seen = Inverse(view.rotation) * (corner - watched - offset);
+      if (seen.z > 0 && std::abs(seen.x) > reach * seen.z) return false;
+    }
+  }
+  return true;
 }
 
 Vec3 LastShot::Watched() const {
@@ -221,7 +246,6 @@ bool LastShot::Film(float passed) {
     nextLook = kSecondsUntilNextLook;
     if (LyingFigure(*person).ShareSeen(watched + offset) < LastShotPlace::kLeastOfHimSeen / 2) {
       if (lens) lens->defocus = 0;
-      if (print) print->strength = 0;
       return false;
     }
     if (wantedDrift != 0) ChooseDrift();
@@ -247,7 +271,8 @@ bool LastShot::Film(float passed) {
   }
   Framing::CloseSet(*camera->camera, person->Object(), Framing::Since::Before);
   Focus(passed);
-  Develop();
+  constexpr float kSecondsOfGlide = 1.1f;
+  Print(*camera, EndAt(*person, HumanBone::Head), glide ? seconds / kSecondsOfGlide : 1);
   return true;
 }
 
@@ -279,7 +304,8 @@ void LastShot::ChooseDrift() {
     if (!isGood(wantedDrift)) wantedDrift = 0;
     return;
   }
-  for (const float wanted : {-kLastDrift, kLastDrift}) {
+  const float fastest = hasCompany ? kDriftWithCompany : kLastDrift;
+  for (const float wanted : {-fastest, fastest}) {
     if (isGood(wanted)) wantedDrift = wanted;
   }
 }
@@ -315,13 +341,4 @@ void LastShot::Focus(float seconds) {
   lens->focusReach = kRadius;
   lens->focusShare = 1;
   lens->ripple = 0;
-}
-
-// After a cut it is there at once.
-void LastShot::Develop() const {
-  constexpr float kSeconds = 1.1f;
-  if (!print) return;
-  const Vec3 face = camera->camera->WorldToViewportPoint(EndAt(*person, HumanBone::Head));
-  print->place = {Clamp01(face.x), Clamp01(face.y)};
-  print->strength = glide ? SmoothStep(Clamp01(seconds / kSeconds)) : 1;
 }

@@ -11,7 +11,6 @@
 
 class NpcController;
 class PostEffect_Bokeh;
-class PostEffect_Print;
 
 // The picture that a mission leaves of one who lies dead in the open. The camera stands near, where one knows his face,
 // and slowly goes round him. He lies across its middle, whole or from his head to his hips, and behind him is as much
@@ -33,6 +32,9 @@ class LastShot {
   // A soft light, and by night a lamp, which come up as `share` goes from 0 to 1. The lamp stays where it began.
   static void LightUp(const NpcController& person, const CameraBase& camera, Vec3 place, Vec3 towardsCamera,
                       float share = 1);
+
+  // Prints the camera's picture, about whom it shows at that point, as the last one is: `share` goes from 0 to 1.
+  static void Print(CameraBase& camera, Vec3 point, float share);
 
   // Instead of a cut from where the camera was, it goes there in one move, if nothing is in the way and he lies as he
   // did: the dead don't turn their heads before one's eyes.
@@ -64,17 +66,16 @@ class LastShot {
   void Pan();
   bool IsWholeInView() const;
   bool HasRoomForCompany() const;
+  bool HasRoomForBackdrop() const;
   Vec3 OffsetOnGlide(float part) const;
   void ChooseDrift();
   // Whether all that rises above him is far behind him: what is out of focus is told by its height in the picture.
   bool IsBackdropFar() const;
   void Focus(float seconds);
-  void Develop() const;
 
   Ref<NpcController> person;
   Ref<CameraBase> camera;
   Ref<PostEffect_Bokeh> lens;
-  Ref<PostEffect_Print> print;
   bool isNew = true;
   bool hasMoved = false;  // his body, his head or a chair, for this picture
   LastShotPlace::Extent extent;

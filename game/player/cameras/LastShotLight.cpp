@@ -1,15 +1,19 @@
+#include <algorithm>
 #include <string>
 #include <string_view>
 
 #include "engine/animation/Animator.h"
 #include "engine/render/Light.h"
 #include "engine/render/RenderWorld.h"
+#include "game/core/GameManager.h"
 #include "game/core/Layers.h"
+#include "game/effects/PostEffect_Print.h"
 #include "game/npc/NpcController.h"
 #include "game/player/cameras/LastShot.h"
 
 // A soft light from over the camera's shoulder, by which one knows his face, and a warm one from behind him, which
-// draws his outline. By night he also lies in the light of a lamp that one doesn't see.
+// draws his outline. His face has a small one of its own. By night he also lies in the light of a lamp that one doesn't
+// see.
 void LastShot::LightUp(const NpcController& person, const CameraBase& camera, Vec3 place, Vec3 towardsCamera,
                        float share) {
   constexpr std::string_view kName = "Light of the last picture";
@@ -22,6 +26,11 @@ void LastShot::LightUp(const NpcController& person, const CameraBase& camera, Ve
   constexpr Color kRimColor{1, 0.8f, 0.55f, 1};
   constexpr float kRimByDay = 1.1f;
   constexpr float kRimByNight = 1.4f;
+  constexpr std::string_view kFaceName = "Light on the last picture's face";
+  constexpr float kFaceByDay = 0.5f;
+  constexpr float kFaceByNight = 1.5f;
+  constexpr float kReachOfFaceLight = 1.3f;
+  constexpr float kBeforeFace = 0.5f;  // metres, and as far above it
   constexpr Color kLampColor{1, 0.86f, 0.68f, 1};
   constexpr float kLamp = 1.7f;
   constexpr float kReachOfLamp = 7;
@@ -41,6 +50,14 @@ void LastShot::LightUp(const NpcController& person, const CameraBase& camera, Ve
   rim.color = kRimColor;
   rim.intensity = Lerp(kRimByDay, kRimByNight, night) * brightness;
   rim.Object().SetLocalAngles(kFromBehind);
+  Light& onFace = lightOf(person.animator->Object(), kFaceName);
+  const Vec3 head = person.animator->Bone(HumanBone::Head)->Position();
+  onFace.kind = LightKind::Point;
+  onFace.cullingMask = light.cullingMask;
+  onFace.color = kLampColor;
+  onFace.intensity = Lerp(kFaceByDay, kFaceByNight, night) * brightness;
+  onFace.range = kReachOfFaceLight;
+  onFace.Object().SetPosition(head + Normalize(Flat(towardsCamera)) * kBeforeFace + Vec3::Up * kBeforeFace);
   if (night == 0) return;
   const bool isNew = !person.animator->Object().Child(kLampName);
   Light& lamp = lightOf(person.animator->Object(), kLampName);
@@ -51,4 +68,13 @@ void LastShot::LightUp(const NpcController& person, const CameraBase& camera, Ve
   if (isNew) {
     lamp.Object().SetPosition(place + Normalize(Flat(towardsCamera)) * (kOverHim / 2) + Vec3::Up * kOverHim);
   }
+}
+
+// It never fades again: what follows is only another picture of the same.
+void LastShot::Print(CameraBase& camera, Vec3 point, float share) {
+  if (GameManager::Instance().PictureQuality() == PictureQualityType::Low) return;
+  auto& print = camera.Object().FindOrAdd<PostEffect_Print>();
+  const Vec3 seen = camera.camera->WorldToViewportPoint(point);
+  print.place = {Clamp01(seen.x), Clamp01(seen.y)};
+  print.strength = std::max(print.strength, SmoothStep(Clamp01(share)));
 }

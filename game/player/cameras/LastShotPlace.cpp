@@ -55,6 +55,9 @@ constexpr float kBackdropHeight = 0.7f;
 constexpr float kWorthOfFace = 140;
 constexpr float kFaceInProfile = 0.6f;  // the cosine of the angle from which one knows him; more is worth no more
 constexpr float kFaceCovered = -0.8f;   // as if he looked away
+constexpr float kCostOfUpsideDown = 110;
+constexpr float kUpsideDown =
+    0.35f;  // the cosine of the angle from his crown at which a face begins to be hard to read
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfWhole = 220;
 constexpr float kWorthOfOpenView = 170;
@@ -90,6 +93,7 @@ std::vector<LastShotPlace> PlacesAbout(const LyingFigure& figure, const SceneObj
     const Vec3 toPlace = Normalize(place - figure.body.front().center);
     const float most = Lerp(kFaceInProfile, kFaceCovered, figure.ShareOfFaceCovered(place));
     worth += kWorthOfFace * std::min(Dot(figure.GazeTowards(place), toPlace), most);
+    worth -= kCostOfUpsideDown * std::max(0.0f, Dot(figure.Crown(), toPlace) - kUpsideDown);
     places.push_back({place, shown, extent, worth});
   };
   const Quat first = backdrop ? Quat::LookRotation(-toBackdrop) : Quat();

@@ -33,10 +33,17 @@ struct Guest {
   float radius;
 };
 
+// He may raise his arms, and what he holds.
 Guest PersonOf(const SceneObject& object) {
-  constexpr float kHeight = 1.9f;  // with a hat
+  constexpr float kHeight = 2.15f;
+  constexpr float kWithThing = 2.65f;
   constexpr float kRadius = 0.35f;
-  return {object, kHeight, kRadius};
+  const auto* const person = object.Find<NpcController>();
+  const auto holds = [&](HumanBone hand) {
+    const SceneObject* const bone = person ? person->BoneNode(hand) : nullptr;
+    return bone && bone->FindBelow<MeshRenderer>();
+  };
+  return {object, holds(HumanBone::LeftHand) || holds(HumanBone::RightHand) ? kWithThing : kHeight, kRadius};
 }
 
 // What it has below the ground doesn't count, nor what is beside those who stand in it.
@@ -123,7 +130,7 @@ std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, cons
        [&](PlaceSearch::Candidate& one) {
          const Vec3 crown = Seen(one.place + Vec3::Up * guest.height, view);
          const float half = guest.radius / (view.slope * crown.z);
-         const bool isWhole = crown.y < kFrame && std::abs(crown.x) + half < view.aspect;
+         const bool isWhole = crown.y < kFrame && std::abs(crown.x) + half < kFrame * view.aspect;
          refuse(one, !isWhole || std::ranges::any_of(taken, [&](const Framing::Ball& other) {
                   const Vec3 seen = Seen(other.center, view);
                   const float halfOfOther = other.radius / (view.slope * seen.z);

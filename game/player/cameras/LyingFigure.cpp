@@ -111,6 +111,8 @@ Vec3 LyingFigure::GazeTowards(Vec3 place) const {
   return isKnown ? gaze : RestingHead::GazeFor(person, place);
 }
 
+Vec3 LyingFigure::Crown() const { return PointsTo(person, HumanBone::Head, Vec3::Up); }
+
 float LyingFigure::ShareOfFaceCovered(Vec3 place) const {
   using enum HumanBone;
   struct Cover {
@@ -132,7 +134,7 @@ float LyingFigure::ShareOfFaceCovered(Vec3 place) const {
   constexpr int kSteps = 5;
   constexpr float kSkull = 0.35f;  // the cosine of the angle to the crown
   constexpr float kBrim = 0.1f;
-  const Vec3 crown = PointsTo(person, Head, Vec3::Up);
+  const Vec3 crown = Crown();
   const Vec3 gaze = GazeTowards(place);
   const Vec3 aside = Cross(crown, gaze);
   const Vec3 head = person.animator->Bone(Head)->Position();

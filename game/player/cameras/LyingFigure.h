@@ -51,6 +51,8 @@ class LyingFigure {
   bool ShowsFace(Vec3 place) const;
   // Where he looks then. He doesn't turn it if he shows his face anyhow.
   Vec3 GazeTowards(Vec3 place) const;
+  // Where the top of his head points.
+  Vec3 Crown() const;
   // Of eyes and mouth, behind his own shoulder, arm or knee, or behind the brim of his hat.
   float ShareOfFaceCovered(Vec3 place) const;
   // See `Vantage`.
