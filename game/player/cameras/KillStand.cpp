@@ -30,7 +30,8 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   constexpr float kMiddleOfFall = 0.6f;                       // metres from his feet
   constexpr float kTurns[] = {0, 20, -20, 40, -40, 60, -60};  // degrees from square to his way
   constexpr float kHigher = 0.55f;                            // metres, where something low stands before him
-  constexpr float kRanges[] = {1, 0.75f, 0.55f};
+  constexpr float kRanges[] = {1, 0.75f, 0.6f};
+  constexpr float kNearest = 2;        // metres: nearer, he would fall out of the picture
   constexpr float kWorthOfSquare = 2;  // against the last turn
   constexpr float kWorthOfLowness = 1.5f;
   constexpr float kWorthOfRoom = 4;
@@ -59,7 +60,8 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
     for (const float above : {height, height + kHigher, height + 2 * kHigher}) {
       for (const float range : kRanges) {
         const Vec3 place = middle + Quat::Euler(0, turn, 0) * side * (range * metres) + Vec3::Up * above;
-        if (!Vantage::HasRoom(place, kSet) || !isFree(atImpact, place)) continue;
+        const bool isTooNear = range < 1 && range * metres < kNearest;
+        if (isTooNear || !Vantage::HasRoom(place, kSet) || !isFree(atImpact, place)) continue;
         places.push_back({place, -kWorthOfSquare * std::abs(turn) / 60 - kWorthOfLowness * (above - height) -
                                      kWorthOfRoom * (1 - range)});
         break;

@@ -35,13 +35,16 @@ struct Guest {
 
 // He may raise his arms, and what he holds.
 Guest PersonOf(const SceneObject& object) {
-  constexpr float kHeight = 2.15f;
+  constexpr float kHeight = 1.9f;  // with a hat
   constexpr float kWithThing = 2.65f;
   constexpr float kRadius = 0.35f;
   const auto* const person = object.Find<NpcController>();
   const auto holds = [&](HumanBone hand) {
+    constexpr float kLarge = 0.5f;  // metres: a sign, but no telephone
     const SceneObject* const bone = person ? person->BoneNode(hand) : nullptr;
-    return bone && bone->FindBelow<MeshRenderer>();
+    return bone && std::ranges::any_of(bone->FindAllBelow<MeshRenderer>(), [](const MeshRenderer* part) {
+             return part->IsEnabled() && Length(part->WorldBounds().Size()) > kLarge;
+           });
   };
   return {object, holds(HumanBone::LeftHand) || holds(HumanBone::RightHand) ? kWithThing : kHeight, kRadius};
 }
@@ -130,7 +133,7 @@ std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, cons
        [&](PlaceSearch::Candidate& one) {
          const Vec3 crown = Seen(one.place + Vec3::Up * guest.height, view);
          const float half = guest.radius / (view.slope * crown.z);
-         const bool isWhole = crown.y < kFrame && std::abs(crown.x) + half < kFrame * view.aspect;
+         const bool isWhole = crown.y < kFrame && std::abs(crown.x) + half < view.aspect;
          refuse(one, !isWhole || std::ranges::any_of(taken, [&](const Framing::Ball& other) {
                   const Vec3 seen = Seen(other.center, view);
                   const float halfOfOther = other.radius / (view.slope * seen.z);
