@@ -40,7 +40,7 @@ Guest PersonOf(const SceneObject& object) {
   constexpr float kRadius = 0.35f;
   const auto* const person = object.Find<NpcController>();
   const auto holds = [&](HumanBone hand) {
-    constexpr float kLarge = 0.5f;  // metres: a sign, but no telephone
+    constexpr float kLarge = 0.3f;  // metres: a sign, but no telephone
     const SceneObject* const bone = person ? person->BoneNode(hand) : nullptr;
     return bone && std::ranges::any_of(bone->FindAllBelow<MeshRenderer>(), [](const MeshRenderer* part) {
              return part->IsEnabled() && Length(part->WorldBounds().Size()) > kLarge;
