@@ -42,9 +42,9 @@ Guest PersonOf(const SceneObject& object) {
   const auto holds = [&](HumanBone hand) {
     constexpr float kLarge = 0.3f;  // metres: a sign, but no telephone
     const SceneObject* const bone = person ? person->BoneNode(hand) : nullptr;
-    return bone && std::ranges::any_of(bone->FindAllBelow<MeshRenderer>(), [](const MeshRenderer* part) {
-             return part->IsEnabled() && Length(part->WorldBounds().Size()) > kLarge;
-           });
+    // He may take it up only then.
+    return bone && std::ranges::any_of(bone->FindAllBelow<MeshRenderer>(Inactive::Include),
+                                       [](MeshRenderer* part) { return Length(part->WorldBounds().Size()) > kLarge; });
   };
   return {object, holds(HumanBone::LeftHand) || holds(HumanBone::RightHand) ? kWithThing : kHeight, kRadius};
 }
