@@ -33,20 +33,10 @@ struct Guest {
   float radius;
 };
 
-// He may raise his arms, and what he holds.
 Guest PersonOf(const SceneObject& object) {
   constexpr float kHeight = 1.9f;  // with a hat
-  constexpr float kWithThing = 2.65f;
   constexpr float kRadius = 0.35f;
-  const auto* const person = object.Find<NpcController>();
-  const auto holds = [&](HumanBone hand) {
-    constexpr float kLarge = 0.3f;  // metres: a sign, but no telephone
-    const SceneObject* const bone = person ? person->BoneNode(hand) : nullptr;
-    // He may take it up only then.
-    return bone && std::ranges::any_of(bone->FindAllBelow<MeshRenderer>(Inactive::Include),
-                                       [](MeshRenderer* part) { return Length(part->WorldBounds().Size()) > kLarge; });
-  };
-  return {object, holds(HumanBone::LeftHand) || holds(HumanBone::RightHand) ? kWithThing : kHeight, kRadius};
+  return {object, kHeight, kRadius};
 }
 
 // What it has below the ground doesn't count, nor what is beside those who stand in it.
@@ -131,6 +121,10 @@ std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, cons
                          Water::IsSurface(one.place));
        },
        [&](PlaceSearch::Candidate& one) {
+         // Rather with what he may hold up.
+         constexpr float kRaised = 1.25f;
+         constexpr float kWorthOfRaised = 1;
+         if (Seen(one.place + Vec3::Up * (kRaised * guest.height), view).y > kFrame) one.worth -= kWorthOfRaised;
          const Vec3 crown = Seen(one.place + Vec3::Up * guest.height, view);
          const float half = guest.radius / (view.slope * crown.z);
          const bool isWhole = crown.y < kFrame && std::abs(crown.x) + half < view.aspect;
