@@ -31,6 +31,8 @@ struct Kind {
 constexpr Kind kKinds[] = {{72, 120, 1.2f, 0.32f, 0.56f, Extent::Bust},       // beside his face, near the ground
                            {48, 78, 1.3f, 0.4f, 0.58f, Extent::Bust},         // all his length behind his face
                            {55, 115, 1.7f, 0.42f, 0.72f},                     // as one who comes upon him sees him
+                           {60, 115, 1.25f, 0.52f, 0.6f, Extent::Bust},       // over an arm that he has flung up
+                           {60, 115, 1.2f, 0.68f, 0.62f, Extent::Bust, 4},    // likewise
                            {40, 130, 0.8f, 1.7f, 0.8f, Extent::Whole, 110}};  // from above, where walls are near
 constexpr int kFavourites = 2;                                                // the first of them
 constexpr float kSizeOfSitter = 0.75f;
