@@ -6,21 +6,47 @@ from math import cos, pi, sin
 from mathutils import noise, Vector as V
 
 from kit import colour, FACADE, made, mix, shade
+from signs import flat
 
 RUST, CONC, YELLOW = '#8a4b2c', '#a39c8e', '#e0a52e'
+# Some lands' asphalt has a colour of its own.
+TAR = dict(plain='#3d4045', desert='#6a5a49', gorge='#7d5d47', snow='#505b66')
 L, W, KERB = 50.0, 11.0, 10.42  # length of a piece, half width of the paving, where its kerb begins
 VERGE = 14  # from here on a land has its own height
 
 
-def drifts(m, rnd, col, stuff):
-    """Tongues of sand or snow that the wind has laid over the road's edges."""
+def drifts(m, rnd, col, tar):
+    """Sand or snow that the wind has laid against the kerbs. It thins out towards the lanes, where it has the road's colour."""
+    steps = 24
     for i in range(7):
         s, y, long = rnd.choice((1, -1)), -L * (i + rnd.uniform(.2, .6)) / 7, rnd.uniform(1.6, 3.4)
-        reach = [rnd.uniform(1.2, 2.6) * sin(pi * k / 6) for k in range(7)]
-        # A thin layer lies around it.
-        for wide, z, c in ((1.35, .026, made(mix(col, '#3d4045', .8), 'asphalt')), (1, .03, made(col, stuff))):
-            rim = [(W + .1 - x * wide, y + long * wide**.5 * (k / 3 - 1)) for k, x in enumerate(reach)]
-            m.poly([(s * x, q, z + .06 * max(0, (x - KERB) / (W - KERB))) for x, q in rim][::-s], c)
+        wide = [rnd.uniform(.7, 1.5) for _ in range(7)]
+        # From the kerb to the rim: how much of the way, and how thin it lies there.
+        shades = [(q, made(mix(col, tar, thin), 'asphalt')) for q, thin in ((0, .1), (.35, .3), (.7, .75), (1, 1))]
+
+        def place(k, q):
+            t = k / steps
+            n = min(5, int(t * 6))
+            u = t * 6 - n
+            reach = (wide[n] + (wide[n + 1] - wide[n]) * u * u * (3 - 2 * u)) * sin(pi * t)**1.5
+            return s * (KERB - q * reach), y + long * (1 - 2 * t), .03
+
+        for k in range(steps):
+            for (p, near), (q, far) in zip(shades, shades[1:]):
+                quad = [place(k + 1, q), place(k + 1, p), place(k, p), place(k, q)]
+                m.poly(quad[::s], [far, near, near, far][::s])
+
+
+# What the signs of shops show, about 1 m wide: a cup, a fish, a boot, a loaf, and a bottle.
+WARES = [
+    [[(-.4, .3), (.25, .3), (.15, -.3), (-.3, -.3)],
+     [(.24, .2), (.45, .2), (.45, -.12), (.18, -.12), (.2, 0), (.33, 0), (.33, .09), (.23, .09)],
+     [(-.5, -.36), (.35, -.36), (.35, -.44), (-.5, -.44)]],
+    [[(-.5, 0), (-.25, .24), (.05, .24), (.28, .04), (.5, .26), (.5, -.26), (.28, -.04), (.05, -.24), (-.25, -.24)]],
+    [[(-.2, .45), (.2, .45), (.2, -.05), (.5, -.2), (.5, -.42), (-.2, -.42)]],
+    [[(-.5, -.25), (.5, -.25), (.5, .05), (.32, .27), (-.32, .27), (-.5, .05)]],
+    [[(-.2, -.5), (.2, -.5), (.2, .1), (.08, .26), (.08, .5), (-.08, .5), (-.08, .26), (-.2, .1)]],
+]
 
 
 # ---------------------------------------------------------------- heights, the same at both ends of a piece
@@ -198,7 +224,10 @@ def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
     if w > 8:
         k = 1 + floors % 2
         m.box((s * (front - .5), mid, z + .6 + 3.1 * k), (1, w * .55, .16), shade(col, .85))
-        m.box((s * (front - .95), mid, z + 1.1 + 3.1 * k), (.06, w * .55, .9), '#3a4248')
+        if shop:
+            balustrade(m, s * (front - .95), mid, z + .68 + 3.1 * k, w * .55)
+        else:
+            m.box((s * (front - .95), mid, z + 1.1 + 3.1 * k), (.06, w * .55, .9), '#3a4248')
     if shop:
         c = rnd.choice(AWNINGS)
         for i in range(6):
@@ -208,7 +237,23 @@ def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
         if rnd.random() < .6:  # a sign that hangs over the pavement
             with m.at(s * (front - .9), y - 1.2, z + 4.3):
                 m.box((0, 0, 0), (1.3, .1, 1.0), c)
-                m.box((0, .07, 0), (.9, .04, .6), '#f7efdc')
+                m.box((0, .07, 0), (1.12, .04, .82), '#f7efdc')
+                for part in WARES[int(-y * 3) % len(WARES)]:
+                    flat(m, part, (0, .1, 0), .72, shade(c, .6), u=(-1, 0, 0))
+
+
+def balustrade(m, x, y, z, wide):
+    """Of iron, with flowers."""
+    iron = '#3a4248'
+    m.box((x, y, z + .9), (.07, wide, .07), iron)
+    bars = round(wide / .36)
+    for i in range(bars + 1):
+        m.box((x, y + wide * (i / bars - .5), z + .45), (.04, .04, .9), iron, ends=False)
+    for i in (-1, 1):
+        m.box((x, y + i * wide * .25, z + .2), (.3, wide * .34, .26), '#a85a3c')
+        for q in (-.1, 0, .1):
+            m.crown((x, y + wide * (i * .25 + q), z + .42), .27, ('#d8563c', '#5f8a3a', '#e08aa0')[round(q * 10) + 1],
+                    .8)
 
 
 def street_lamp(m, s, y, x=12.9, banner=None):
@@ -218,6 +263,10 @@ def street_lamp(m, s, y, x=12.9, banner=None):
     if banner:
         m.both([(s * (x + .1), y, 5.6), (s * (x + 1.1), y, 5.6), (s * (x + 1.1), y, 3.4), (s * (x + .6), y, 3.0),
                 (s * (x + .1), y, 3.4)], banner)
+        sun = [(cos(pi * i / 8) * r, sin(pi * i / 8) * r) for i in range(16) for r in ((.38, .22)[i % 2],)]
+        for u in (1, -1):
+            for picture, z in ((sun, 4.4), ([(-.5, -.07), (.5, -.07), (.5, .07), (-.5, .07)], 5.3)):
+                flat(m, picture, (s * (x + .6), y, z), 1, '#f4ecd8', u=(u, 0, 0), out=.02)
 
 
 def container_stack(m, x, y, z, rnd, high):
@@ -228,7 +277,7 @@ def container_stack(m, x, y, z, rnd, high):
 
 # ---------------------------------------------------------------- the lands: (height, colours of the ground, what stands there)
 def desert(m, rnd, k, h):
-    drifts(m, rnd, '#c99f6b', 'sand')
+    drifts(m, rnd, '#c99f6b', TAR['desert'])
     many(m, rnd, 10, 15, 45, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.7, 1.4), i + k * 9), h)
     many(m, rnd, 5, 15, 32, lambda x, y, z, i: cactus(m, x, y, z, rnd.uniform(2.2, 4)), h)
     for i in range(2 + k % 2):  # rocks that the wind has left
@@ -245,7 +294,7 @@ def desert(m, rnd, k, h):
 
 
 def coast(m, rnd, k, h):
-    drifts(m, rnd, '#e0cb98', 'sand')
+    drifts(m, rnd, '#e0cb98', TAR['plain'])
     sea(m)
     many(m, rnd, 6, 15, 18, lambda x, y, z, i: palm(m, x, y, z, rnd.uniform(5.5, 7.5), i + k), h)
     for i in range(9):  # umbrellas and towels
@@ -366,7 +415,7 @@ def forest(m, rnd, k, h):
 
 
 def snow(m, rnd, k, h):
-    drifts(m, rnd, '#eef2f6', 'sand')
+    drifts(m, rnd, '#eef2f6', TAR['snow'])
     many(m, rnd, 24, 15, 46, lambda x, y, z, i: fir(m, x, y, z, rnd.uniform(5, 10), i + k, True), h)
     for i in range(4):
         x, y = -rnd.uniform(19, 34), -4 - 12 * i

@@ -19,6 +19,7 @@ FOG = {"Sunny": "#BCE2FA", "Dusk": "#E8A584", "Night": "#2A3558", "Dawn": "#EFC9
 HEAD = "<!-- Written by content/art/road/write.py. -->\n"
 
 STAGE_LENGTH = 300
+LANES = 10.1  # half their width, up to the line beside the kerb
 ENDLESS = "Racing_01_03"
 FREE_START, FREE_HALF = 150, 1.6  # metres of each track on which the middle is free
 SAFE_SECONDS = 2  # after a knock
@@ -188,8 +189,10 @@ def stage(name, things, heavy):
                          f'    <RacingEffectCtrl parentObstacle="/{kind}_{number}"/>\n  </object>')
     for thing in things:
         if thing["what"] in ("obstacle", "standing") and thing["kind"] in heavy:
-            add("LeadOut", "Prefabs/Racing/Effect/LeadOut", -float(thing["x"]), float(thing["z"]),
-                f' scale="{numbers(float(thing["half"]), 1, 1)}"')
+            x, half = -float(thing["x"]), float(thing["half"])
+            left, right = max(x - half, -LANES), min(x + half, LANES)  # no paint on the kerb
+            add("LeadOut", "Prefabs/Racing/Effect/LeadOut", (left + right) / 2, float(thing["z"]),
+                f' scale="{numbers((right - left) / 2, 1, 1)}"')
     for good in (thing for thing in things if thing["kind"] in ("ShangPo", "JiaSuDai")):
         add("LeadIn", "Prefabs/Racing/Effect/LeadIn", -float(good["x"]), float(good["z"]))
     ramps = [thing for thing in things if thing["kind"] == "ShangPo"]

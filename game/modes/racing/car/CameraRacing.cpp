@@ -127,8 +127,10 @@ Quat CameraRacing::AlongRoad(Vec3 eye) const {
 Vec3 CameraRacing::Shown(Vec3 point) const { return bend->Shown(point); }
 
 void CameraRacing::WatchCar() {
-  constexpr Vec3 kAboveHim{0, 2.0f, 0};  // shows less of the road, and more of the salute
-  constexpr float kAside = 2.6f;         // metres that he is to the left, where the result leaves him in view
+  constexpr Vec3 kAboveHim{0, 1.9f, 0};  // shows less of the road, and more of the salute
+  constexpr float kAside = 1.7f;         // metres that he is to the left, where the result leaves him in view
+  const Vec3 rig = root->Position();
+  root->SetPosition({EasedTo(rig.x, targetCar->Object().Position().x, SmoothTimeX), rig.y, rig.z});
   const Vec3 car = bend->Shown(targetCar->Object().Position() + kAboveHim) - seat->Position();
   const Vec3 aside = Normalize(Cross(Vec3::Up, car)) * kAside;
   const Quat toCar = Inverse(AlongRoad(seat->Position())) * Quat::LookRotation(car + aside);
@@ -138,7 +140,7 @@ void CameraRacing::WatchCar() {
 
 // It zooms in on him, or he would be a dot by the time the result is shown.
 float CameraRacing::FieldOfViewOfWinner() const {
-  constexpr float kMetresInView = 4.8f;  // from the lower edge of the picture to the upper one, at the car
+  constexpr float kMetresInView = 6.0f;  // from the lower edge of the picture to the upper one, at the car
   const float distance = Length(targetCar->Object().Position() - seat->Position());
   return std::min(Degrees(2 * std::atan2(kMetresInView / 2, distance)), fieldOfViewBySpeed.Evaluate(0));
 }

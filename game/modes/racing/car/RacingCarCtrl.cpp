@@ -161,14 +161,19 @@ void RacingCarCtrl::StepOnRoad() {
   StepAlongRail();
 }
 
-// With its handbrake on, away from the nearer rail, until it faces those who cheer.
+// With its handbrake on, away from the nearer rail, until it faces those who cheer. It slides to the middle of the
+// road, where no post hides it.
 void RacingCarCtrl::StepSpin() {
   constexpr float kBraking = 95;
   constexpr float kSeconds = 0.9f;
   constexpr float kDegrees = 205;
+  constexpr float kStaysAside = 0.1f;  // share of its way from the middle, which tells the nearer rail
+  const auto done = [this] { return spin * spin * (3 - 2 * spin); };
+  const float asideBefore = Lerp(1, kStaysAside, done());
   spin = std::min(spin + kStep / kSeconds, 1.0f);
+  Speed.x = Object().Position().x * (Lerp(1, kStaysAside, done()) / asideBefore - 1) / kStep;
   Speed.z = std::max(Speed.z - kBraking * kStep, 0.0f);
-  const float turned = Lerp(0, kDegrees, spin * spin * (3 - 2 * spin));
+  const float turned = Lerp(0, kDegrees, done());
   Object().SetLocalAngles({0, Object().Position().x > 0 ? -turned : turned, 0});
 }
 

@@ -6,6 +6,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/tween/Tweener.h"
 #include "game/core/GameObjectUtil.h"
+#include "game/mission/scenery/Figure.h"
 #include "game/modes/racing/RacingCtrl.h"
 #include "game/modes/racing/car/RacingCarCtrl.h"
 #include "game/npc/AnimId.h"
@@ -38,7 +39,8 @@ void RoadCrowd::OnFrame() {
   for (Person& person : present) {
     const Vec3 way = person.body->Position() - car;
     const float seconds = way.z / std::max(race->carCtrl->Speed.z, 1.0f);
-    if (person.isAtKerb && seconds > 0 && seconds < 0.5f && std::abs(way.x) < kTooClose) Leap(person);
+    if (person.isAtKerb && RacingCtrl::IsSniping() && seconds > 0 && seconds < 0.5f && std::abs(way.x) < kTooClose)
+      Leap(person);
   }
 }
 
@@ -63,7 +65,12 @@ void RoadCrowd::Gather() {
 void RoadCrowd::Leap(Person& person) {
   constexpr float kWay = 2.4f;
   constexpr float kSeconds = 0.45f;
+  constexpr float kRecovers = 1;  // seconds, after which he cheers again
   person.isAtKerb = false;
   for (Animator* const animator : person.body->FindAllBelow<Animator>()) AnimId(kLeap).PlayOn(*animator);
+  After(Wait::Seconds(kRecovers), [body = Ref(person.body)] {
+    if (!body) return;
+    for (Figure* const figure : body->FindAllBelow<Figure>()) figure->OnStart();
+  });
   Tweens().LocalMove(*person.body, person.body->LocalPosition() + Vec3{0, 0, -kWay}, kSeconds).SetEase(Ease::OutQuad);
 }
