@@ -6,8 +6,8 @@ from math import cos, pi, radians, sin
 from mathutils import Vector as V
 
 from body import arms, C, chin_strap, HZ, ring_xy, slot
-from clothes import (band, BUCKLE, coat, hoodie, legs, low_kit, OPEN, OUTFITS, pouch, shell, stitched, strap,
-                     thigh_pockets, trunk, trunk_in_coat, zz)
+from clothes import (band, BUCKLE, hoodie, jacket, legs, low_kit, OPEN, OUTFITS, pouch, shell, stitched, strap,
+                     thigh_pockets, trunk, zz)
 from footwear import shoes
 from kit import circle, shade
 from rig import AD, PALM, SH
@@ -54,6 +54,11 @@ def stand_up_collar(m, S, col):
 def anorak(m, S):
     """Hangs over the trousers, with a hood thrown back."""
     hoodie(m, dict(S, top=CLOTH, full=True))
+
+
+def blouson(m, S):
+    """Open at the neck over a dark shirt. A coat would hide the legs, and look like a gown on one who kneels or runs."""
+    jacket(m, dict(S, full=True))
 
 
 # ---- What is worn over it
@@ -129,8 +134,8 @@ def harness(m, S):
 
 
 def bandolier(m, S):
-    """Cartridges from his left shoulder to his right hip, over a long coat with a belt."""
-    T, v = trunk_in_coat(S), C(S['vest'])
+    """Cartridges from his left shoulder to his right hip, over a short jacket with a belt."""
+    T, v = trunk(S, .014), C(S['vest'])
     chest = {"chest": .7, "spine": .3}
     middle = lambda z: .092 - .55 * (1.41 - z)
     for back in (False, True):
@@ -160,7 +165,7 @@ def fighter(wear, kit):
 
 
 OUTFITS.update(trooper=fighter(shirt, carrier), skirmisher=fighter(shirt, chest_rig), woodsman=fighter(shirt, harness),
-               scout=fighter(anorak, harness), ranger=fighter(coat, bandolier))
+               scout=fighter(anorak, harness), ranger=fighter(blouson, bandolier))
 
 # ---- On the head
 
@@ -282,9 +287,8 @@ def duellist(who, wear, **own):
         **own)
 
 
-def in_coat(who, **own):
-    return duellist(who, 'ranger',
-                    **dict(dict(top='#6a6a6a', shirt='#25272b', low=.52, vest='#3a2818', pants=BROWN), **own))
+def in_jacket(who, **own):
+    return duellist(who, 'ranger', **dict(dict(top='#6a6a6a', shirt='#25272b', vest='#3a2818', pants=BROWN), **own))
 
 
 DUELLISTS = dict(
@@ -297,9 +301,9 @@ DUELLISTS = dict(
     fighter_3=duellist("Duellist: a woman with long dark hair and a cap, chest rig", 'skirmisher', build=W,
                        skin='#efc6a8', hair='#2a1c16', hairstyle='long', pressed=True, hat='cap', pants=KHAKI,
                        vest='#33302b', features=dict(cheek=.8, slant=.6)),
-    fighter_4=in_coat("Duellist: an old man with a white moustache, long coat and bandolier", skin='#dda382',
-                      hair='#c2bcb2', hairstyle='short', hat='cap', moustache=True, age=.9,
-                      features=dict(long=.8, nose=.9, hook=.6)),
+    fighter_4=in_jacket("Duellist: an old man with a white moustache, short jacket and bandolier", skin='#dda382',
+                        hair='#c2bcb2', hairstyle='short', hat='cap', moustache=True, age=.9,
+                        features=dict(long=.8, nose=.9, hook=.6)),
     fighter_5=duellist("Duellist: lean, headband, leather harness", 'woodsman', skin='#c48a64', hair='#1a1411',
                        hairstyle='slick', face=[headband], band=.955, stubble=.6, vest='#3b2a1c', pants=BROWN,
                        features=dict(wide=-.6, long=.5, plump=-.9)),
@@ -317,9 +321,9 @@ DUELLISTS = dict(
     fighter_10=duellist("Duellist: moustache, helmet and goggles, plate carrier", 'trooper', skin='#8d5a3c',
                         hair='#17110e', hairstyle='buzz', hat='helmet', face=[goggles], moustache=True, vest='#3a3d31',
                         pants=OLIVE, features=dict(jaw=.5, wide=.4)),
-    fighter_11=in_coat("Duellist: an old lady with glasses and a beret, long coat and bandolier", build=W,
-                       skin='#e8bfa5', hair='#d6d2cb', hairstyle='bob', pressed=True, hat=beret, glasses=True, age=1,
-                       low=.50, features=dict(hook=.5, plump=-.3)),
+    fighter_11=in_jacket("Duellist: an old lady with glasses and a beret, short jacket and bandolier", build=W,
+                         skin='#e8bfa5', hair='#d6d2cb', hairstyle='bob', pressed=True, hat=beret, glasses=True, age=1,
+                         features=dict(hook=.5, plump=-.3)),
     fighter_12=duellist("Duellist: a fair woman with a beanie, plate carrier", 'trooper', build=W, skin='#f2cdb2',
                         hair='#d8b06a', browcol='#9c7a42', hairstyle='bob', pressed=True, hat='beanie', iris='#4a7fa8',
                         vest='#3b3a30', pants=SAND, features=dict(wide=.4, jaw=.4, smile=.3)),
@@ -350,9 +354,9 @@ DUELLISTS = dict(
     fighter_21=duellist("Duellist: lean, black hair combed back, headband, plate carrier", 'trooper', skin='#dcae86',
                         hair='#15110f', hairstyle='recede', face=[headband], band=.955, goatee=True, beard=.3,
                         moustache=True, vest='#2b2e33', pants=KHAKI, features=dict(slant=.9, cheek=.9, nose=-.4)),
-    fighter_22=in_coat("Duellist: a gentleman with a hat and a thin moustache, long coat and bandolier", skin='#c99070',
-                       hair='#2a1f18', hairstyle='side', hat='fedora', moustache=True, low=.44,
-                       features=dict(long=.6, wide=-.8, hook=.7)),
+    fighter_22=in_jacket("Duellist: a gentleman with a hat and a thin moustache, short jacket and bandolier",
+                         skin='#c99070', hair='#2a1f18', hairstyle='side', hat='fedora', moustache=True,
+                         features=dict(long=.6, wide=-.8, hook=.7)),
     fighter_23=duellist("Duellist: a woman with sunglasses, a cap and fair hair, leather harness", 'woodsman', build=W,
                         skin='#e9b48e', hair='#c9a25c', hairstyle='waves', pressed=True, hat='cap', glasses='sun',
                         vest='#33261b', pants=BROWN, features=dict(jaw=.5, lips=.5)),

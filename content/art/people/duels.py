@@ -8,7 +8,7 @@ from mathutils import Vector as V
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, HERE)
 from clips import clip, CLIPS, hold_low, stand, write
-from motion import curve, eul, L, lerp, mixed, osc
+from motion import curve, eul, L, lerp, mixed, osc, R
 from stances import ACROSS, beats, BESIDE, carried, FIST, looks, on_hip, STEEP, to_face, to_player
 
 TO_LENS, TO_RIVAL = 28, 34  # degrees from straight ahead, to either side of him
@@ -41,12 +41,11 @@ def trailed(p):
                  elbow=(-.6, 1, -.2), left=False)
 
 
-def in_crook(p):
-    """Across his left forearm, as a hunter carries it."""
+def level(p):
+    """Before the belly, both hands round it."""
     c = p.g["chest"]
-    p.gun(p.at("chest", (-.10, -.235, -.20)), c @ V((.92, -.34, .18)), (0, 0, 1), elbow=(-1, .3, -.8), left=False)
-    return p.hand(L, p.at("chest", (-.02, -.265, -.12)), c @ V((-.95, .05, .25)), c @ V((0, .9, -.4)), (1, -.2, -.9),
-                  25)
+    p.gun(p.at("chest", (-.10, -.235, -.20)), c @ V((.92, -.34, .18)), elbow=(-1, .3, -.8))
+    return p.fist(R, 75).fist(L, 60)
 
 
 STANCES = [
@@ -57,7 +56,7 @@ STANCES = [
     ("low", "Rifle low before the body, on broad legs", lambda s, k: hold_low(rests(s, -k, -4 * k, .07)), -6, -4),
     ("steep", "Rifle steeply in one hand, the other on the hip",
      lambda s, k: on_hip(one_hand(rests(s, k, 3 * k, .04), k, STEEP), L), 2, 9),
-    ("crook", "Rifle in the crook of the arm", lambda s, k: in_crook(rests(s, k, 2 * k)), 3, -6),
+    ("level", "Rifle level before the belly, in both hands", lambda s, k: level(rests(s, k, 2 * k)), 3, -6),
 ]
 
 

@@ -127,16 +127,17 @@ def upright(p):
                  elbow=(-1, .35, -.6), left=False).fist(R, 75)
 
 
-def carried(p, along=.36, turn=50, over=.072, way=ACROSS):
+def carried(p, along=.36, turn=50, over=.072, way=ACROSS, left=True):
     """A long gun before the chest, the muzzle over the left shoulder and ahead, the butt back below the right arm: so the
     forearm lies along the stock's outer side, and the hand round its grip. The left hand lies so far along the barrel, turned
-    so many degrees round it from below."""
+    so many degrees round it from below; for a gesture it may let go."""
     c = p.g["chest"]
     at, fwd = p.at("chest", (-.155, -.27, -.17)), c @ V(way).normalized()
     up = c @ V((-.29, .63, .72))
     up = (up - fwd * up.dot(fwd)).normalized()
     side = up.cross(fwd)
     p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 75)
+    if not left: return p
     round_ = Q(fwd, -radians(turn))
     return p.hand(L, at + fwd * along + up * over, round_ @ -side, round_ @ up, (.9, .1, -1), 60)
 

@@ -31,7 +31,7 @@ struct Bearing {
 constexpr Bearing kBearings[] = {
     {"across", {.wide = 0.25f, .smile = 0.2f, .brows = -0.45f, .squint = 0.45f, .skew = 0.5f}},
     {"low", {.wide = 0.2f, .smile = -0.35f, .brows = -1, .squint = 0.6f, .sneer = 0.3f}},
-    {"crook", {.smile = 0.5f, .brows = -0.15f, .lids = 0.1f, .squint = 0.6f, .skew = -0.4f}},
+    {"level", {.smile = 0.5f, .brows = -0.15f, .lids = 0.1f, .squint = 0.6f, .skew = -0.4f}},
     {"steep", {.wide = -0.1f, .smile = 0.25f, .brows = 0.2f, .lids = 0.1f, .squint = 0.2f, .cock = 1}},
     {"upright", {.wide = 0.2f, .smile = 0.45f, .lids = 0.1f, .squint = 0.4f, .skew = 0.5f, .cock = 0.8f}}};
 
