@@ -158,8 +158,10 @@ Vec3 Consequence::PlaceToWatch() const {
   constexpr float kElevations[] = {3, 12, 28};
   constexpr float kCostOfDegree = 0.003f;
   constexpr float kCostOfHidden = 2;
-  constexpr float kRow = 7;         // of drums: from one end, one wouldn't see the other
-  constexpr float kInFront = 0.8f;  // or the thing would hide itself
+  constexpr float kCostOfForeground = 1.5f;  // a parasol, over which one would look
+  constexpr float kSlope = 0.5f;             // from the picture's middle to its upper edge, one metre before the lens
+  constexpr float kRow = 7;                  // of drums: from one end, one wouldn't see the other
+  constexpr float kInFront = 0.8f;           // or the thing would hide itself
   std::vector<Framing::Ball> subject = Subject();
   Vec3 middle = subject.back().center;
   float span = 0;
@@ -180,9 +182,13 @@ Vec3 Consequence::PlaceToWatch() const {
     }
   }
   using Candidate = PlaceSearch::Candidate;
-  const auto best = PlaceSearch::Best(candidates, -kInfinity, {[&](Candidate& one) {
-                                        one.worth -= kCostOfHidden * (1 - Vantage::ShareSeen(one.place, subject));
-                                      }});
+  const auto best = PlaceSearch::Best(
+      candidates, -kInfinity,
+      {[&](Candidate& one) { one.worth -= kCostOfHidden * (1 - Vantage::ShareSeen(one.place, subject)); },
+       [&](Candidate& one) {
+         const float nearer = Vantage::ShareOfForeground(one.place, middle, kSlope, lens.Aspect());
+         one.worth -= kCostOfForeground * std::min(nearer, 1.0f);
+       }});
   return best ? best->place : lens.Position();
 }
 

@@ -105,23 +105,30 @@ Vec3 FilmStar::OffsetWithFreeSight(Vec3 wish) const {
   }
 
   using View = PlaceSearch::Candidate;
-  const auto best =
-      PlaceSearch::Best(views, 0,
-                        {[&](View& view) {
-                           const Vec3 away = -Normalize(Flat(view.place));
-                           const auto backdrop = Vantage::Obstacle(place + away * ownRoom, away, kDeepBackdrop, kWalls);
-                           view.worth *= 1 - worthOfBackdrop * (1 - backdrop.value_or(kDeepBackdrop) / kDeepBackdrop);
-                         },
-                         [&](View& view) {
-                           if (IsBehindSmoke(place + view.place)) view.worth *= kWorthBehindSmoke;
-                         },
-                         [&](View& view) { view.worth *= ShareInSight(place + view.place); },
-                         [&](View& view) {
-                           // Of the dead one must rather see the face, and the place.
-                           const bool isUpright = state == State::Lives || ownRoom >= kHalfVehicle;
-                           if (isUpright && IsCrossed(place + view.place)) {
-                             view.worth *= 1 - kWorthOfNoPost;
-                           }
-                         }});
+  const auto best = PlaceSearch::Best(
+      views, 0,
+      {[&](View& view) {
+         const Vec3 away = -Normalize(Flat(view.place));
+         const auto backdrop = Vantage::Obstacle(place + away * ownRoom, away, kDeepBackdrop, kWalls);
+         view.worth *= 1 - worthOfBackdrop * (1 - backdrop.value_or(kDeepBackdrop) / kDeepBackdrop);
+       },
+       [&](View& view) {
+         if (IsBehindSmoke(place + view.place)) view.worth *= kWorthBehindSmoke;
+       },
+       [&](View& view) { view.worth *= ShareInSight(place + view.place); },
+       [&](View& view) {
+         constexpr float kSlope = 0.4f;
+         constexpr float kAspect = 1.78f;
+         constexpr float kWorthOfOpenView = 0.6f;
+         const float nearer = Vantage::ShareOfForeground(place + view.place, OnGroundBelow(place), kSlope, kAspect);
+         view.worth *= 1 - kWorthOfOpenView * std::min(nearer, 1.0f);
+       },
+       [&](View& view) {
+         // Of the dead one must rather see the face, and the place.
+         const bool isUpright = state == State::Lives || ownRoom >= kHalfVehicle;
+         if (isUpright && IsCrossed(place + view.place)) {
+           view.worth *= 1 - kWorthOfNoPost;
+         }
+       }});
   return best ? best->place : Vec3::Zero;
 }
