@@ -44,6 +44,7 @@ Struck Struck::At(const RayHit& hit, const Ray& shot) {
   if (hit.object->tag == Tag_Vehicle) return {Stuff::Metal};
   const PropBase* const prop = hit.object->FindAbove<PropBase>();
   if (const auto content = prop ? ContentOfGlass(prop->Object()) : std::nullopt) return {Stuff::Glass, *content};
+  if (prop) return {Stuff::Metal};  // hooks, drums and hydrants
   const Glazing* const windows = District::Instance ? District::Instance->Windows() : nullptr;
   if (!windows || hit.object->Parent() != &windows->Object()) return {};
   const Ray near{hit.point - shot.direction * kAboutSurface, shot.direction};
