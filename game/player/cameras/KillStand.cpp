@@ -42,6 +42,7 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   constexpr float kLeast = -10;
   constexpr float kStepsBack[] = {0, 0.6f, 1.2f};
   constexpr float kCostOfStaying = 3.5f;
+  constexpr float kCostOfHisWay = 5;  // he would fall onto the lens
   // Whoever stands there makes way.
   constexpr LayerMask kSet = Vantage::kObstacles & ~LayerMask::Of({Layer_Npc});
   const KillVictim::Body lying = victim.AsHeWillLie(kSet);
@@ -71,7 +72,10 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   // In a room one rather stays with him than looks in through its window.
   for (const float back : kStepsBack) {
     const Vec3 place = atImpact + Normalize(Flat(atImpact - feet)) * back;
-    if (Vantage::HasRoom(place, kSet) && isFree(atImpact, place)) places.push_back({place, -kCostOfStaying - back});
+    if (Length(Flat(place - middle)) < kNearest) continue;
+    if (!Vantage::HasRoom(place, kSet) || !isFree(atImpact, place)) continue;
+    const float inHisWay = std::max(Dot(Normalize(Flat(place - feet)), victim.wayOfFall), 0.0f);
+    places.push_back({place, -kCostOfStaying - back - kCostOfHisWay * inHisWay});
   }
   const auto best = PlaceSearch::Best(
       places, kLeast,
