@@ -200,23 +200,6 @@ def returned_parcel(m, d):
 
 
 @THINGS.add
-def piano_keys(m, d):
-    """What is left of a grand. Some keys have sprung up."""
-    with m.at(0, 0, .1, pitch=38, roll=5):
-        m.box((0, .05, -.03), (1.06, .34, .05), '#1c1416', .01)
-        m.box((0, .2, .03), (1.06, .04, .13), '#1c1416', .01)
-        for s in (-1, 1):
-            m.box((s * .52, .03, .02), (.05, .34, .1), '#1c1416', .012)
-        for i in range(14):
-            up = {3: .05, 8: .09, 12: .03}.get(i, 0)
-            x = (i - 6.5) * .07
-            with m.at(x, .16, .0, pitch=-up * 260):
-                m.box((0, -.14, .012), (.062, .28, .026), '*f7f3e6', .004)
-            if i % 7 not in (2, 6):
-                m.box((x + .035, .08, .036), (.036, .15, .034), '#101014', .004)
-
-
-@THINGS.add
 def brake_case(m, d):
     """Open, and full of what cars have lost."""
     m.box((0, 0, .05), (.62, .38, .1), '#8a3f1f', .012)

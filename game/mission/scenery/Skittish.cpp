@@ -1,10 +1,13 @@
 #include "game/mission/scenery/Skittish.h"
 
+#include <algorithm>
 #include <cmath>
 #include <functional>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "engine/render/Camera.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/TweenAnimation.h"
@@ -22,6 +25,18 @@ constexpr float kRadius = 4;
 constexpr float kHeight = 4.5f;
 constexpr float kShareOfRise = 0.3f;  // of the flight; so is the way down
 
+// Right before a lens, a pigeon is as large as a man.
+bool IsBeforeLens(Vec3 place) {
+  constexpr float kNear = 4;
+  return std::ranges::any_of(Rendering().Cameras(), [&](const Camera* camera) {
+    return Distance(camera->Object().Position(), place) < kNear;
+  });
+}
+
+void Show(const SceneObject& bird, bool isShown) {
+  for (Renderer* const part : bird.FindAllBelow<Renderer>()) part->SetEnabled(isShown);
+}
+
 }  // namespace
 
 void Skittish::OnStart() { Alarmed.Add(this, &Skittish::HearBullet); }
@@ -36,7 +51,7 @@ void Skittish::HearBullet(const BulletFlight& bullet) {
   GameObjectUtil::SetLayer(*flying, Layer_Scene);
   flying->SetLocalScale(Object().Scale() * kSizeInFlight);
   for (TweenAnimation* const wing : flying->FindAllBelow<TweenAnimation>()) wing->duration = kSecondsOfBeat;
-  SetSeated(false);
+  Show(Object(), false);
   StartRoutine(Circle(Normalize(Flat(here - bullet.to))));
 }
 
@@ -54,13 +69,10 @@ Routine Skittish::Circle(Vec3 away) {
     const Vec3 place = home + (ahead + fromMiddle) * (kRadius * reach) + Vec3::Up * (height * reach);
     const Vec3 way = place - flying->Position();
     flying->SetPose(place, passed == 0 || way == Vec3::Zero ? Quat::LookRotation(ahead) : Quat::LookRotation(way));
+    Show(*flying, !IsBeforeLens(place));
     co_await Wait::NextFrame();
   }
   Destroy(flying);
   flying = nullptr;
-  SetSeated(true);
-}
-
-void Skittish::SetSeated(bool isSeated) const {
-  for (Renderer* const part : Object().FindAllBelow<Renderer>()) part->SetEnabled(isSeated);
+  Show(Object(), true);
 }

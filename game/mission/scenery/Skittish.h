@@ -16,7 +16,6 @@ class Skittish : public Component {
  private:
   void HearBullet(const BulletFlight& bullet);
   Routine Circle(Vec3 away);
-  void SetSeated(bool isSeated) const;
 
   Ref<SceneObject> flying;
 

@@ -21,13 +21,17 @@ class LastTouch : public Component {
   void OnFrame() override;
 
  private:
-  Vec3 Perch() const;
+  Vec3 Perch(Quat rest) const;
+  void Measure();
   void Show(bool shown) const;
 
   Ref<const NpcController> dead;
   Ref<SceneObject> wings;
   Vec3 right;  // in the picture
   Vec3 away;   // from the lens
+  // Of what leans back like a card, from its foot to its upper edge.
+  float depth = 0;
+  float steepness = 0;
   float seconds = 0;
   bool isShown = false;
 
