@@ -1,13 +1,17 @@
 #include "game/npc/NpcEquip.h"
 
 #include <algorithm>
+#include <array>
 
+#include "engine/animation/Animator.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcEquipEntity.h"
+#include "game/effects/Debris.h"
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
@@ -25,6 +29,11 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 bool NpcEquip::Unload() {
   if (entity->container == kOnBack && !entity->abandon) return false;  // its straps hold
   Fasten(false);
+  if (EnclosesHim()) {
+    ThrowPieces(Object(), npcCtrl->animator->Bone(HumanBone::Chest)->Position(), kBroken);
+    Destroy(Object());
+    return true;
+  }
   LetFall(Object(), npcCtrl ? npcCtrl->Object().Rotation() : Quat());
   if (entity->container == kOnHead) LetFloat(Object());
   constexpr float kSecondsOnGround = 3;
@@ -32,6 +41,14 @@ bool NpcEquip::Unload() {
     After(Wait::Seconds(kSecondsOnGround), [this] { Destroy(Object()); });
   }
   return true;
+}
+
+bool NpcEquip::EnclosesHim() const {
+  const auto* const shown = Object().FindBelow<MeshRenderer>();
+  if (!entity->abandon || entity->container != kOnChest || !npcCtrl || !shown) return false;
+  const Bounds bounds = shown->WorldBounds();
+  return std::ranges::all_of(std::array{HumanBone::Head, HumanBone::Hips, HumanBone::LeftLowerLeg},
+                             [&](HumanBone part) { return bounds.Contains(npcCtrl->animator->Bone(part)->Position()); });
 }
 
 void NpcEquip::SetVisable(bool visible) {

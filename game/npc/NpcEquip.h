@@ -19,6 +19,9 @@ class NpcEquip : public Component {
   // Lets it fall, and says whether it has left its wearer.
   virtual bool Unload();
 
+  // A target dummy to stand in, which he can't fall out of: it bursts instead.
+  bool EnclosesHim() const;
+
   const NpcEquipEntity& Entity() const { return *entity; }
   void SetVisable(bool visible);
 

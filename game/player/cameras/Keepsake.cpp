@@ -18,7 +18,9 @@
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/Slump.h"
 #include "game/npc/Support.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/ShownThing.h"
 #include "game/player/cameras/Vantage.h"
 
@@ -205,6 +207,8 @@ void Keepsake::Drop(const NpcController& person) {
   constexpr float kLargest = 0.9f;  // metres: nobody holds more than that in his hand
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !mission->keepsake || HasInHand(person, *mission->keepsake)) return;
+  // One has seen both hands of who sits or rides: it would come out of the air.
+  if (IsSeated(*person.animator) || person.Object().FindAbove<VehicleController>()) return;
   const Vec3 hand = person.animator->Bone(HumanBone::RightHand)->Position();
   if (!LikesAbout(hand, *mission->keepsake, *mission).empty()) return;
   SceneObject& thing = Clone(*mission->keepsake, &mission->Object());
