@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/animation/HumanBone.h"
+#include "engine/base/CatchUp.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/physics/BoxCollider.h"
@@ -158,6 +159,30 @@ void Ragdoll::Throw(Vec3 velocity, Vec3 spin) {
     const Vec3 fromHips = body->Object().Position() - bodies[0]->Object().Position();
     body->velocity = velocity + Cross(spin, fromHips);
     body->angularVelocity = spin;
+  }
+}
+
+void Ragdoll::FallFlat(float seconds) {
+  constexpr float kTurning = 3.5f;  // radians a second, if he is upright
+  constexpr float kEagerness = 7;   // per second
+  if (!isLimp || bodies.size() < 2 || !bodies[0] || !bodies[1]) return;
+  Vec3 middle;
+  float mass = 0;
+  for (const Ref<Rigidbody>& body : bodies) {
+    if (!body) continue;
+    middle += body->Object().Position() * body->mass;
+    mass += body->mass;
+  }
+  middle = middle / mass;
+  const Vec3 trunk = Normalize(bodies[1]->Object().Position() - bodies[0]->Object().Position());
+  const float faceUp = Dot(Cross(bodies[1]->Object().Forward(), Vec3::Up), trunk);
+  const Vec3 wanted = (Cross(trunk, Normalize(Flat(trunk))) + trunk * faceUp) * kTurning;
+  const Vec3 spin = (bodies[0]->angularVelocity + bodies[1]->angularVelocity) / 2;
+  const Vec3 more = (wanted - spin) * CatchUpShare(kEagerness, seconds);
+  for (const Ref<Rigidbody>& body : bodies) {
+    if (!body) continue;
+    body->velocity += Cross(more, body->Object().Position() - middle);
+    body->angularVelocity += more;
   }
 }
 

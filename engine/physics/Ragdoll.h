@@ -36,6 +36,8 @@ class Ragdoll : public Component {
 
   // While limp: off the ground as a whole, spinning about its hips with bent limbs, in metres and radians a second.
   void Throw(Vec3 velocity, Vec3 spin);
+  // In the air, while limp: he turns over no more, but on his back.
+  void FallFlat(float seconds);
   // A blow in newton seconds on one of its colliders, while limp. A light limb takes what it can and passes the rest on
   // towards the hips, so that a hit in the hand doesn't whirl the arm round.
   void Push(const Collider& struck, Vec3 point, Vec3 impulse);

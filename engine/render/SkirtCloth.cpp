@@ -359,4 +359,9 @@ void SkirtCloth::Follow(const std::shared_ptr<const SkirtPattern>& worn, std::sp
   PlaceBones(body);
 }
 
+bool SkirtCloth::IsLong() const {
+  constexpr float kBelowKnees = 0.33f;  // metres over the soles
+  return pattern && pattern->knots.back().y < kBelowKnees;
+}
+
 bool SkirtCloth::IsCurrent() const { return pattern && Time().GameTime() - lastTime < kForgotten; }

@@ -19,6 +19,8 @@ class SkirtCloth : public Component {
  public:
   // Moves it on to this frame. `bones` lead from the mesh's space to the world.
   void Follow(const std::shared_ptr<const SkirtPattern>& worn, std::span<const Mat4> bones);
+  // Down to the ankles, as a gown is.
+  bool IsLong() const;
   // Whether it has followed of late.
   bool IsCurrent() const;
   // Of the pattern's mesh: those that come after the body's.

@@ -13,6 +13,7 @@
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/render/SkirtCloth.h"
 #include "game/core/Layers.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
@@ -117,6 +118,11 @@ float UnlikenessTo(const Repose& repose, const NpcController& person, Vec3 towar
   return sum / static_cast<float>(std::size(limbs) + 1);
 }
 
+bool HasStraightLegs(const Repose& repose) {
+  constexpr float kStraight = 0.85f;  // the cosine of how far a thigh points aside
+  return std::max(Normalize(repose.leftLeg.upper).z, Normalize(repose.rightLeg.upper).z) < -kStraight;
+}
+
 // What holds him tells of the place, so the rarest comes first. Of the ways that it allows, the mission's taste
 // chooses; who was seen lying stays as he is as far as he can.
 std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen, Vec3 eye, Tableau::HeadAt headAt,
@@ -146,6 +152,8 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   const bool wasSeen = seen != Tableau::Seen::Moved;
   const auto* const corpse = person.Object().Find<Corpse>();
   const bool wouldSitUp = corpse && corpse->HasBeenSeenLanding();
+  const auto* const skirt = person.animator->Bone(Hips)->Find<SkirtCloth>();
+  const bool wearsGown = skirt && skirt->IsLong();
   const float front = wasSeen ? person.animator->Bone(Chest)->Forward().y : 0;
 
   std::vector<Candidate> ways;
@@ -168,6 +176,8 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
       }
     }
     if (repose.held != Held::ByGround) continue;
+    // Over a bent leg a gown would stand like a tent.
+    const bool isUnfit = wearsGown && !HasStraightLegs(repose);
     for (const float degrees : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 135.0f, -135.0f, 180.0f}) {
       if (wasLying && std::abs(degrees) > kFarthestTurn) continue;
       const Vec3 towardsHead = Quat::Euler(0, degrees, 0) * fallen;
@@ -182,7 +192,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
         if (!below) continue;
         const int rankHere = sinks      ? 0
                              : wasLying ? static_cast<int>(kLikenesses * unlikeness)
-                                        : rank + (liesOtherwise ? kMostAlike : 0);
+                                        : rank + (liesOtherwise ? kMostAlike : 0) + (isUnfit ? kMostAlike : 0);
         ways.push_back({repose, below->point, towardsHead, 0, openSide, rankHere, cost + kCostOfMetre * Length(shift)});
       }
     }

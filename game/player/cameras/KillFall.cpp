@@ -204,6 +204,7 @@ void KillFall::Film(float passed) {
   }
   seconds += passed * (isFrozen ? kPaceUnderXRay : PaceOfCamera());
   if (isSlowMotion) ReturnToPace(passed);
+  victim.FallFlat(Time().Delta());
   progress = std::max(film.timeScaleCurve.Evaluate(seconds), 1.0f);
 
   if (lastShot && !lastShot->Film(passed)) {

@@ -6,6 +6,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Curve.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Ragdoll.h"
 #include "game/combat/HitInfo.h"
 #include "game/core/Water.h"
 #include "game/data/rows/NpcEquipEntity.h"
@@ -106,6 +107,13 @@ bool KillVictim::IsChestBelow(float metres) const {
                                         LayerMask::Of({Layer_Scene}));
 }
 
+void KillVictim::FallFlat(float seconds) const {
+  constexpr float kFarUp = 2.2f;  // metres
+  if (isFalling && person && person->npcModelCtrl && !IsChestBelow(kFarUp)) {
+    person->npcModelCtrl->Limbs().FallFlat(seconds);
+  }
+}
+
 bool KillVictim::HasSunk() const {
   constexpr float kLowHips = 0.5f;
   return person && person->npcModelCtrl && Hips().y - person->Object().Position().y < kLowHips;
@@ -129,6 +137,8 @@ void KillVictim::SetSpeed(float speed) const {
 
 void KillVictim::ShowBlow() const {
   if (!person || !person->npcModelCtrl) return;
+  std::erase_if(person->npcEquipList,
+                [](const Ref<NpcEquip>& piece) { return piece && piece->EnclosesHim() && piece->Unload(); });
   Face& face = person->npcModelCtrl->Object().FindOrAdd<Face>();
   const bool isInHead = area == HitArea::Head || (hit && hit->hitPos == HitPos::Head);
   isInHead ? face.GoSlack() : face.Gasp();
