@@ -47,8 +47,9 @@ bool NpcEquip::EnclosesHim() const {
   const auto* const shown = Object().FindBelow<MeshRenderer>();
   if (!entity->abandon || entity->container != kOnChest || !npcCtrl || !shown) return false;
   const Bounds bounds = shown->WorldBounds();
-  return std::ranges::all_of(std::array{HumanBone::Head, HumanBone::Hips, HumanBone::LeftLowerLeg},
-                             [&](HumanBone part) { return bounds.Contains(npcCtrl->animator->Bone(part)->Position()); });
+  return std::ranges::all_of(
+      std::array{HumanBone::Head, HumanBone::Hips, HumanBone::LeftLowerLeg},
+      [&](HumanBone part) { return bounds.Contains(npcCtrl->animator->Bone(part)->Position()); });
 }
 
 void NpcEquip::SetVisable(bool visible) {
