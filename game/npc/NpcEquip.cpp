@@ -46,7 +46,9 @@ bool NpcEquip::Unload() {
 bool NpcEquip::EnclosesHim() const {
   const auto* const shown = Object().FindBelow<MeshRenderer>();
   if (!entity->abandon || entity->container != kOnChest || !npcCtrl || !shown) return false;
+  constexpr float kBroadest = 1.5f;  // metres: a paraglider hangs below his wing, and not in it
   const Bounds bounds = shown->WorldBounds();
+  if (bounds.Size().x > kBroadest) return false;
   return std::ranges::all_of(
       std::array{HumanBone::Head, HumanBone::Hips, HumanBone::LeftLowerLeg},
       [&](HumanBone part) { return bounds.Contains(npcCtrl->animator->Bone(part)->Position()); });

@@ -19,7 +19,7 @@ class NpcEquip : public Component {
   // Lets it fall, and says whether it has left its wearer.
   virtual bool Unload();
 
-  // A target dummy to stand in, which he can't fall out of: it bursts instead.
+  // A costume to stand in, as a target dummy, which he can't fall out of: it bursts instead.
   bool EnclosesHim() const;
 
   const NpcEquipEntity& Entity() const { return *entity; }

@@ -69,7 +69,15 @@ TEST_F(HandProps, AndAllGearComeToRestOnTheGround) {
   }
   for (NpcController* const npc : people) npc->OnHit({.damage = 1e6, .hitType = HitType::Npc});
   Advance(5);
-  for (const auto& [name, thing] : things) EXPECT_NEAR(thing->Position().y, 0.4, 0.6) << name;
+  std::vector<std::string> burst;
+  for (const auto& [name, thing] : things) {
+    if (thing) {
+      EXPECT_NEAR(thing->Position().y, 0.4, 0.6) << name;
+    } else {
+      burst.push_back(name);
+    }
+  }
+  EXPECT_THAT(burst, testing::ElementsAre("gear_pawn", "gear_dummy")) << "nobody can fall out of them";
 }
 
 // Clips bring hands to things, but leave them half open.
