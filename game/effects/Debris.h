@@ -34,5 +34,5 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how);
 // Throws a copy of a part that stays whole, as a wheel does, with the speed that it had. `paint` colours it.
 void ThrowPart(const MeshRenderer& part, Vec3 burst, Vec3 hadSpeed, Color paint, bool burns);
 
-// Throws the shards of a thing of glass, which flash that flash as they turn.
+// Throws the shards of a thing of glass, which flash as they turn.
 void ThrowShards(const SceneObject& thing, Vec3 burst);

@@ -50,12 +50,13 @@ class CameraPlayer : public CameraTurning {
   // Turns it as a finger's drag would; in a match a little further up and down.
   void AroundByMouseInput(Vec2 direction);
 
-  // Flies for a second to where one sees the target well, and calls back on arrival. The player never turns the view
-  // again.
   // Before he takes up his gun: a match fits this scope to it, if its own is weaker.
   void LendScope(int level) { lentScope = level; }
   // By how much it magnifies more than his own.
   float LentMagnification() const { return lentMagnification; }
+
+  // Flies for a second to where one sees the target well, and calls back on arrival. The player never turns the view
+  // again.
   void LockTarget(SceneObject& target, std::function<void()> callback);
 
  private:

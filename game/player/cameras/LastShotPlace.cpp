@@ -58,8 +58,7 @@ constexpr float kWorthOfFace = 140;
 constexpr float kFaceInProfile = 0.6f;  // the cosine of the angle from which one knows him; more is worth no more
 constexpr float kFaceCovered = -0.8f;   // as if he looked away
 constexpr float kCostOfUpsideDown = 110;
-constexpr float kUpsideDown =
-    0.35f;  // the cosine of the angle from his crown at which a face begins to be hard to read
+constexpr float kUpsideDown = 0.35f;  // the cosine of the angle from his crown: there a face begins to be hard to read
 constexpr float kWorthOfSight = 12;
 constexpr float kWorthOfWhole = 220;
 constexpr float kWorthOfOpenView = 170;
