@@ -65,6 +65,7 @@ void LastTouch::Begin(const NpcController& dead, Vec3 eye) {
     touch->right = Cross(Vec3::Up, touch->away);
     if (!touch->dead) touch->seconds = -touch->delay;
     touch->dead = &dead;
+    touch->hasSettled = false;  // it turns to the lens
   }
 }
 
@@ -80,6 +81,9 @@ void LastTouch::OnFrame() {
   if (!dead) return;
   seconds += Time().Delta();
   if (seconds < 0) return;
+  // To look for its place takes all corners of his clothes. Once it has come to rest on one who lies still, it stays.
+  const Vec3 limb = dead->animator->Bone(bone)->Position();
+  if (std::exchange(lastLimb, limb) == limb && hasSettled) return;
   const Quat rest = Quat::LookRotation(right) * Quat::Euler(0, turn, 0);
   const Vec3 perch = Perch(rest);
   if (flying && seconds < kSecondsOfFlight) {
@@ -100,6 +104,7 @@ void LastTouch::OnFrame() {
   const float sinceLanding = seconds - (flying ? kSecondsOfFlight : kSecondsOfFall);
   const float falling = std::min(sinceLanding / kSecondsOfFall, 0.0f);
   const float hop = Clamp01(sinceLanding / kSecondsOfHop);
+  hasSettled = hop == 1;
   Object().SetPose(perch + Vec3::Up * (kFall * (1 - (1 + falling) * (1 + falling)) + kHop * 4 * hop * (1 - hop)), rest);
 }
 
@@ -121,12 +126,13 @@ Vec3 LastTouch::Perch(Quat rest) const {
     toWorld.push_back(joint ? joint->WorldMatrix() * skin->mesh->bindPoses[index] : Mat4());
   }
   const Vec3 lensward = rest * Vec3::Forward;
+  const Quat toCard = Inverse(rest);
   float top = middle.y;
   std::vector<Vec3> touched;  // as the card sees them, from the bone
   for (std::size_t corner = 0; corner < skin->mesh->skin.size(); ++corner) {
     const Vec3 at = toWorld[skin->mesh->skin[corner].bones[0]].TransformPoint(skin->mesh->positions[corner]);
     if (Length(Flat(at - middle)) < kReach) top = std::max(top, at.y);
-    const Vec3 seen = Inverse(rest) * (at - middle);
+    const Vec3 seen = toCard * (at - middle);
     if (steepness > 0 && std::abs(seen.x) < kHalfWidth) touched.push_back(seen);
   }
   if (touched.empty()) return {middle.x, top - kSoft, middle.z};

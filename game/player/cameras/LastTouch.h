@@ -34,6 +34,8 @@ class LastTouch : public Component {
   float steepness = 0;
   float seconds = 0;
   bool isShown = false;
+  bool hasSettled = false;
+  Vec3 lastLimb;  // where he lay in the last frame
 
   DESCRIBE(LastTouch, (Component), bone, delay, turn, flying)
 };
