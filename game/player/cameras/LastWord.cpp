@@ -14,6 +14,7 @@
 #include "engine/render/Renderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/EventsManager.h"
+#include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
@@ -41,8 +42,13 @@ Guest PersonOf(const SceneObject& object) {
 
 // What it has below the ground doesn't count, nor what is beside those who stand in it.
 Guest ThingOf(const SceneObject& object) {
+  Guest person = PersonOf(object);
+  if (const auto* const inside = object.FindBelow<NpcController>()) {
+    person.height += inside->Object().Position().y - object.Position().y;
+    return person;
+  }
   const Bounds bounds = ShownThing::BoundsOf(object);
-  if (bounds.IsEmpty() || object.FindBelow<NpcController>()) return PersonOf(object);
+  if (bounds.IsEmpty()) return person;
   const Vec3 size = bounds.Size();
   return {object, bounds.max.y - object.Position().y, std::max(size.x, size.z) / 2};
 }
@@ -256,6 +262,12 @@ void LastWord::Begin() {
     person->affectedPanicLevel = PanicLevel::None;
     person->keepsStill = true;
     person->curAnimId.clear();  // a fright may have shown another
+    // Who has got up doesn't bring the chair along on which he sat.
+    if (!NeedsSeat() && IsSeated(*person->animator)) {
+      for (SceneObject& thing : Object().Children()) {
+        if (thing.layer == Layer_Scene) thing.SetActive(false);
+      }
+    }
     // By his hat one knows him, which a fright may have cost him.
     EventsManager::Instance().ThrowEvent(MissionEventType::展示装备, nullptr, &Object(), person->defaultEquips);
     // He may have been left out of an earlier picture.
