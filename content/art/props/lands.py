@@ -202,7 +202,7 @@ def wall(m, p, q, z0, z1, windows, floors, col, kind):
 def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
     """One of a street: y is its end that is met first."""
     col = col or rnd.choice(WALLS)
-    kind = rnd.choice((TOWN, TOWN, FLATS)) if shop else VILLA
+    kind = rnd.choice((TOWN, TOWN, FLATS if shop else VILLA))
     H, mid, back = floors * 3.1 + .7, y - w / 2, front + 9
     n, low = max(2, round(w / 2.5)), 3.4 if shop else 0
     near, far = (s * front, y), (s * front, y - w)
@@ -223,11 +223,11 @@ def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
             m.box((s * (front + 5), mid, z + H + 1.5), (3, 3.4, 2.4), made(shade(col, .9), 'plaster'))
     if w > 8:
         k = 1 + floors % 2
-        m.box((s * (front - .5), mid, z + .6 + 3.1 * k), (1, w * .55, .16), shade(col, .85))
-        if shop:
-            balustrade(m, s * (front - .95), mid, z + .68 + 3.1 * k, w * .55)
-        else:
-            m.box((s * (front - .95), mid, z + 1.1 + 3.1 * k), (.06, w * .55, .9), '#3a4248')
+        bottom = z + .6 + 3.1 * k if shop else z + H / floors
+        m.box((s * (front - .5), mid, bottom), (1, w * .55, .16), shade(col, .85))
+        balustrade(m, s * (front - .95), mid, bottom + .08, w * .55)
+    if not shop:
+        dwelling(m, s, y, w, floors, rnd, front, z, H, n, col)
     if shop:
         c = rnd.choice(AWNINGS)
         for i in range(6):
@@ -240,6 +240,26 @@ def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
                 m.box((0, .07, 0), (1.12, .04, .82), '#f7efdc')
                 for part in WARES[int(-y * 3) % len(WARES)]:
                     flat(m, part, (0, .1, 0), .72, shade(c, .6), u=(-1, 0, 0))
+
+
+def dwelling(m, s, y, w, floors, rnd, front, z, H, windows, col):
+    """What a house without a shop shows to the road: courses of stone, a door, and flowers below its windows."""
+    stone, storey = mix(col, '#fff4dc', .55), H / floors
+    for k in range(1, floors + 1):
+        m.box((s * (front - .04), y - w / 2, z + storey * k - .06), (.24 if k == floors else .14, w, .18), stone)
+    at = lambda i: y - w * (i + .5) / windows  # the middle of a window
+    door = at(windows // 2)
+    m.box((s * front, door, z + 1.32), (.20, 1.56, 2.64), stone)
+    m.box((s * (front - .03), door, z + 1.16), (.22, 1.16, 2.24),
+          rnd.choice(('#3f6f6a', '#8a4a34', '#4a5f7a', '#6d4a34')))
+    m.box((s * (front - .4), door, z + 2.74), (.9, 1.9, .10), made('#b5543a', 'tiles'))
+    blossom = rnd.choice(('#c8407a', '#d8563c', '#e8b04a', '#f0e6ea'))
+    for i in range(windows):
+        k = 1 if i % 2 else floors - 1
+        if floors > 1 and (w <= 8 or k > 1):
+            sill = z + storey * (k + .20)
+            m.box((s * (front - .18), at(i), sill), (.34, 1.1, .24), '#a85a3c')
+            m.crown((s * (front - .22), at(i), sill + .2), .42, blossom, .7)
 
 
 def balustrade(m, x, y, z, wide):

@@ -93,14 +93,12 @@ def lanes(m, rnd, k, h):
         while y > -L + 4:
             w = min(rnd.uniform(6, 9), L + y - .1)
             w = L + y - .1 if L + y - w < 5 else w
-            house(m, s, y, w, rnd.choice((4, 5, 5, 6)), rnd, 12.9 + rnd.uniform(0, .5), shop=False)
-            m.box((s * 12.7, y - w / 2, 1.2), (.3, 1.5, 2.4), rnd.choice(('#3f6f6a', '#8a4a34', '#4a5f7a', '#6d4a34')))
+            house(m, s, y, w, rnd.choice((3, 4, 5, 5)), rnd, 12.9 + rnd.uniform(0, .5), shop=rnd.random() < .4)
             y -= w
-        for i in range(4):  # lanterns, and flowers below the windows
+        for i in range(4):  # lanterns
             q = -6 - 12.5 * i - 5 * (s > 0)
             m.bar((s * 12.9, q, 4.7), (s * 11.8, q, 4.9), .05, DARK, 4)
             m.box((s * 11.8, q, 4.5), (.35, .35, .55), '*ffd08a')
-            m.crown((s * 12.6, q - 5, 3.6), .75, ('#c8407a', '#d8563c', '#7f9a48')[(i + k) % 3], .6)
     if k == 2:
         for y in (-13, -38):
             arch_house(m, rnd, y)

@@ -24,7 +24,7 @@ constexpr float kMostAbove = 0.5f;  // metres; or a falling car would leave its 
 constexpr float kLean = 2.2f;       // degrees at full steering, into the bend
 
 // The faster, the more of the road's bumps one feels.
-constexpr float kSmoothRide = 60;
+constexpr float kSmoothRide = 30;
 constexpr float kRoughRide = 90;
 constexpr float kBump = 0.4f;  // degrees
 constexpr float kBumpsPerMetre = 0.9f;
