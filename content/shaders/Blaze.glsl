@@ -22,6 +22,9 @@ const float kHottest = 1.7;
 
 const float kFloor = 0.93;  // of the way down a picture
 const float kFoot = 0.17;
+const float kArch = 1.4;  // feet, by which the outer flames begin higher than the middle ones
+const float kClear = 1.8;  // feet, up to which one looks through the flames at what burns
+const float kHeatOfFoot = 0.5;
 const float kEdge = 0.4;  // of the flames, as a share of what covers
 
 const float kCurls = 22.0;  // across a picture: close by it would else be a blur
@@ -42,8 +45,10 @@ void main() {
   seen.rgb *= 1.0 + 0.35 * fine;
   seen.a *= clamp(1.0 + (1.0 - seen.a) * 1.2 * fine, 0.0, 1.0 / max(seen.a, 1e-3));
 
-  // Gas hardly glows where it leaves the ground, or a fire would stand on a straight edge.
-  float risen = (kFloor - mainUv.y) / kFoot + curl.x * 0.6;
+  // Gas hardly glows where it leaves what burns, or a fire would stand on a straight edge.
+  float aside = mainUv.x * 2.0 - 1.0;
+  float tongues = Smooth(vec2(mainUv.x * 6.0, place * 0.2));
+  float risen = (kFloor - mainUv.y) / kFoot + curl.x * 0.6 + tongues * 1.6 - kArch * aside * aside;
   seen.a *= smoothstep(0.0, 1.0, risen);
 
   // It goes in shreds, and isn't a ghost before the lens.
@@ -54,6 +59,8 @@ void main() {
   vec3 soot = mix(inShade.rgb, inLight, LitShare(seen));
   float cover = left * seen.a;
   float soft = 0.04 + fwidth(cover);
-  result = vec4(Tone(seen.r * sequence.y * kHottest, soot, 0.0), smoothstep(kEdge - soft, kEdge + soft, cover));
+  float thick = smoothstep(0.1, kClear, risen);
+  float heat = seen.r * sequence.y * kHottest * mix(kHeatOfFoot, 1.0, thick);
+  result = vec4(Tone(heat, soot, 0.0), smoothstep(kEdge - soft, kEdge + soft, cover) * thick);
 }
 #endif

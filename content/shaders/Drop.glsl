@@ -1,4 +1,5 @@
-// Drops and threads of a liquid: round, deep in colour, bright where light has come through them, and with a glint.
+// Drops and threads of a liquid: deep in colour, brighter where light has come through them, and with a faint glint. The
+// faster one flies, the longer it is drawn, and the more of it is a tail.
 #pragma blend alpha
 #pragma twoSided
 #define OWN_VERTEX_STAGE
@@ -29,12 +30,18 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
+const float kThinnestTail = 0.15;
+const float kGlint = 0.3;
+
 void main() {
   vec2 aside = mainUv * 2.0 - 1.0;
+  float slimness = length(vec2(dFdx(mainUv.x), dFdy(mainUv.x))) / max(length(vec2(dFdx(mainUv.y), dFdy(mainUv.y))), 1e-5);
+  float tail = smoothstep(1.2, 3.0, slimness) * smoothstep(-0.7, 1.0, aside.y);
+  aside.x /= mix(1.0, kThinnestTail, tail);
   float off = dot(aside, aside);
   vec3 bulge = vec3(aside, sqrt(max(1.0 - off, 0.0)));
   float through = smoothstep(-0.2, 0.9, -dot(aside, toLight.xy)) * bulge.z;
-  float mirrored = smoothstep(0.93, 0.98, dot(bulge, normalize(toLight + vec3(0.0, 0.0, 1.0))));
-  result = vec4(mix(mix(shade, glow, through), glint, mirrored), paint.a * smoothstep(1.0, 0.75, off));
+  float mirrored = kGlint * smoothstep(0.90, 0.99, dot(bulge, normalize(toLight + vec3(0.0, 0.0, 1.0))));
+  result = vec4(mix(mix(shade, glow, through), glint, mirrored), paint.a * smoothstep(1.0, min(0.75, 1.0 - 1.5 * fwidth(off)), off));
 }
 #endif

@@ -69,6 +69,7 @@ ParticleStream StreamOf(const Cells& cells) {
           .trail = cells.As<int>("trail"),
           .size = cells.As<Vec3>("size"),
           .turn = cells["turn"] == "none" ? std::nullopt : std::optional(cells.As<float>("turn")),
+          .lean = cells.As<float>("lean"),
           .facing = cells.As<ParticleFacing>("facing"),
           .stretch = cells.As<float>("stretch"),
           .color = cells.As<ColorRamp>("colour")};
@@ -89,6 +90,7 @@ struct Blend {
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
 constexpr Blend kBlends[] = {{"glare", "Particle"},
                              {"water", "Stirred"},
+                             {"stain", "Stain"},
                              {"smoke", "Smoke", 1.3f},
                              {"column", "Column"},
                              {"cloud", "Fireball", 0, /*lit=*/false, /*mostOfView=*/1.4f},
@@ -133,7 +135,11 @@ std::shared_ptr<EffectTable> EffectTable::Load(const std::string& file) {
     try {
       const Cells cells(lines.front(), lines[line]);
       Row row{std::string(cells["effect"]), std::string(cells["stream"]), {}, LayerOf(cells), StreamOf(cells)};
-      if (!kBlends[row.layer].shader.empty()) row.picture = Format("{0}{1}.png", folder, cells["texture"]);
+      if (!kBlends[row.layer].shader.empty()) {
+        for (const std::string_view name : SplitViews(cells["texture"], '|')) {
+          row.pictures.push_back(Format("{0}{1}.png", folder, name));
+        }
+      }
       table->rows.push_back(std::move(row));
     } catch (const std::runtime_error& fault) {
       Log::Error("content/{0}:{1}: {2}", file, line + 1, fault.what());
@@ -162,12 +168,15 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
   const float largest = std::max(row.stream.size.y, row.stream.size.z);
   system.mostOfView = blend.mostOfView;
   system.roomAboutLens = largest > kSmallestCloud ? largest * blend.roomAboutLens : 0;
-  if (row.picture.empty()) {
+  if (row.pictures.empty()) {
     Light& light = object.AddChild("Light").Add<Light>();
     light.kind = LightKind::Point;
     light.SetEnabled(false);
     system.light = &light;
   } else {
-    system.picture = Resources().Load<Texture>(row.picture);
+    system.picture = Resources().Load<Texture>(row.pictures.front());
+    for (size_t other = 1; other < row.pictures.size(); ++other) {
+      system.otherPictures.push_back(Resources().Load<Texture>(row.pictures[other]));
+    }
   }
 }

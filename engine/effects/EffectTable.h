@@ -25,8 +25,8 @@ class EffectTable : public Asset {
   struct Row {
     std::string effect;
     std::string name;
-    std::string picture;  // its file; empty for a light
-    int layer = 0;        // by its blend: higher ones are drawn over lower ones
+    std::vector<std::string> pictures;  // files, of which each play shows one; none for a light
+    int layer = 0;                      // by its blend: higher ones are drawn over lower ones
     ParticleStream stream;
   };
 

@@ -49,8 +49,10 @@ Particle ParticleStream::Bear(double birth, RandomGenerator& chance) const {
   if (turn) {
     particle.angle = chance.Range(-kPi, kPi);
     particle.spin = Radians(*turn) * Sign(chance.Range(-1.0f, 1.0f));
+  } else if (lean > 0) {
+    particle.angle = Radians(chance.Range(-lean, lean));
   }
-  if (facing == ParticleFacing::Standing) particle.isMirrored = chance.Value() < 0.5f;
+  if (lean > 0 || facing == ParticleFacing::Standing) particle.isMirrored = chance.Value() < 0.5f;
   return particle;
 }
 

@@ -51,6 +51,7 @@ struct ParticleStream {
 
   Vec3 size = Vec3::One;      // at birth, in the middle, at the end
   std::optional<float> turn;  // degrees a second, either way, from any angle; none keeps the picture upright
+  float lean = 0;             // degrees by which an upright picture leans either way; half of those are mirrored
   ParticleFacing facing = ParticleFacing::Camera;
   // Flight: its length for each metre a second, at least its size. Jet: length to width. Else: height to width.
   float stretch = 1;
@@ -69,5 +70,5 @@ struct ParticleStream {
   float SizeAt(float progress) const;
 
   DESCRIBE(ParticleStream, (), start, burst, rate, emit, life, grow, shape, reach, aim, spread, speed, drag, fall,
-           follows, upright, trail, size, turn, facing, stretch, color)
+           follows, upright, trail, size, turn, lean, facing, stretch, color)
 };

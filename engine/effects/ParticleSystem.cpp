@@ -107,8 +107,15 @@ void ParticleSystem::Begin(double time) {
   isEmitting = true;
   born = 0;
   lastPosition = Object().Position();
+  ChoosePicture();
   const Material* const material = sharedMaterials.empty() ? nullptr : sharedMaterials.front().get();
   if (material && material->ShaderName() == kFallingBack) OwnMaterial().SetFloat("_Surface", lastPosition.y);
+}
+
+void ParticleSystem::ChoosePicture() {
+  if (otherPictures.empty()) return;
+  const size_t choice = chance.Index(otherPictures.size() + 1);
+  OwnMaterial().SetTexture("_MainTex", choice == 0 ? picture : otherPictures[choice - 1]);
 }
 
 void ParticleSystem::Advance(float seconds) {
@@ -246,7 +253,9 @@ ParticleSystem::Plate ParticleSystem::PlateOf(const Look& look, const ViewPoint&
   const float half = width / 2;
   switch (stream.facing) {
     case ParticleFacing::Camera:
-      return Plate{position, view.right, view.up}.Before(view, size * kBulge).Turned(angle, width, stream.stretch);
+      return Plate{position, isMirrored ? -view.right : view.right, view.up}
+          .Before(view, size * kBulge)
+          .Turned(angle, width, stream.stretch);
     case ParticleFacing::Ground:
       return Plate{position, Object().Right(), Object().Forward()}.Turned(angle, width, stream.stretch);
     case ParticleFacing::Wall:

@@ -17,6 +17,8 @@ class ParticleSystem : public EffectRenderer {
   ParticleStream stream;
   bool playOnEnable = true;
   bool loop = false;  // begins again after each `Duration`
+  // Each play shows one of these or `picture`, so that two beside each other aren't the same.
+  std::vector<std::shared_ptr<Texture>> otherPictures;
   float playbackSpeed = 1;
   // A particle that comes so near the lens as to fill much of the picture fades, but not farther off than this. Metres.
   float roomAboutLens = 4.5f;
@@ -74,6 +76,7 @@ class ParticleSystem : public EffectRenderer {
   template <class Act>
   void ForEachSystem(WithChildren children, Act act);
   void Begin(double time);
+  void ChoosePicture();
   void Advance(float seconds);
   void EmitUntilNow(Vec3 moved, float seconds);
   void Shine();
@@ -97,6 +100,6 @@ class ParticleSystem : public EffectRenderer {
   int born = 0;  // in this play
   Vec3 lastPosition;
 
-  DESCRIBE(ParticleSystem, (EffectRenderer), stream, playOnEnable, loop, playbackSpeed, roomAboutLens, mostOfView,
-           light)
+  DESCRIBE(ParticleSystem, (EffectRenderer), stream, playOnEnable, loop, otherPictures, playbackSpeed, roomAboutLens,
+           mostOfView, light)
 };

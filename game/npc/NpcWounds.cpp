@@ -40,7 +40,8 @@ constexpr float kWoundSeconds = 2;
 constexpr float kEndless = 0;
 constexpr float kKindlingSeconds = 5;
 constexpr float kBoneAboveGround = 0.1f;
-constexpr float kPoolAboveGround = 0.025f;  // some floors are drawn a little higher than they are hit
+constexpr float kPoolAboveGround = 0.015f;  // some floors are drawn a little higher than they are hit
+constexpr float kRadiusOfPool = 0.62f;      // metres
 constexpr float kFarthestDrip = 2;
 
 EffectController* Play(SizedEffect effect, SceneObject* parent, Vec3 position, float seconds) {
@@ -54,12 +55,11 @@ void Kindle(SizedEffect effect, SceneObject& bone) {
 
 // How much of a pool there is room for on a seat, or beside a wall.
 float ShareOfPool(Vec3 middle) {
-  constexpr float kRadius = 0.62f;  // metres
   constexpr float kStep = 0.155f;
   constexpr float kSlope = 0.12f;  // that it may lie above or in the ground
   constexpr int kTurns = 8;
   constexpr float kLeast = 0.3f;
-  float free = kRadius;
+  float free = kRadiusOfPool;
   for (int turn = 0; turn < kTurns; ++turn) {
     const Vec3 way = Quat::Euler(0, 360.0f * static_cast<float>(turn) / kTurns, 0) * Vec3::Forward;
     for (float metres = kStep; metres <= free; metres += kStep) {
@@ -69,7 +69,7 @@ float ShareOfPool(Vec3 middle) {
         free = metres - kStep / 2;
     }
   }
-  return std::max(free / kRadius, kLeast);
+  return std::max(free / kRadiusOfPool, kLeast);
 }
 
 // It lies on a slope as on a level floor. What is a step away is another floor.
@@ -84,6 +84,22 @@ Quat SlopeAt(Vec3 middle) {
   const Vec3 right = groundAt(Vec3::Right) - groundAt(-Vec3::Right);
   const Vec3 ahead = groundAt(Vec3::Forward) - groundAt(-Vec3::Forward);
   return Quat::FromTo(Vec3::Up, Normalize(Cross(ahead, right)));
+}
+
+// By how much a strip of paving or a drain under the pool stands out of the ground that it lies on.
+float HighestUnder(Vec3 middle, Quat slope, float radius) {
+  constexpr float kMost = 0.06f;  // metres: it runs around what is higher
+  constexpr int kTurns = 12;
+  constexpr int kRings = 4;
+  const Vec3 up = slope * Vec3::Up;
+  float highest = 0;
+  for (int ray = 0; ray < kTurns * kRings; ++ray) {
+    const float far = radius * static_cast<float>(ray / kTurns + 1) / kRings;
+    const Vec3 way = slope * Quat::Euler(0, 360.0f * static_cast<float>(ray) / kTurns, 0) * Vec3::Forward;
+    const auto ground = Physics().RayNearest({middle + way * far + up * kMost, -up}, kMost, kGroundOfTheDead);
+    if (ground) highest = std::max(highest, kMost - ground->distance);
+  }
+  return highest;
 }
 
 // Cars are hit up to their windows, and drawn hollow: a pool would hang in the air, through whoever sits there.
@@ -119,9 +135,12 @@ EffectController* NpcWounds::PlayPool(const NpcController& person, Vec3 wound) {
   SceneObject* const carrier = person.Object().Parent();
   const bool isCarried = ground && carrier && ground->object->IsBelow(*carrier);
   if (!ground || (!isCarried && Water::IsSurface(ground->point)) || IsSunkBelow(ground->point, person)) return nullptr;
-  const SizedEffect blood{kBloodPool.id, kBloodPool.scale * ShareOfPool(ground->point)};
-  EffectController* const pool = Play(blood, nullptr, ground->point + Vec3::Up * kPoolAboveGround, kEndless);
-  if (pool) pool->Object().SetRotation(SlopeAt(ground->point));
+  const float share = ShareOfPool(ground->point);
+  const Quat slope = SlopeAt(ground->point);
+  const float height = kPoolAboveGround + HighestUnder(ground->point, slope, kRadiusOfPool * share);
+  const SizedEffect blood{kBloodPool.id, kBloodPool.scale * share};
+  EffectController* const pool = Play(blood, nullptr, ground->point + slope * Vec3::Up * height, kEndless);
+  if (pool) pool->Object().SetRotation(slope);
   // It goes with its mission: an agent's next room begins in the same scene.
   SceneObject* const mission = MissionCtrl::Current() ? &MissionCtrl::Current()->Object() : nullptr;
   if (pool && mission) pool->Object().SetParent(isCarried ? carrier : mission);

@@ -15,12 +15,14 @@ VARYING vec3 toLight;  // right, up and out of the picture
 
 const float kSunOnSoot = 2.0;
 const float kBrightest = 1.1;  // or dust in the evening sun would be yellow
+const float kTinted = 0.4;  // by lamps: grey smoke stays grey among fireworks
 const vec3 kTownGlow = vec3(0.045, 0.036, 0.032);  // by night, or smoke would be a hole in the picture
 
 void PlacePuff(vec3 smoke) {
   // It scatters the light of flames and lamps, from wherever that comes.
   PlaceVertex(vec3(0.0), vec3(0.0, -1.0, 0.0));
   lampLight += LightOfLamps(worldPosition, vec3(0.0, 1.0, 0.0)) + kTownGlow * lampStrength;
+  lampLight = mix(vec3(dot(lampLight, vec3(0.35, 0.5, 0.15))), lampLight, kTinted);
   float sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 sun = sunColor * sunShare;
   vec3 shade = ambientAbove * 0.25 + ambientBelow * 0.5 + lampLight;

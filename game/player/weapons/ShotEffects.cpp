@@ -45,6 +45,7 @@ constexpr float kSplashScale = 0.8f;
 constexpr float kSplashSeconds = 3;
 
 constexpr char kGlassEffect[] = "188";
+constexpr char kHoleInGlass[] = "pane/hole";
 constexpr char kGlassSound[] = "Audios/world/glass_1";
 
 constexpr float kBeforeWall = 1;
@@ -70,10 +71,34 @@ void PlayHere(const char* sound, float volume) {
   audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(sound), /*loop=*/false, volume));
 }
 
+// Cracks end at the pane's frame: beside it they are shorter.
+float RoomForCracks(const RayHit& pane) {
+  constexpr float kReach = 0.42f;  // metres, of the longest crack
+  constexpr float kLeast = 0.25f;
+  constexpr float kStep = 0.8f;
+  constexpr int kDirections = 12;
+  const Quat facing = IntoSurface(pane);
+  const auto isOnPane = [&](Vec3 way) {
+    const Vec3 before = pane.point + way + pane.normal * kOffSurface;
+    const auto hit = Physics().RayNearest({before, -pane.normal}, 2 * kOffSurface, LayerMask::Of({pane.object->layer}));
+    return hit && hit->object == pane.object;
+  };
+  float room = 1;
+  for (int i = 0; i < kDirections; ++i) {
+    const Vec3 way = facing * Quat::Euler(0, 0, 360.0f * static_cast<float>(i) / kDirections) * Vec3::Up;
+    while (room > kLeast && !isOnPane(way * (kReach * room))) room *= kStep;
+  }
+  return room;
+}
+
 // The hole stays, on a car as well.
 void BreakGlass(const RayHit& pane) {
-  EffectController* const hole = PlayOnSurface(kGlassEffect, pane, 1, kForEver);
-  if (hole) hole->Object().SetParent(pane.object.Get());
+  if (EffectController* const effect = PlayOnSurface(kGlassEffect, pane, 1, kForEver)) {
+    effect->Object().SetParent(pane.object.Get());
+    if (SceneObject* const hole = effect->Object().Child(kHoleInGlass)) {
+      hole->SetLocalScale(Vec3::One * RoomForCracks(pane));
+    }
+  }
   PlayHere(kGlassSound, kImpactVolume);
 }
 

@@ -1,5 +1,6 @@
 #include "game/player/weapons/Struck.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/district/District.h"
@@ -17,11 +18,14 @@ namespace {
 constexpr float kAboutSurface = 1;
 
 constexpr Color kSoil{0.42f, 0.34f, 0.24f, 1};  // under all that is green
-constexpr float kPaleness = 0.28f;              // of dust, beside what it comes from
+constexpr float kPaleness = 0.4f;               // of dust, beside what it comes from
+constexpr float kPalest = 0.84f;                // or that of white paint would be a snowball
 
 Color DustOf(Vec4 paint) {
   constexpr float kGamma = 2.2f;
-  const auto pale = [](float linear) { return Lerp(std::pow(linear, 1 / kGamma), 1, kPaleness); };
+  const auto pale = [](float linear) {
+    return Lerp(std::min(std::pow(linear, 1 / kGamma), kPalest), kPalest, kPaleness);
+  };
   return {pale(paint.x), pale(paint.y), pale(paint.z), 1};
 }
 

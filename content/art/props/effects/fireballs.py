@@ -1,5 +1,5 @@
-"""Draws blast.png, a fireball as a sheet of pictures in sequence for the shader Fireball.
-python3 fireballs.py   (needs python3-numpy, python3-pil; a minute)
+"""Draws blast.png and its sisters, each a fireball as a sheet of pictures in sequence for the shader Fireball.
+python3 fireballs.py   (needs python3-numpy, python3-pil; a minute for each)
 
 A fireball is a heap of lobes, with smaller ones upon them, which are flung apart, rise and roll. A pixel's red says how hot
 it glows, green how much light falls on its smoke from above, blue from the right, and alpha how far inside the outline
@@ -125,8 +125,8 @@ def drawn(balls, age, scale):
     return np.stack([*layers, alpha], -1)
 
 
-def fireball():
-    chance = np.random.RandomState(8)
+def fireball(seed):
+    chance = np.random.RandomState(seed)
     count = 20
     ways = directions(count, -.9, chance)
     far, large = chance.uniform(.75, 1.2, count), chance.uniform(.7, 1.25, count)
@@ -158,7 +158,7 @@ def fireball():
     return pictures
 
 
-def save(pictures):
+def save(name, pictures):
     across = abs(np.linspace(-1, 1, WIDTH))
     inside = np.clip((1 - np.maximum(across[None], across[:, None])) * 12, 0, 1)  # nothing reaches into its neighbour
     rows = []
@@ -171,8 +171,9 @@ def save(pictures):
     sheet[sheet[..., 3] < .02] = 0
     pixels = (sheet * 255).round().astype("u1")
     pixels[..., 1:3] &= 0xfc  # nobody sees finer shades of smoke, and the file is much smaller
-    Image.fromarray(pixels, "RGBA").save(f"{OUT}/blast.png", optimize=True)
+    Image.fromarray(pixels, "RGBA").save(f"{OUT}/{name}.png", optimize=True)
 
 
 if __name__ == "__main__":
-    save(fireball())
+    for name, seed in (("blast", 8), ("blast_2", 34), ("blast_3", 51)):
+        save(name, fireball(seed))

@@ -3,6 +3,7 @@ from fireball_times import picture_at, PICTURES
 from particles import light, stream
 
 WIND = ".5,1,.2"  # smoke drifts as it rises
+FIREBALLS = "blast|blast_2|blast_3"
 STANDING = dict(turn="none", facing="standing", blend="sequence")
 # Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
 FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
@@ -10,17 +11,17 @@ TRAIL = "0:ffc070ff .03:d07838a0 .08:5c504880 .3:4c4a4a50 .6:5858582c 1:70707000
 # It burns away before it could soot.
 GAS = "0:ff4020ff .3:e04028ff .6:c04848b0 1:90507000"
 FIRELIGHT = "0:ff904030 .3:ff904070 1:ff904000"
-FLARING = "0:ffc890a0 .1:ffb06070 .18:ffa04890 .3:ff984050 .4:ff903868 .6:ff803030 .7:ff80303c 1:ff702000"
+FLARING = "0:ffc89058 .1:ffb06040 .18:ffa04850 .3:ff984030 .4:ff90383c .6:ff803020 .7:ff803028 1:ff702000"
 # Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
 BURNING = "0:0058ff00 .08:1458ff00 .2:3358ffff .8:cc58ffff 1:ff58ff00"
 HEARTH = "0:0050ff00 .06:0850ffff .5:6650e8f0 1:cc50a800"  # what a blast has set alight
 SOOT = "0:48484c00 .16:44444890 .4:52525480 .65:74747440 1:90909000"
 GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:b0a9a0e0 .3:aea8a0a0 1:bab6b000"
-SWEPT = "0:e8c898ff .2:c8b090d8 .5:b4a89490 1:b0a89c00"  # a ring that a blast drives over the ground
+SWEPT = "0:b8a488a8 .2:a0948484 .5:948c8048 1:908a8000"  # a ring that a blast drives over the ground
 HEAVY_DUST = "0:b8b0a4ff .4:b4ada4d8 .7:bab4ac70 1:c0bcb400"
-FLASH = "0:ffe0a0ff .15:ffb040ff .7:ff8020d0 1:ff601000"  # it outshines the day, for a moment
-GLARE = "0:fff0c0ff .2:ffc860ff .7:ff9838b0 1:ff702000"
+FLASH = "0:ffe0a080 .3:ffb04070 .7:ff802040 1:ff601000"  # it outshines the day, for a moment
+GLARE = "0:fff0c080 .3:ffc86070 .7:ff983838 1:ff702000"
 BRAND = "0:fffbe0ff .3:ffd860ff .65:ff8a20ff 1:d8381000"  # sparks that are seen before a sunny wall, too
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
 
@@ -55,7 +56,7 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
         stream("bits", bits, life=(1.1, 2), size=(.20, .20, .16), colour="0:4a4038ff .8:4a4038ff 1:4a403800",
                speed=(7, 17), scale=scale, burst=20, spread=65, fall=11, turn=500, facing="tumble"),
         light(FLARING, 22 * scale, (1.3, 1.3), reach=4 * scale),
-        light(FLASH, 19 * scale, (.4, .4), "flare", reach=5 * scale),
+        light(FLASH, 19 * scale, (.2, .2), "flare", reach=5 * scale),
     ]
     if ground:
         streams += swept_ground(scale)
@@ -68,17 +69,17 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
 
 def fireball(scale, ground):
     """On the ground its middle hangs low: the ball stands there, from wherever it is seen."""
-    return stream("fire", "blast", life=(2.7, 2.8), size=(10, 11.5, 13), colour=burnt_out(2.7, 1.1, 2.6),
-                  speed=(36, 40) if ground else (84, 88), scale=scale, burst=1, turn="none", drag=30, fall=-1,
+    return stream("fire", FIREBALLS, life=(2.4, 3.1), size=(10, 11.5, 13), colour=burnt_out(2.7, 1.1, 2.6),
+                  speed=(32, 44) if ground else (80, 92), scale=scale, burst=1, turn="none", lean=25, drag=30, fall=-1,
                   blend="cloud")
 
 
 def swept_ground(scale):
     """What a blast drives outwards. Sunny paving is as bright as any gets, so the fire's light is painted on it."""
     return [
-        stream("glare", "glow", life=(.4, .4), size=(28, 34, 32), colour=GLARE, speed=(2, 2), drag=30, scale=scale,
+        stream("glare", "glow", life=(.2, .2), size=(20, 26, 26), colour=GLARE, speed=(2, 2), drag=30, scale=scale,
                burst=1, facing="ground", blend="glare"),
-        stream("dust", "dust", life=(.9, 1.6), size=(1.6, 4.4, 6), colour=SWEPT, speed=(14, 19), scale=scale, burst=40,
+        stream("dust", "dust", life=(.9, 1.6), size=(1.6, 4.4, 6), colour=SWEPT, speed=(14, 19), scale=scale, burst=28,
                shape="ring", reach=.8, aim="out", drag=3, turn="none", stretch=.4),
         stream("leaves", "leaf", life=(1.6, 2.8), size=(.12, .12, .12), colour="0:9a7a48ff .85:9a7a48ff 1:9a7a4800",
                speed=(7, 15), scale=scale, burst=22, shape="ring", reach=1.5, aim="out", spread=40, drag=2.2, fall=.5,
@@ -159,18 +160,15 @@ def sparkle(count, scale=1.0):
     ]
 
 
-def puff(name, life, size, speed, burst, **columns):
-    """Dust that is painted like a blast, but has never burnt: crisp at first, and soon torn."""
-    return stream(name, "blast", life=(life * .85, life), size=size, speed=speed, burst=burst, turn="none",
-                  colour=burnt_out(life, life * .3, life, "00", (.82, .88), pace=1.6 / life), blend="cloud", **columns)
-
-
 def struck(size, bits, speed=1.0):
-    """What a bullet throws up: a jet straight out of its hole, a cloud that bursts around it, and bits."""
+    """What a bullet throws up: a jet straight out of its hole, a thin cloud that spreads from it, and bits."""
     return [
-        puff("jet", .42, (.45 * size, .6 * size, .5 * size), (9 * speed, 10 * speed), 1, aim="0,.1,-1", drag=9),
-        puff("jet_top", .34, (.25 * size, .36 * size, .3 * size), (14 * speed, 15 * speed), 1, aim="0,.15,-1", drag=9),
-        puff("dust", .62, (.7 * size, 1.1 * size, 1.3 * size), (1.5, 2), 1, aim="0,.2,-1", drag=4, fall=-.4),
+        stream("jet", "dust", life=(.2, .45), size=(.14 * size, .4 * size, .62 * size),
+               colour="0:ffffffff .4:ffffffa8 1:ffffff00", speed=(2 * speed, 11 * speed), burst=8, aim="0,.35,-1",
+               spread=13, drag=7, turn=60),
+        stream("dust", "smoke_3", life=(.35, .7), size=(.3 * size, .8 * size, 1.15 * size),
+               colour="0:ffffffc8 .3:ffffff88 1:ffffff00", speed=(.5, 2.6), burst=5, shape="ball", reach=.16,
+               aim="0,.3,-1", spread=70, drag=4, turn=40, fall=-.2),
         stream("bits", "chip", life=(.5, .9), size=(.11, .10, .07), colour="0:b0b0b0ff .8:b0b0b0ff 1:b0b0b000",
                speed=(3.5 * speed, 9 * speed), burst=bits, aim="0,.3,-1", spread=42, fall=12, turn=700,
                facing="tumble"),
@@ -232,9 +230,9 @@ def gore():
     spreads and hangs there, and drops that slow down, round themselves and fall."""
 
     def drops(name, number, size, aim, spread, speed, life):
-        return stream(name, "drop", life=life, size=(size, size, size * .7), colour="0:8c0810ff .8:8c0810ff 1:8c081000",
-                      speed=speed, burst=number, aim=aim, spread=spread, drag=2.6, fall=1.7, facing="flight",
-                      stretch=.011, blend="wet")
+        return stream(name, "drop", life=life, size=(size, size, size * .7), colour="0:5c060cff .8:5c060cff 1:5c060c00",
+                      speed=speed, burst=number, aim=aim, spread=spread, drag=2, fall=2.4, facing="flight", stretch=.03,
+                      blend="wet")
 
     return [
         stream("cloud", "mist", life=(.9, 1.7), size=(.05, .34, .56),
@@ -243,10 +241,10 @@ def gore():
         stream("burst", "blood_spray", life=(.12, .24), size=(.10, .30, .36),
                colour="0:ffffffff .4:ffffffa0 1:ffffff00", speed=(.3, .9), burst=3, aim="0,0,1", spread=16, drag=1.5,
                facing="jet", stretch=1.2, turn="none", blend="mix"),
-        drops("spray", 90, .008, "0,.1,1", 34, (.6, 5), (.9, 1.6)),
-        drops("drops", 26, .016, "0,.16,1", 30, (.6, 4.2), (1, 1.8)),
-        drops("blobs", 7, .027, "0,.2,1", 24, (.6, 3), (1.1, 1.8)),
-        drops("back", 14, .008, "0,.25,-1", 50, (.4, 1.8), (.6, 1.1)),
+        drops("spray", 130, .005, "0,.1,1", 34, (1, 6), (.7, 1.3)),
+        drops("drops", 26, .010, "0,.16,1", 28, (1.2, 5), (.8, 1.4)),
+        drops("blobs", 4, .015, "0,.2,1", 22, (1.5, 3.6), (.9, 1.4)),
+        drops("back", 14, .005, "0,.25,-1", 50, (.6, 2), (.5, .9)),
     ]
 
 

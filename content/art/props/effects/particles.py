@@ -2,11 +2,12 @@
 
 Its columns; sizes in metres and speeds in metres a second at scale 1, which multiplies both:
   effect, stream        name of the effect, name of this stream of particles
-  texture, blend        picture; mix = painted over, add = light, smoke = painted over and modelled by the sun,
+  texture, blend        picture, or several with | between them, of which each play shows one; mix = painted over, add = light, smoke = painted over and modelled by the sun,
                         glass = flashes as it turns; wet = a round drop that glints, whatever the picture; fire = burns, tears and cools to smoke, with a colour of its
                         own meaning (see FIRE); sequence = likewise a sheet of flames.py (see BURNING);
                         cloud = one of fireballs.py (see burnt_out); column = smoke without end;
                         glare = painted over like mix, but under all else: firelight on sunny ground;
+                        stain = lies on a surface, like mix but never hidden by it;
                         water = rings and foam on it, of which only the colour's alpha counts;
                         gush = water that is thrown up, and tears as the colour's alpha falls;
                         "point light" instead of a picture: size is how far it shines, reach how high it hangs
@@ -21,6 +22,7 @@ Its columns; sizes in metres and speeds in metres a second at scale 1, which mul
   speed, drag, fall     least|most; speed shrinks by e^(-drag t); pull downwards in m/s2 (less than 0: it rises)
   size                  at birth|in the middle|at the end, straight lines between
   turn                  degrees a second, either way, from any angle; "none" keeps the picture upright
+  lean                  degrees by which an upright picture leans either way; half of those are mirrored
   facing                camera; standing (its foot at the particle, leaning along its way; half of them are mirrored);
                         ground (lies flat); wall (its back to +z); flight (upright along its way);
                         jet (lies along its way, its left edge at the particle); tumble (over and over, by turn)
@@ -36,7 +38,7 @@ In windows a metre is 100 points of a window 1280 wide."""
 
 # The columns in their order, with what they hold where a stream doesn't say. None follows from the others.
 COLUMNS = dict(effect=None, stream=None, texture=None, blend=None, start=0, burst=0, rate=0, emit=0, life=None, grow=0,
-               shape="point", reach=0, aim="0,1,0", spread=0, speed=None, drag=0, fall=0, size=None, turn=0,
+               shape="point", reach=0, aim="0,1,0", spread=0, speed=None, drag=0, fall=0, size=None, turn=0, lean=0,
                facing="camera", stretch=1, colour=None, lit=None, follows=None, upright=None, trail=0)
 
 # Pictures of matter, which the day lights, and how each is painted. All others shine, or are signs.
@@ -44,7 +46,8 @@ MATTER = {
     **dict.fromkeys(("smoke_1", "smoke_2", "smoke_3", "dust"), "smoke"),
     **dict.fromkeys(("splinter", "shard"), "glass"),
     "gush": "gush",
-    **dict.fromkeys(("blood_drop", "blood_pool", "blood_wall", "bullet_hole", "chip", "down", "drop", "flake", "glass_crack", "leaf", "mist", "rain"), "mix"),
+    **dict.fromkeys(("blood_pool", "blood_wall", "bullet_hole", "glass_crack"), "stain"),
+    **dict.fromkeys(("blood_drop", "chip", "down", "drop", "flake", "leaf", "mist", "rain"), "mix"),
 }
 
 
@@ -79,8 +82,17 @@ def changed(streams, name, **columns):
     return [{**row, **columns} if row["stream"] == name else row for row in streams]
 
 
+def later(streams, seconds):
+    return [{**row, "start": row["start"] + seconds} for row in streams]
+
+
 def without(streams, *names):
     return [row for row in streams if row["stream"] not in names]
+
+
+def first(row):
+    """Of its pictures, which are all alike."""
+    return row["texture"].split("|")[0]
 
 
 def stays_behind(row):
@@ -94,8 +106,8 @@ def effect(name, *streams, upright=False):
     return [{
         **row,
         "effect": name,
-        "blend": row["blend"] or MATTER.get(row["texture"], "mix"),
-        "lit": row["blend"] is None and row["texture"] in MATTER,
+        "blend": row["blend"] or MATTER.get(first(row), "mix"),
+        "lit": row["blend"] is None and first(row) in MATTER,
         "follows": not stays_behind(row) if row["follows"] is None else row["follows"],
         "upright": upright,
     } for row in streams]

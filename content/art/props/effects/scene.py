@@ -2,7 +2,7 @@
 from ingredients import (blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST, GAS,
                          gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, SOOT, SPARK, sparkle,
                          splash, splinters, STANDING, stirred, struck, WIND)
-from particles import changed, effect, light, stream, without
+from particles import changed, effect, later, light, stream, without
 
 
 def window():
@@ -70,7 +70,7 @@ BLASTS = [
         *changed(without(blast(.5, ground=False), "streamers"), "fire", life="1.5|1.6", colour=burnt_out(1.5, .35, .9)),
         upright=True),
     # helicopter crash
-    effect("blast_wreck", *blast(1.15), *clinging(2, 1.6), *column(8, 9, 1.8), upright=True),
+    effect("blast_wreck", *blast(1.15), *later(clinging(2, 1.6), 1.5), *column(8, 9, 1.8), upright=True),
     # rocket explosion
     effect(
         "blast_rocket", *blast(1.55),
@@ -249,12 +249,12 @@ SHOTS = [
     effect(
         "blood_wall",
         stream("blot", "blood_wall", life=0, size=(1.15, 1.15, 1.15), colour="0:ffffffe8 1:ffffffe8", burst=1, grow=.1,
-               facing="wall", turn="none")),
+               facing="wall")),
     # blood pool
     effect(
         "blood_pool",
         stream("pool", "blood_pool", life=0, size=(1.2, 3.6, 4.4), colour="0:ffffff00 .06:ffffffd8 1:fffffff0", burst=1,
-               grow=5, facing="ground", turn="none")),
+               grow=5, facing="ground")),
     # zombie run over: dust and paper
     effect(
         "impact_car",
@@ -327,13 +327,13 @@ OUTBREAKS = [
                colour="0:e8a09800 .1:e09088c0 .5:c8908a90 1:b8908c00", speed=(1.2, 2), rate=7, shape="disc",
                reach=.08, aim=WIND, spread=9, drag=.25, turn=20, fall=-.3),
         light("ff7058", 13, (.4, .7), rate=4, burst=0, reach=.8)),
-    # a wrecked vehicle burns, and trails its smoke
-    effect("fire_wreck", *clinging(2.1, 1.6), *column(11, start=2.2), upright=True),
+    # a wrecked vehicle burns, and trails its smoke; until its fireball has thinned, flames would hang before that
+    effect("fire_wreck", *later(clinging(2.1, 1.6), 1.5), *column(11, start=2.2), upright=True),
     # flames lick out of a wreck's window
     effect(
         "fire_window",
-        stream("flames", "fire", life=(.9, 1.5), size=(1.3, 1.9, 1.6), colour=BURNING, speed=(.01, .01), rate=1.7,
-               shape="disc", reach=.25, follows=True, **STANDING), upright=True),
+        stream("flames", "fire", life=(.9, 1.5), size=(1.3, 1.9, 1.6), colour=BURNING, speed=(.01, .01), start=1.6,
+               rate=1.7, shape="disc", reach=.25, follows=True, **STANDING), upright=True),
     # electric burst
     effect(
         "sparks_burst", light("80c0ff", 12, (.08, .2), rate=7, emit=.8),
@@ -406,11 +406,8 @@ OUTBREAKS = [
     # a body hits the ground: low about him, since what lay over him would make him look transparent
     effect(
         "dust_fall",
-        stream("ground", "dust", life=(.6, 1), size=(.5, 1.3, 1.7),
-               colour="0:a08c7000 .08:a08c70a8 .4:a8967c60 1:b0a08800", speed=(1, 2), burst=12, shape="ring", reach=.5,
-               aim="out", drag=3, turn=15, facing="ground"),
-        stream("dust", "dust", life=(.5, 1), size=(.2, .6, .95),
-               colour="0:a8947800 .07:a89478e8 .4:ac9c8490 1:b4a69000", speed=(1.6, 3.8), burst=34, shape="ring",
+        stream("dust", "dust", life=(.4, .85), size=(.15, .45, .75),
+               colour="0:9c948800 .07:9c948868 .4:a09a9034 1:a49e9400", speed=(1.6, 3.6), burst=18, shape="ring",
                reach=.6, aim="out", drag=3.2, turn=25),
         stream("bits", "chip", life=(.4, .8), size=(.02, .02, .016), colour="0:7c6c58ff .8:7c6c58ff 1:7c6c5800",
                speed=(1.6, 3.8), burst=26, shape="ring", reach=.45, spread=40, fall=9.8, turn=500)),
@@ -515,11 +512,11 @@ SCENERY = [
                aim="0,-1,0", spread=25, turn=60)),
     # a house's window breaks
     effect("glass_break", *window()),
-    # bullet in a pane
+    # bullet in a pane; the game scales the hole alone
     effect(
         "pane_hit",
-        stream("hole", "glass_crack", life=0, size=(.9, .9, .9), colour="0:ffffffff 1:ffffffff", burst=1, grow=.1,
-               facing="wall", turn="none"), *breakage()),
+        stream("pane/hole", "glass_crack|glass_crack_2|glass_crack_3", life=0, size=(.9, .9, .9),
+               colour="0:ffffffff 1:ffffffff", burst=1, grow=.1, facing="wall"), *breakage()),
     # splash in water
     effect("water_splash", *splash(), *stirred(1.2)),
     # somebody goes under, and rings mark the place
