@@ -1,6 +1,6 @@
 #include "game/ui/ActivityLoadingPanel.h"
 
-#include "engine/ui/stage/Stage.h"
+#include "engine/ui/Ui.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/LoadingBar.h"
 
@@ -17,4 +17,8 @@ void ActivityLoadingPanel::SetBarComplete(std::function<void()> afterwards) {
   if (afterwards) FairyUIManager::Instance().After(Wait::Seconds(LoadingBar::kCompleteSeconds), std::move(afterwards));
 }
 
-void ActivityLoadingPanel::PlaceCar(float share) { GetChild("car").SetX(Ui().Size().x * share); }
+void ActivityLoadingPanel::PlaceCar(float share) {
+  ui::Panel& car = GetChild("car");
+  car.SetX(car.Parent()->Size().x * share);
+  GetChild<ui::Image>("image_up").SetFillAmount(share);
+}

@@ -4,7 +4,7 @@
 
 #include "game/ui/FairyUIBase.h"
 
-// The loading screen of the agent mode: a car crosses the screen.
+// The loading screen of the agent mode: a car drives along its bar.
 class ActivityLoadingPanel : public FairyUIBase {
  public:
   inline static Ref<ActivityLoadingPanel> self;

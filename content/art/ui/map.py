@@ -1,15 +1,13 @@
 """The campaign's map: each chapter's picture, where on it its missions' stops lie, and what moves on it.
 python3 map.py SHOW [CHAPTER...]     SHOW is build/develop/show. Needs python3-numpy, python3-pil and pngquant.
-python3 map.py                       only the stops and the ways between them, after people of missions have moved
+python3 map.py                       only the stops and the ways between them, after a road has changed
 Writes backdrops/map_CHAPTER.jpg, what moves on it into backdrops/map_CHAPTER.json, ../../tables/MapStop.tsv, the
 turning roof of its carousel, and without a CHAPTER also the pictures of cars and boats beside them."""
-import csv
 import json
 import math
 import subprocess
 import sys
 import tempfile
-from enum import IntEnum
 from pathlib import Path
 from typing import NamedTuple
 from xml.etree import ElementTree
@@ -18,17 +16,10 @@ import numpy as np
 from PIL import Image, ImageDraw, ImageEnhance, ImageFilter
 
 from cityscape import Camera, Cityscape, CONTENT, everything, is_far, MARK, Part, SEA, within
-from ways import Streets
 
 ART = Path(__file__).resolve().parent
 SHARPNESS = 1.5  # pixels to the unit of the window
-# What the window's buttons never cover, however the map is moved: from the left, top, right and bottom edge. The next
-# mission's sign rises above its stop.
-COVERED = (166, 205, 460, 138)
-BOSSES_FROM = 35  # of a chapter's missions
-STOPS_AHEAD = 2  # of the next mission, which are already there
-SIGN = np.array([0, -52])  # from a stop to its sign, while its mission is next
-WHEEL = np.array([0, 62])  # from a stop to its wheel
+STOPS = 40  # of a chapter
 STEP = 4  # metres between two points of a route
 STROLLERS = 28  # in each chapter, about
 CAROUSEL_TURNS = 12  # pictures of it
@@ -36,23 +27,11 @@ CAROUSEL_SPEED = 24  # degrees a second
 CLOUD = (200, 320)  # pixels, high and wide
 
 
-class Disc(IntEnum):
-    STOP, WHEEL, SIGN, FACE = range(4)
-
-
-# How far one must lie from another. There is but one sign at a time, and one boss's face.
-APART = [
-    [76, 76, 56, 72],
-    [76, 76, 52, 68],
-    [56, 52, 0, 84],
-    [72, 68, 84, 0],
-]
-
-
 class Map(NamedTuple):
     sky: dict
     camera: Camera  # its picture is measured in units
-    districts: dict  # where missions play
+    road: list  # which leads through the chapter, by points of the picture: it never crosses itself
+    districts: dict
     fillings: list = []  # more of them, where the districts end
     ground: list = []
     grade: tuple = (1.12, 1, 1.06)  # colour, brightness, contrast
@@ -73,7 +52,7 @@ def early_sky(name, sun):
 
 
 # Of the town: a street with the houses on its south side, the avenue with those on its east side, a lawn with trees.
-EAST_STREET, WEST_STREET = within(30, -11.5, 131, 26), within(-131, -11.5, -30, 26)
+EAST_STREET = within(30, -11.5, 131, 26)
 AVENUE = within(-11.3, 11, 33, 127)
 LAWN = within(16.5, -66, 31.5, -53.5, 14)
 FOUNTAIN = (50, 2, -41)
@@ -92,6 +71,13 @@ def town(node, low, high):
     return ~(behind | beyond | beside) & (not is_far(node))
 
 
+def open_square(node, low, high):
+    """The town without the houses that stand between its square and who looks from the south."""
+    on_avenue = np.abs(low[:, 0]) < 11.4
+    south = (low[:, 2] > 7.2) & ((high[:, 1] > .4) | ((low[:, 2] > 11) & ~on_avenue))
+    return town(node, low, high) & ~south
+
+
 def harbour(node, low, high):
     """With its nearest suburb and tanks."""
     if node == "water" or not is_far(node):
@@ -103,52 +89,53 @@ def lawns(corners):
     return [Part("cj_01", LAWN, (x - 16.5, 0, z + 66)) for x, z in corners]
 
 
-def blocks_behind(yaw):
-    """East of the square and south of its street, with fronts to whoever looks at the town hall."""
-    place = (lambda x, z: (x, 0, z)) if yaw == 0 else (lambda x, z: (-x, 0, -z))
-    avenues = [Part("cj_01", AVENUE, place(x, -127), yaw) for x in (124.5, 170, 215)]
-    return [Part("cj_01", EAST_STREET, place(160, 50.6), yaw + 180), *avenues]
-
-
 def square_map():
-    fillings = blocks_behind(0) + [Part("cj_01", EAST_STREET, (160, 0, -125), 180)]
-    fillings += [Part("cj_01", WEST_STREET, (-160, 0, 50.6), 180)]
+    """The square and its avenue, over the trees of a park."""
+    fillings = [Part("cj_01", EAST_STREET, (160, 0, -125), 180)]
     fillings += [Part("cj_01", within(-131, -11.5, -47, 26), (-178, 0, z), 180) for z in (-49, -87, -125, -163)]
-    fillings += [Part("cj_01", AVENUE, (x, 0, -242)) for x in (0, 124.5, 170, 215)]
-    fillings += [Part("cj_01", AVENUE, (x, 0, z)) for x in (-150, -195) for z in (-242, -126)]
+    fillings += [Part("cj_01", AVENUE, (x, 0, -242)) for x in (-195, -150, 0, 124.5, 170, 215)]
+    fillings += [Part("cj_01", AVENUE, (x, 0, -127)) for x in (-195, -150, 124.5, 170, 215)]
+    fillings += [Part("cj_01", AVENUE, (x, 0, -358)) for x in (0, 44)]
+    fillings += [Part("cj_01", AVENUE, (0, 0, z), 180) for z in (-104, -220)]
     return Map(
         sky=early_sky("01_Sunny", (-.62, .55, .3)),
-        camera=Camera((21, 124, 78), (24, 0, -16), 50, (1600, 900)),
-        districts={"cj_01": Part("cj_01", town)},
-        fillings=fillings + lawns([(31, 28), (31, 42)]),
+        camera=Camera((30, 62, 62), (24, 0, -40), 46, (2200, 840)),
+        road=[(700, 355), (625, 440), (700, 520), (913, 510), (1110, 535), (1195, 430), (1235, 340), (1320, 400),
+              (1400, 560), (1560, 575), (1715, 610), (1640, 695), (1200, 700), (700, 690), (320, 700), (210, 655),
+              (320, 612), (560, 612)],
+        districts={"cj_01": Part("cj_01", open_square)},
+        fillings=fillings + lawns([(x, z) for x in range(-96, 133, 17) if abs(x + 3) > 18 for z in (12.5, 27)]),
         ground=[(-900, -900, 900, 900)],
         grade=(1.3, 1, 1.12),
     )
 
 
 def harbour_map():
-    fillings = [
-        Part("cj_02", SUBURB, (-390, 0, 85)),
-        Part("cj_02", SUBURB, (-390, 0, -85)),
-        Part("cj_02", ALLEY, (-268, 0, 50))
-    ]
-    fillings += [Part("cj_02", SUBURB, (122, 0, z)) for z in (95, -75)]
-    fillings += lawns([(-112, -82), (-95, -82), (-78, -82), (31, -93), (46, -93), (-22, -80)])
+    """The basin and the old town behind it, from the sea."""
     return Map(
-        sky=early_sky("02_Sunny", (.6, .5, .25)),
-        camera=Camera((-20, 152, -112), (18, 0, 13), 50, (1600, 900)),
+        sky=early_sky("02_Sunny", (-.5, .5, .45)),
+        camera=Camera((-55, 75, 122), (8, 0, -10), 42, (2200, 840)),
+        road=[(988, 494), (1091, 406), (1268, 406), (1408, 443), (1469, 271), (1594, 266), (1599, 448), (1599, 606),
+              (1511, 690), (1333, 588), (1175, 704), (988, 695), (820, 714), (671, 700), (568, 606), (438, 644),
+              (330, 513), (466, 392), (652, 364), (876, 327)],
         districts={"cj_02": Part("cj_02", harbour)},
-        fillings=fillings,
+        fillings=[Part("cj_02", SUBURB, (x, 0, z)) for x in (-330, -202, -74) for z in (-145, -314)],
         ground=[(-900, -900, 900, -125), (-900, -125, -125, 125), (125, -125, 900, 125)],
         grade=(1.3, 1, 1.16),
     )
 
 
 def terraces_map():
+    """The hill with its winding road, from the sea."""
+    sky = early_sky("03_Sunny", (-.5, .5, .45))
     return Map(
-        sky=early_sky("03_Sunny", (.6, .5, .2)),
-        camera=Camera((-38, 192, -160), (14, 15, -10), 50, (1600, 900)),
+        sky={**sky, "sun": {**sky["sun"], "colour": [2.75, 2.4, 1.9]}, "fog": {**sky["fog"], "density": .0002}},
+        camera=Camera((-85, 78, 195), (-20, -12, 12), 42, (2200, 840)),
+        road=[(190, 442), (393, 490), (629, 542), (880, 597), (1100, 644), (1336, 688), (1509, 701), (1650, 676),
+              (1716, 613), (1681, 526), (1509, 456), (1257, 405), (974, 361), (707, 325), (519, 299), (456, 259),
+              (503, 217), (629, 196), (880, 198), (1163, 223)],
         districts={"cj_03": Part("cj_03", everything)},
+        grade=(1.1, 1, 1.14),
     )
 
 
@@ -161,7 +148,7 @@ def city_map():
     sky["glow"] = {"paint": .3, "shine": 2.4}
 
     def square(node, low, high):
-        return town(node, low, high) & (low[:, 0] > np.where(high[:, 2] < -11, -48, -34))
+        return open_square(node, low, high) & (low[:, 0] > np.where(high[:, 2] < -11, -48, -34))
 
     def quays(node, low, high):
         edge = np.select([low[:, 2] > 64, high[:, 2] < -30], [-84, -72], -97)
@@ -174,19 +161,25 @@ def city_map():
         "cj_01": Part("cj_01", square, yaw=180), "cj_02": Part("cj_02", quays, (144, 0, 28)),
         "cj_03": Part("cj_03", hillside, (78, .8, 322), 180)
     }  # yapf: disable
-    fillings = blocks_behind(180) + [Part("cj_02", ALLEY, (-80, 0, 275), 90)]
+    fillings = [Part("cj_01", EAST_STREET, (-160, 0, -50.6)), Part("cj_02", ALLEY, (-80, 0, 275), 90)]
+    fillings += [Part("cj_01", AVENUE, (x, 0, 127), 180) for x in (-124.5, -170, -215)]
     fillings += [Part("cj_03", beach, (x, .8, 322), 180) for beach in BEACHES for x in (-172, 328)]
     fillings += lawns([(50, -14), (68, -14), (62, -34), (78, -34), (130, -14), (146, -14), (130, -40), (146, -42),
                        (202, -14), (217, -14), (-46, -41), (-46, -55), (35, -14), (35, -34), (35, -54), (52, 94),
-                       (52, 110), (52, 126), (35, 110), (35, 126)])
+                       (52, 110), (52, 126), (35, 110), (35, 126)] + [(x, z) for x in (-28, 14)
+                                                                      for z in (-24, -38, -52)])
     near = lambda node, low, high: (high[:, 2] < 130) & (node != "lamp_path")
     return Map(
         sky=sky,
-        camera=Camera((68, 285, -218), (72, 0, 126), 35.5, (2000, 1125)),
+        camera=Camera((62, 175, -190), (66, 0, 106), 37, (2200, 900)),
+        road=[(361, 636), (519, 687), (676, 687), (778, 739), (943, 739), (1084, 715), (1155, 629), (1155, 487),
+              (1194, 412), (1312, 398), (1414, 412), (1493, 526), (1587, 629), (1689, 676), (1736, 550), (1666, 393),
+              (1571, 314), (1336, 291), (1100, 299), (880, 291), (778, 251), (817, 185), (1006, 170), (1257, 176),
+              (1461, 204)],
         districts=districts,
         fillings=fillings,
         ground=[(-900, -600, 900, -97), (-900, -97, 84, 28), (-900, 28, 50, 152), (269, -97, 900, 152)],
-        grade=(1.2, 1.08, 1.16),
+        grade=(1.2, 1.2, 1.14),
         is_night=True,
         afloat={"cj_02": near, "cj_03": near},
         voyages=[
@@ -200,79 +193,20 @@ def city_map():
 MAPS = {1: square_map(), 2: harbour_map(), 3: terraces_map(), 4: city_map()}
 
 
-def rows_of(path):
-    with open(path, encoding="utf-8") as table:
-        return list(csv.DictReader(table, delimiter="\t"))
-
-
 def numbers(text):
     return np.array([float(number) for number in text.split()])
 
 
-def turn(angles):
-    """Pitch, yaw and roll as a matrix."""
-    (sx, sy, sz), (cx, cy, cz) = np.sin(np.radians(angles)), np.cos(np.radians(angles))
-    pitch = np.array([[1, 0, 0], [0, cx, -sx], [0, sx, cx]])
-    yaw = np.array([[cy, 0, sy], [0, 1, 0], [-sy, 0, cy]])
-    return yaw @ pitch @ np.array([[cz, -sz, 0], [sz, cz, 0], [0, 0, 1]])
-
-
-def find(parent, name, origin=np.zeros(3), axes=np.eye(3)):
-    """Where in the world the template's object of that name stands."""
-    for child in parent:
-        if child.tag not in ("object", "node"):
-            continue
-        position = origin + axes @ numbers(child.get("position", "0 0 0"))
-        if child.get("name") == name:
-            return position
-        found = find(child, name, position, axes @ turn(numbers(child.get("angles", "0 0 0"))))
-        if found is not None:
-            return found
-    return None
-
-
-def spread(places, have_wheel, lows, highs):
-    """Moves stops and bosses' faces apart where one would cover another, each no further from its place than it must."""
-    missions, wheels = np.arange(BOSSES_FROM), np.flatnonzero(have_wheel)
-    bosses = np.arange(BOSSES_FROM, len(places))
-    owned = {Disc.STOP: missions, Disc.WHEEL: wheels, Disc.SIGN: missions, Disc.FACE: bosses}
-    owners = np.concatenate([*owned.values()])
-    kinds = np.repeat([*owned], [len(discs) for discs in owned.values()])
-    shifts = np.array([(0, 0), WHEEL, SIGN, (0, 0)])[kinds]
-    apart = np.array(APART)[kinds[:, None], kinds]
-    apart[owners[:, None] == owners] = 0
-    # While a mission is next, the stops far ahead of it are not there yet.
-    is_ahead = (kinds[:, None] == Disc.SIGN) & (owners > owners[:, None] + STOPS_AHEAD) & (owners < BOSSES_FROM)
-    apart[is_ahead | is_ahead.T] = 0
-    stops = places.copy()
-    for step in range(4000):
-        stops += (places - stops) * 0.02 * (1 - step / 4000)
-        discs = stops[owners] + shifts
-        way = discs[:, None] - discs
-        distance = np.maximum(np.hypot(*np.moveaxis(way, 2, 0)), 1e-3)
-        push = way * (np.maximum(apart - distance, 0) / distance * 0.25)[..., None]
-        np.add.at(stops, owners, push.sum(1))
-        stops = np.clip(stops, lows, highs)
-    return stops
-
-
-def stops_of(chapter):
-    scenes = {row["id"]: row["scene"] for row in rows_of(CONTENT / "tables/Level.tsv")}
-    wheels = {row["id"] for row in rows_of(CONTENT / "tables/Mission.tsv") if row["getSpin"]}
-    plan, missions, places = MAPS[chapter], [], []
-    for row in rows_of(ART / "places/places.tsv"):
-        mission = row["mission"]
-        if not mission.startswith(f"Main_{chapter:02}"):
-            continue
-        template = ElementTree.parse(CONTENT / f"templates/Bundles/MissionPrefabs/{mission}.xml").getroot()
-        district = plan.districts[scenes[mission][:5].lower()]
-        missions.append(mission)
-        # Whoever waits in a manhole or below water comes up.
-        at = np.maximum(find(template, row["object"]), (-np.inf, 0, -np.inf))
-        places.append(plan.camera.look(district.place(at))[0])
-    have_wheel = np.array([mission in wheels for mission in missions])
-    high = np.subtract(plan.camera.size, COVERED[2:]) - np.outer(have_wheel, WHEEL)
-    return dict(zip(missions, spread(np.array(places), have_wheel, COVERED[:2], high)))
+def bend(points, parts=16):
+    """A smooth line through the points."""
+    points = np.array([points[0], *points, points[-1]], float)
+    share = np.arange(parts)[:, None] / parts
+    line = []
+    for before, start, end, after in zip(points, points[1:], points[2:], points[3:]):
+        out, into = (end - before) / 2, (after - start) / 2
+        line.append(start + share * out + share**2 * (3 * (end - start) - 2 * out - into) + share**3 *
+                    (2 * (start - end) + out + into))
+    return np.concatenate([*line, points[-1:]])
 
 
 def along(points, step, closed=False):
@@ -431,7 +365,7 @@ class Fleet(NamedTuple):
 CARS = Fleet([f"art/props/vehicles/traffic.glb#car_{k}" for k in range(6)], 32, 64, 7, 800, 16)
 BOATS = Fleet([f"Prefabs/VehicleModel/{name}" for name in ("motor_boat", "fishing_boat", "ferry")], 12, 160, 32, 1300,
               6)
-SIGHT = np.array((0, .743, -.669))  # from them to whoever looks at the map
+SIGHT = np.array((0, .53, -.848))  # from them to whoever looks at the map
 
 
 def sprites_of(fleet, show):
@@ -549,17 +483,18 @@ def photograph_traffic(show):
 
 
 def write_stops():
+    """Equally far apart on each chapter's road, with the points between them."""
+    bends = 4  # from stop to stop
     with open(CONTENT / "tables/MapStop.tsv", "w", encoding="utf-8") as table:
         print("id", "x", "y", "way", sep="\t", file=table)
-        for number, plan in MAPS.items():
-            lanes = [path for (kind, *_), path in routes_of(plan) if kind in ("car", "walker")]
-            streets = Streets([*plan.districts.values(), *plan.fillings], np.concatenate(lanes), plan.camera)
-            before = None
-            for mission, stop in stops_of(number).items():
-                way = [] if before is None else streets.way_between(before, stop)
-                print(mission,
-                      *np.round(stop).astype(int), " ".join(f"{x:.0f},{y:.0f}" for x, y in way), sep="\t", file=table)
-                before = stop
+        for chapter, plan in MAPS.items():
+            line = bend(plan.road)
+            length = np.linalg.norm(np.diff(line, axis=0), axis=1).sum()
+            points = np.round(along(line, length / (STOPS - 1) / bends)).astype(int)
+            for stop in range(STOPS):
+                way = points[max(stop - 1, 0) * bends + 1:stop * bends]
+                print(f"Main_{chapter:02}_{stop + 1:02}", *points[stop * bends], " ".join(f"{x},{y}" for x, y in way),
+                      sep="\t", file=table)
 
 
 if __name__ == "__main__":

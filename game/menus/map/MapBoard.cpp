@@ -6,6 +6,13 @@
 #include "engine/base/Clock.h"
 #include "engine/tween/Ease.h"
 
+namespace {
+
+// Where in sight it brings what it looks at: low, for the landmarks are on the far side of the ways.
+constexpr Vec2 kLookAt{0.5f, 0.68f};
+
+}  // namespace
+
 void MapBoard::Bind(ui::Panel& newCity, ui::Panel& newSight) {
   constexpr float kThrow = 6;  // frames' worth of way after the finger has let go
   city = &newCity;
@@ -52,7 +59,7 @@ void MapBoard::Advance() {
 void MapBoard::LookAt(Vec2 point, ui::Animate animate) {
   isHeld = false;
   FillScreen();
-  goal = Held(sight->PointIn(*city->Parent(), sight->Size() / 2) - point * city->Scale().x);
+  goal = Held(sight->PointIn(*city->Parent(), sight->Size() * kLookAt) - point * city->Scale().x);
   if (animate == ui::Animate::Yes) return;
   descent = 0;
   city->SetPosition(goal);

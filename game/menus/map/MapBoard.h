@@ -10,7 +10,7 @@ class MapBoard {
   void Bind(ui::Panel& city, ui::Panel& sight);
   void Advance();
 
-  // Brings that point of the city into the middle of what is in sight.
+  // Brings that point of the city into the lower half of what is in sight.
   void LookAt(Vec2 point, ui::Animate animate);
   // Above where it looks: at 1 the city is as small as the screen allows.
   void Hover(float height);

@@ -156,7 +156,7 @@ void MapLife::PaintVehicle(ui::Painter& painter, Kind kind, int model, const Way
   painter.Fade(at.seen);
   if (isNight && kind == Kind::Car) {
     const float angle = Radians(at.turn);
-    const Vec2 ahead{std::sin(angle), -std::cos(angle) * 0.67f};
+    const Vec2 ahead{std::sin(angle), -std::cos(angle) * 0.53f};
     PaintGlow(painter, at.place + ahead * (6.5f * at.metre), Vec2{9, 7} * at.metre, kHeadlight);
     PaintGlow(painter, at.place - ahead * (2.4f * at.metre), Vec2{2.4f, 2} * at.metre, kTailLight);
   }

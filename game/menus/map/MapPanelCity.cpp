@@ -1,10 +1,12 @@
 // The city on the campaign's map: its stops, the way between them, and where one looks.
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
 #include "game/core/AudioManager.h"
+#include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/PlayerPrefsMgr.h"
 #include "game/data/rows/MissionEntity.h"
@@ -20,11 +22,7 @@
 
 namespace {
 
-constexpr int kStopsAhead = 2;   // of the next mission
-constexpr int kStopsBehind = 8;  // to which its way is seen
-// The next mission's picture, above its stop.
-constexpr Vec2 kPictureAt{0, -62};
-constexpr float kPictureReach = 66;  // to the middle of a stop beside it
+constexpr int kStopsAhead = 2;  // of the next mission
 
 // Of either wheel.
 bool HasSpin(const MissionEntity& mission) {
@@ -51,33 +49,21 @@ void MapPanel::MakeRoom() {
   frame.SetAlpha(MoveTowards(frame.Alpha(), board.IsDragged() ? 0.f : 1.f, kRate * Time().RealDelta()));
 }
 
-// A stop that comes to the edge goes at once: half of one would look like a ghost. So does one that a larger sign
-// covers.
+// A stop that comes to the edge goes at once: half of one would look like a ghost.
 void MapPanel::ShowStops() {
   constexpr float kRate = 8;  // a second
-  constexpr float kSignReach = 44;
   const float most = kRate * Time().RealDelta();
   ui::List& list = GetChild<ui::List>("list_level");
   ui::Panel& hideout = GetChild("btn_hideout");
-  const int next = MapStops::FarthestLevel(chapter);
-  std::vector<Vec2> signs;
-  if (next <= list.ChildCount()) signs.push_back(list.Row(next - 1).Child("btn_level").CenterIn(list));
-  if (hideout.Visible()) signs.push_back(hideout.CenterIn(list));
-
   const auto show = [&](ui::Object& object, bool isInSight) {
     object.SetAlpha(MoveTowards(object.Alpha(), isInSight ? 1.f : 0.f, most));
     object.SetTouchable(isInSight);
   };
   for (int index = 0; index < list.ChildCount(); ++index) {
     ui::Panel& row = list.Row(index);
-    const Vec2 place = row.CenterIn(list);
-    const bool isCovered =
-        index != next - 1 && std::ranges::any_of(signs, [&](Vec2 sign) { return Distance(sign, place) < kSignReach; });
-    show(row, !isCovered && board.Shows(row.Child("btn_level")));
+    show(row, board.Shows(row.Child("btn_level")));
     show(row.Child("btn_spin"), board.Shows(row.Child("btn_spin")));
-    const float size = step.SizeOf(index + 1) * opening.SizeOf(index + 1);
-    row.Child("btn_level").SetScale(size);
-    row.Child("stalk").SetScale(size);
+    row.Child("btn_level").SetScale(step.SizeOf(index + 1) * opening.SizeOf(index + 1));
   }
   show(hideout, board.Shows(hideout));
 }
@@ -108,10 +94,7 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   if (level == step.Won() && step.At() < MapStep::Stage::Stamped) status = LevelStatus::Next;
   if (level == step.Next() && step.At() < MapStep::Stage::Arrived) status = LevelStatus::Locked;
   row.GetController("status").SetPage(static_cast<int>(status));
-  const int farthest = MapStops::FarthestLevel(chapter);
-  const Vec2 picture = MapStops::PlaceOf(chapter, farthest) + kPictureAt;
-  const bool coversPicture = level > farthest && Distance(MapStops::PlaceOf(chapter, level), picture) < kPictureReach;
-  row.SetVisible(level <= farthest + kStopsAhead && !coversPicture);
+  row.SetVisible(level <= MapStops::FarthestLevel(chapter) + kStopsAhead);
   row.SetPosition(MapStops::PlaceOf(chapter, level));
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
@@ -145,13 +128,12 @@ const MissionEntity* MapPanel::BossOnMap() const {
 }
 
 void MapPanel::ShowRoute() {
-  const MissionEntity* const last = MapStops::LastBossStanding(chapter);
-  const MissionEntity* const next = last ? last : CampaignRoute::NextMission(chapter);
-  const int level = next ? MissionId::Parse(next->id).level : 0;
+  const int next = MapStops::FarthestLevel(chapter);
+  const int last = std::min(next + kStopsAhead, std::max(next, ConstsHelper::MaxLevelCount));
   std::vector<MapRoute::Leg> legs;
-  for (int stop = std::max(1, level - kStopsBehind) + 1; stop <= level; ++stop)
-    legs.push_back(MapStops::WayTo(chapter, stop));
-  route->Show(std::move(legs));
+  for (int stop = 2; stop <= last; ++stop) legs.push_back(MapStops::WayTo(chapter, stop));
+  const bool leadsOn = MapStops::LastBossStanding(chapter) || CampaignRoute::NextMission(chapter);
+  route->Show(std::move(legs), leadsOn ? next - 2 : -1);
 
   const MissionEntity* const boss = BossOnMap();
   ui::Button& hideout = GetChild<ui::Button>("btn_hideout");

@@ -10,7 +10,7 @@ namespace {
 
 struct Dots {
   float size;
-  float alpha = 1;
+  Color color;
   float made = 1;   // how much of the leg they cover
   float wave = -1;  // how far along the leg it is
 };
@@ -35,17 +35,18 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Dots& dots) 
     }
     const Vec2 middle = Lerp(leg[end - 1], leg[end], InverseLerp(behind, behind + stretch, at));
     const float size = dots.size * (1 + kWaveHeight * Clamp01(1 - std::abs(at - dots.wave * length) / kWaveReach));
-    ui::BoxLook look = ui::BoxLook::Plain({0.77f, 0.95f, 0.29f, dots.alpha}, size);
+    ui::BoxLook look = ui::BoxLook::Plain(dots.color, size);
     look.border = dots.size * 0.15f;
-    look.borderColor = {0.04f, 0.07f, 0.1f, 0.85f * dots.alpha};
+    look.borderColor = {0.04f, 0.07f, 0.1f, 0.85f * dots.color.a};
     painter.DrawBox({middle.x - size / 2, middle.y - size / 2, size, size}, look);
   }
 }
 
 }  // namespace
 
-void MapRoute::Show(std::vector<Leg> newLegs) {
+void MapRoute::Show(std::vector<Leg> newLegs, int newNext) {
   legs = std::move(newLegs);
+  next = newNext;
   Repaint();
 }
 
@@ -57,14 +58,15 @@ void MapRoute::Move() {
 }
 
 void MapRoute::PaintContent(ui::Painter& painter, Color) const {
-  constexpr float kSize = 10;
-  constexpr float kOldSize = 7;
-  constexpr float kFading = 0.7f;  // of each leg behind
-  if (legs.empty()) return;
-  float alpha = 1;
-  for (size_t old = legs.size() - 1; old > 0; --old) {
-    alpha *= kFading;
-    PaintLeg(painter, legs[old - 1], {.size = kOldSize, .alpha = alpha});
+  constexpr Dots kQuiet{.size = 8, .color = {1, 1, 1, 0.85f}};
+  constexpr Dots kNext{.size = 13, .color = {0.77f, 0.95f, 0.29f, 1}};
+  for (int leg = 0; leg < std::ssize(legs); ++leg) {
+    Dots dots = kQuiet;
+    if (leg == next) {
+      dots = kNext;
+      dots.made = progress;
+      dots.wave = wave;
+    }
+    PaintLeg(painter, legs[leg], dots);
   }
-  PaintLeg(painter, legs.back(), {.size = kSize, .made = progress, .wave = wave});
 }

@@ -4,15 +4,16 @@
 
 #include "engine/ui/Ui.h"
 
-// The dotted way from stop to stop. Its last leg leads to the next mission; those behind fade, the older the fainter.
+// The dotted way from stop to stop. Only the leg that leads to the next mission stands out.
 class MapRoute : public ui::Object {
  public:
   using Leg = std::vector<Vec2>;  // a stop, where the way bends, and the next stop
 
-  void Show(std::vector<Leg> legs);
-  // How much of the last leg the player has made.
+  // `next` is the number of that leg; without one, all are quiet.
+  void Show(std::vector<Leg> legs, int next);
+  // How much of it the player has made.
   void SetProgress(float share) { Restyle(progress, share); }
-  // A wave runs along the last leg, towards the next mission.
+  // A wave runs along it, towards the next mission.
   void Move();
 
  protected:
@@ -20,6 +21,7 @@ class MapRoute : public ui::Object {
 
  private:
   std::vector<Leg> legs;
+  int next = 0;
   float progress = 1;
   float wave = 0;  // how much of the leg it has behind it; beyond 1 it waits
 };

@@ -43,6 +43,7 @@ void AgentSuccessWindow::DoShowAnimation() {
   GetController("outcome").SetPage(static_cast<int>(outcome));
   GetController("EventType").SetPage(race != nullptr);
   if (race) {
+    ShowLead(true);
     ShowRace(*race);
   } else {
     ShowRun(true);

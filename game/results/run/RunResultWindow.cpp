@@ -2,9 +2,12 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Ui.h"
+#include "game/arsenal/RoleShow.h"
+#include "game/core/GameMode.h"
 #include "game/core/notifications/bagshow.h"
 #include "game/data/rows/AgentEntity.h"
 #include "game/hud/displays/LootBag.h"
+#include "game/menus/stage/PlayerNv.h"
 #include "game/progression/modes/AgentMgr.h"
 #include "game/results/SceneVeil.h"
 #include "game/results/run/TileList.h"
@@ -50,8 +53,18 @@ void RunResultWindow::OnInit() {
   GetChild("btn_bag").SetClick(LootBag::Open);
 }
 
-void RunResultWindow::ShowRun(bool isWin) const {
+void RunResultWindow::ShowLead(bool isWin) {
+  if (!roleShow) roleShow = RoleShow::Open(Object(), CurrentMode().rules.winnersStudio);
+  if (!roleShow) return;
+  roleShow->InitRole();
+  if (!roleShow->curRole) return;
+  isWin ? roleShow->curRole->Win(PlayerNv::Cheer::Win) : roleShow->curRole->ChangeState(PlayerNv::State::FAIL);
+  roleShow->ShowIn(GetChild<ui::Image>("ggragh_lead"));
+}
+
+void RunResultWindow::ShowRun(bool isWin) {
   ++FairyUIManager::Instance().IoslockActivityTime;
+  ShowLead(isWin);
   AgentMgr& run = AgentMgr::Instance();
   run.PlayerState = isWin ? AgentState::Victory : AgentState::Fail;
   EngineNotifications::RaiseBagShow();
