@@ -51,7 +51,7 @@ void main() {
   jacket *= 1.0 - 0.45 * engraved * smoothstep(0.20, 0.17, abs(across));
   // Towards its tail it has run blue with heat, and soot clings to it.
   float heat = smoothstep(-0.006, -0.0150, onBullet.z);
-  jacket = mix(jacket, vec3(0.42, 0.28, 0.46), 0.6 * heat);
+  jacket = mix(jacket, vec3(0.20, 0.13, 0.16), 0.75 * heat);
   vec3 metal = mix(jacket, vec3(1.0), pow(surface.grazing, 4.0));
   // A light behind it draws its edge, most of all from above.
   float rim = smoothstep(0.55, 0.95, surface.grazing) * (0.55 + 0.45 * normal.y);
@@ -60,8 +60,9 @@ void main() {
   vec3 light = metal * hour * max(sky, ground) + lamp * 0.9 + vec3(1.0, 0.92, 0.78) * rim;
   // Its base is lead, and still glows where the jacket is folded over it.
   float base = smoothstep(-0.0155, -0.0158, onBullet.z);
-  float rimOfBase = smoothstep(0.0015, 0.0030, length(onBullet.xy));
-  light = mix(light, vec3(0.06, 0.055, 0.06) + kEmber * (rimOfBase * rimOfBase), base);
+  float fromMiddle = length(onBullet.xy) / 0.0028;
+  float ring = smoothstep(0.55, 0.85, fromMiddle);
+  light = mix(light, mix(kEmber * 0.25, vec3(1.0, 0.42, 0.08), ring * ring) + 0.1 * smoothstep(0.5, 0.4, fromMiddle), base);
   result = vec4(pow(min(light, 1.0), vec3(1.0 / 2.2)), 1.0);
 }
 #endif

@@ -23,13 +23,6 @@ std::string Draw(const std::vector<DieAnim>& list, const char* whenEmpty) {
   return list.empty() ? whenEmpty : std::to_string(static_cast<int>(list[Random().Index(list.size())]));
 }
 
-// A bullet hardly moves a body: every other one goes down aside of its way, or even towards the rifle. Each always does
-// the same, since his film is set up before he falls.
-Vec3 DriveOf(const SceneObject& victim, Vec3 shot) {
-  constexpr std::array kTurns{0.0f, 90.0f, 0.0f, 180.0f, 0.0f, -90.0f};
-  return Quat::Euler(0, kTurns[std::hash<std::string>()(victim.name) % kTurns.size()], 0) * shot;
-}
-
 // A hedge holds nobody up, but would hide him.
 bool IsClearOfPlants(Vec3 feet, Vec3 way) {
   constexpr float kHeight = 0.35f;  // metres
@@ -59,10 +52,9 @@ DieDir DieDirOf(Quat victim, Vec3 shot) {
 }
 
 std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot, float halfWidth) {
-  const Vec3 drive = DriveOf(victim, shot);
   auto falls = kFalls;
   std::ranges::sort(falls, std::greater(),
-                    [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, drive); });
+                    [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, shot); });
   std::optional<DieDir> inPlants;
   for (const auto& [dir, own] : falls) {
     const Vec3 way = victim.Rotation() * own;

@@ -184,14 +184,14 @@ void Face::Speak(Look& look) const {
 }
 
 // Eyes jump from one thing to the next, and mostly back to who or what is ahead.
-void Face::LookAbout() {
-  untilGlance -= Time().Delta();
+void Face::LookAbout(float seconds) {
+  untilGlance -= seconds;
   if (untilGlance <= 0) {
     const bool looksAhead = chance.Value() < (watched ? 0.85f : 0.55f);
     glance = looksAhead ? Vec2{0, 0} : Vec2{chance.Range(-1.f, 1.f), chance.Range(-0.5f, 0.3f)};
     untilGlance = mood == Mood::Afraid ? chance.Range(0.2f, 0.7f) : chance.Range(0.6f, 2.8f);
   }
-  gaze = gaze + (GazeAtWatched() + glance - gaze) * Clamp01(kTurnsOfEyes * Time().Delta());
+  gaze = gaze + (GazeAtWatched() + glance - gaze) * Clamp01(kTurnsOfEyes * seconds);
 }
 
 Vec2 Face::GazeAtWatched() const {
@@ -204,9 +204,9 @@ Vec2 Face::GazeAtWatched() const {
 }
 
 void Face::OnLateFrame() {
-  if (!animator || animator->speed == 0) return;  // statues
+  if (!animator || (animator->speed == 0 && !isAghast)) return;  // statues
   // The film of a shot, which slows all else, would end before he knew.
-  const float passed = Time().Delta() * (gaspLeft > 0 ? KillMgr::RealTimePace() : 1);
+  const float passed = Time().Delta() * (gaspLeft > 0 || isAghast ? KillMgr::RealTimePace() : 1);
   clock += passed;
   if (clip != animator->ClipName()) {
     clip = animator->ClipName();
@@ -219,6 +219,7 @@ void Face::OnLateFrame() {
                     : gaspLeft > kSecondsOfGasp - kSecondsOfSurprise ? Mood::Struck
                     : gaspLeft > 0                                   ? Mood::Hurt
                     : isLimp                                         ? Mood::Limp
+                    : isAghast                                       ? Mood::Struck
                                                                      : PresentMood();
   Look look = LookOf(seen);
   const bool speaks = seen == Mood::Talking || seen == Mood::Scolding;
@@ -231,7 +232,7 @@ void Face::OnLateFrame() {
 
   float lids = shown.lids;
   if (!isLimp) {
-    LookAbout();
+    LookAbout(passed);
     untilBlink -= passed;
     if (untilBlink < 0) lids = std::max(lids, std::sin(-untilBlink / kSecondsOfBlink * kPi));
     if (untilBlink < -kSecondsOfBlink) untilBlink = chance.Range(1.5f, 5.5f);

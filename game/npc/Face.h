@@ -39,6 +39,11 @@ class Face : public Component {
 
   // Struck or startled, for a moment, whatever his clip shows.
   void Gasp();
+  // He sees it come, even while all else stands still.
+  void WatchInHorror(SceneObject& thing) {
+    watched = &thing;
+    isAghast = true;
+  }
   // Dead at once, before he has fallen.
   void GoSlack() { isSlack = true; }
 
@@ -69,7 +74,7 @@ class Face : public Component {
   Look LookOf(Mood mood) const;
   // A win shows in a face that lights up, and then only smiles on.
   Look LookOfWinner(bool isRelieved) const;
-  void LookAbout();
+  void LookAbout(float seconds);
   Vec2 GazeAtWatched() const;
   void Speak(Look& look) const;
 
@@ -83,6 +88,7 @@ class Face : public Component {
   Mood mood = Mood::Calm;
   bool isDying = false;
   bool isSlack = false;
+  bool isAghast = false;
   Look shown;
   float clock = 0;
   float gaspLeft = 0;

@@ -1,6 +1,7 @@
 #include "game/npc/KillMgr.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
@@ -26,7 +27,8 @@ bool KillMgr::CheckBloodEffect() { return QZSDKManager::Instance().bloodEffect &
 
 float KillMgr::RealTimePace() { return 1 / std::max(Time().Scale(), kSlowMotion); }
 
-std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir, float damage) const {
+std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir, float damage,
+                                  const std::function<float(const std::string& id)>& worthOf) const {
   if (DieAnimElements.empty()) return {};
   if (pos == HitPos::Neck) pos = HitPos::Head;
 
@@ -39,6 +41,10 @@ std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir, float damage) const {
     if (pos == HitPos::Egg || isStrongEnough(posture)) fitting.push_back(posture.id);
   }
   if (fitting.empty()) return DieAnimElements.front().id;
+  if (worthOf) {
+    const float least = std::min(std::ranges::max(fitting | std::views::transform(worthOf)), kGoodFall);
+    std::erase_if(fitting, [&](const std::string& id) { return worthOf(id) < least; });
+  }
   // Each mission has its own turn, so that even with one seed the next one shows another fall.
   const std::size_t turn = std::max(GameController::Instance().GetMissionLevel(), 0);
   return fitting[(Random().Index(fitting.size()) + turn) % fitting.size()];

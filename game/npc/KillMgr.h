@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -45,6 +46,8 @@ class KillMgr : public TSingleton<KillMgr>, public KillPace {
   float camEndBrightness = 1;
   Curve blurCurve;  // by the progress of the flight
 
+  static constexpr float kGoodFall = 0.2f;
+
   // None for limbs and neck.
   static HitArea GetHitArea(const HitInfo& hit);
   static bool CheckXRayArea(const HitInfo& hit) { return GetHitArea(hit) != HitArea::None; }
@@ -56,8 +59,10 @@ class KillMgr : public TSingleton<KillMgr>, public KillPace {
   // The factor that gives a speed in game time its usual pace on the screen, however slow the world is.
   static float RealTimePace();
 
-  // One of the postures for that hit, else the first of all; empty when there are none.
-  std::string GetDieAnimID(HitPos pos, DieDir dir, float damage = 0) const;
+  // One of the postures for that hit, else the first of all; empty when there are none. Of those that are worth less
+  // than `kGoodFall`, only the best.
+  std::string GetDieAnimID(HitPos pos, DieDir dir, float damage = 0,
+                           const std::function<float(const std::string& id)>& worthOf = {}) const;
 
   DESCRIBE(KillMgr, (Component, KillPace), thresholdCurve, thresholdEdgeLength, backColor, DieAnimElements,
            leastDamageToThrow, leastDamageToThrowAll, camEndBrightness, blurCurve)

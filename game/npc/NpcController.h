@@ -110,8 +110,9 @@ class NpcController : public Component,
   float meleeAtk = 9999;
   Ref<SceneObject> killTarget;  // whom its bullets fly at; the attacking action sets it
   DiePostureElement diePosture;
-  std::string dieAnimXRay;  // empty: chosen by the hit
-  bool dieHide = false;     // the corpse vanishes after some seconds
+  std::string dieAnimXRay;         // empty: chosen by the hit
+  bool dieHide = false;            // the corpse vanishes after some seconds
+  std::optional<Vec3> filmedFrom;  // to whom he shows his front as he falls
   HitPos CurHitPos = HitPos::None;
 
   // ---- How it falls

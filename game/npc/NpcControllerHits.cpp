@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/ClipSet.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
@@ -32,6 +31,7 @@
 #include "game/npc/CaughtLimbs.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/Face.h"
+#include "game/npc/FallClip.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/Furniture.h"
 #include "game/npc/HumanSkeleton.h"
@@ -101,29 +101,15 @@ bool MayFallByClip(const Animator& figure) {
   return CurrentMode().rules.levelsTimeHits ? IsUpright(figure) : IsAtFullHeight(figure);
 }
 
-std::string ClipOfFall(const SceneObject& victim, DieDir dir, const Blow& blow) {
+std::string ClipOfFall(const NpcController& victim, DieDir dir, const Blow& blow) {
   HitPos struck = blow.hitPos;
   const bool folds = struck == HitPos::Hips || struck == HitPos::Egg;
   const bool isLimb = struck >= HitPos::LeftArm && struck <= HitPos::RightLeg;  // there is no clip for one
-  if (isLimb || (folds && !HasRoomToFold(victim))) struck = HitPos::Body;
-  return KillMgr::Instance().GetDieAnimID(struck, dir, blow.damage);
-}
-
-// Where in that clip of a fall, from 0 to 1, the hips have come down so far. Some give way later than others.
-float MomentOfHeight(const Animator& figure, const std::string& clipId, float metres) {
-  constexpr float kStep = 1 / 30.0f;  // seconds
-  const std::shared_ptr<ClipSet> clips = figure.controller ? figure.controller->clips : nullptr;
-  const AnimationClip* const fall = clips ? clips->Find(clipId) : nullptr;
-  if (!fall) return 0;
-  const std::size_t hips =
-      std::ranges::find(clips->NodeNames(), NodeNameOf(HumanBone::Hips)) - clips->NodeNames().begin();
-  std::vector<Placement> pose(clips->NodeNames().size());
-  float seconds = 0;
-  for (; seconds < fall->Seconds(); seconds += kStep) {
-    fall->Sample(seconds, pose);
-    if (pose[hips].position.y <= metres) break;
-  }
-  return seconds / fall->Seconds();
+  if (isLimb || (folds && !HasRoomToFold(victim.Object()))) struck = HitPos::Body;
+  return KillMgr::Instance().GetDieAnimID(struck, dir, blow.damage, [&victim](const std::string& id) {
+    const std::optional<Vec3>& eye = victim.filmedFrom;
+    return eye ? FallClip::FrontShown(*victim.animator, id, *eye - victim.Object().Position()) : 1;
+  });
 }
 
 void Grimace(const NpcController& person) {
@@ -408,8 +394,8 @@ bool NpcController::JoinFall(Vec3 push, const Blow& blow) {
     if (!dir) dir = DieDirWithRoom(Object(), push, halfWidth);
   }
   if (!dir) return false;
-  ChangeAnim(ClipOfFall(Object(), *dir, blow));
-  const float moment = MayFallByClip(*animator) ? 0 : MomentOfHeight(*animator, curAnimId, height);
+  ChangeAnim(ClipOfFall(*this, *dir, blow));
+  const float moment = MayFallByClip(*animator) ? 0 : FallClip::MomentOfHeight(*animator, curAnimId, height);
   for (Animator* const figure : {animator.Get(), humanSkeleton ? humanSkeleton->animator.Get() : nullptr}) {
     if (figure) figure->Play("Die", moment);
   }
@@ -433,7 +419,7 @@ void NpcController::PlayXRayDeath(const Blow& blow) {
   std::optional<DieDir> dir = IsUpright(*animator) && !fallsOff ? DieDirWithRoom(Object(), shot) : std::nullopt;
   // Limp, he might fall through the floor of what he rides in, and would be stuck in a pool.
   if (!dir && ((curVehicle && !fallsOff) || Corpse::DepthInPool(*this) > 0)) dir = DieDirOf(Object().Rotation(), shot);
-  if (dir) return ChangeAnim(ClipOfFall(Object(), *dir, blow));
+  if (dir) return ChangeAnim(ClipOfFall(*this, *dir, blow));
 
   // No clip fits. Limp, he would part from his bones, and the slowed world wouldn't let him fall.
   Sag(blow.direction);

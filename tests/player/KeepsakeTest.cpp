@@ -58,10 +58,16 @@ TEST_F(KeepsakeTest, ComesToLieOnTheGroundBesideTheDeadAndHidesNoFace) {
   EXPECT_TRUE(along > Distance(kLens, head) || Distance(kLens + way * along, box.Center()) > 0.15f);
 }
 
-TEST_F(KeepsakeTest, FallsFromHisHandBeforeOnesEyes) {
-  mission->keepsake = &suitcase->Root();
+TEST_F(KeepsakeTest, FallsFromHisHandBeforeOnesEyesUnlessOneWouldHaveSeenItThere) {
   const NpcController& victim = Place();
   Advance(0.2);
+  const std::size_t limbs = mission->Object().FindAllBelow<Rigidbody>().size();
+  mission->keepsake = &suitcase->Root();
+  Keepsake::Drop(victim);
+  EXPECT_EQ(mission->Object().FindAllBelow<Rigidbody>().size(), limbs);
+
+  const std::shared_ptr<Template> phone = Resources().Load<Template>("art/props/hand/prop_phone.glb");
+  mission->keepsake = &phone->Root();
   Keepsake::Drop(victim);
   std::vector<Rigidbody*> fallen = mission->Object().FindAllBelow<Rigidbody>();
   const std::size_t bodies = fallen.size();

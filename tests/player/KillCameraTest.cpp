@@ -10,6 +10,7 @@
 #include "engine/input/InputState.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/combat/HitInfo.h"
 #include "game/combat/MissionCtrl.h"
@@ -201,6 +202,45 @@ TEST(KillCamera, ItEndsWhereOneSeesTheFaceWhicheverWayHeLooksAndWhoeverStandsBes
             Physics().Between(stage.film->Object().Position(), stage.At("head"), LayerMask::Of({Layer_Scene})));
       }
     }
+  }
+}
+
+TEST(KillCamera, HeFallsTheWayTheBulletFliesAndDoesntTurnHisBackToTheCamera) {
+  for (const std::string_view shot : {"Chase", "Await", "Witness"}) {
+    for (const float turned : {0.0f, 90.0f, 180.0f, 270.0f}) {
+      SCOPED_TRACE(Format("{0}, turned by {1}", shot, turned));
+      KillStage stage(shot);
+      stage.film->xRay = false;
+      stage.victim.Object().Turn(Quat::AngleAxis(turned, Vec3::Up));
+      stage.Kill(HumanBone::Head);
+      ASSERT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }));
+      float front = 0;
+      int frames = 0;
+      const bool hasFallen = stage.AdvanceUntil([&] {
+        const SceneObject& trunk = *stage.victim.BoneNode(HumanBone::Spine);
+        front += Dot(trunk.Forward(), Normalize(stage.film->Object().Position() - trunk.Position()));
+        ++frames;
+        return stage.HeadHeight() < 0.4f;
+      });
+      ASSERT_TRUE(hasFallen);
+      EXPECT_GT(front / static_cast<float>(frames), -0.3f);
+      EXPECT_LT(stage.At("head").z, -0.5f);
+    }
+  }
+}
+
+TEST(KillCamera, WhoLooksItsWaySeesTheBulletCome) {
+  for (const bool looks : {true, false}) {
+    KillStage stage;
+    if (!looks) stage.victim.Object().Turn(Quat::AngleAxis(180, Vec3::Up));
+    stage.Kill(HumanBone::Head);
+    float mouth = 0;
+    ASSERT_TRUE(stage.AdvanceUntil([&] {
+      if (stage.IsPassed()) return true;
+      mouth = stage.victim.npcModelCtrl->smr_Default->features[0].x;
+      return false;
+    }));
+    EXPECT_EQ(mouth > 0.4f, looks);
   }
 }
 

@@ -107,9 +107,9 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
                           .orbit = cut.orbit * Sign(turn),
                           .farther = kFartherAtFirst};
       if (!Vantage::HasRoom(middle + toCamera, kInTheWay)) continue;
-      const float face = cut.showsFace ? WorthOfFace(victim, middle + toCamera) : 1;
+      const float sight = WorthOfFace(victim, middle + toCamera) * WorthOfFlight(toCamera);
       const float costOfTurn = KeepsDirection(toCamera) ? 0 : wayside ? kCostOfTurnAfterWayside : kCostOfTurn;
-      candidates.push_back({place, face * (1 - cost - costOfTurn)});
+      candidates.push_back({place, sight * (1 - cost - costOfTurn)});
     }
   }
 
@@ -209,6 +209,13 @@ float CameraTrack::WorthOfFace(const Victim& victim, Vec3 place) {
   const Vec3 toCamera = place - victim.closeUp.front().center;
   const float facing = Dot(Normalize(Flat(victim.person->Object().Forward())), Normalize(Flat(toCamera)));
   return Lerp(kWorthOfNape, 1, SmoothStep(InverseLerp(-0.5f, 0.6f, facing)));
+}
+
+// From aside it is a bullet. End-on it is a tin, and one doesn't see where it strikes.
+float CameraTrack::WorthOfFlight(Vec3 toCamera) const {
+  constexpr float kWorthOfEnd = 0.7f;
+  const float aside = Length(Cross(Normalize(toCamera), route.Direction()));
+  return Lerp(kWorthOfEnd, 1, SmoothStep(InverseLerp(0.4f, 0.85f, aside)));
 }
 
 float CameraTrack::ShareOfClearView(const Victim& victim, Vec3 place) {

@@ -27,11 +27,10 @@ class CameraTrack {
 
   // How it leaves the bullet.
   struct Cut {
-    float at = 1;           // progress; at 1 it would rather ride on
-    float turn = 70;        // degrees round the victim, from the side of the shot
-    float orbit = 0;        // how much farther round him it begins
-    float lift = 0;         // how steeply it looks down on him, or up to him
-    bool showsFace = true;  // or what he sees
+    float at = 1;     // progress; at 1 it would rather ride on
+    float turn = 70;  // degrees round the victim, from the side of the shot
+    float orbit = 0;  // how much farther round him it begins
+    float lift = 0;   // how steeply it looks down on him, or up to him
     bool showsFeet = false;
     float distance = 1.1f;  // from him, by that of a ride's ending
     // Between these two it waits half way; until `kFromStart` it doesn't.
@@ -96,6 +95,7 @@ class CameraTrack {
 
   // What a place is worth, and how much of that is left by what stands in the way.
   static float WorthOfFace(const Victim& victim, Vec3 place);
+  float WorthOfFlight(Vec3 toCamera) const;
   static float ShareOfClearView(const Victim& victim, Vec3 place);
   static float ShareOfForeground(const Lookout& lookout);
   static float ShareOfRoom(const Freedoms& plan);

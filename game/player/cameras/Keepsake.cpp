@@ -204,7 +204,7 @@ MeshRenderer* LyingWell(const std::vector<MeshRenderer*>& likes, const NpcContro
 
 void Keepsake::Drop(const NpcController& person) {
   constexpr float kForce = 0.8f;
-  constexpr float kLargest = 0.9f;  // metres: nobody holds more than that in his hand
+  constexpr float kLargest = 0.35f;  // metres: more would come out of the air
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !mission->keepsake || HasInHand(person, *mission->keepsake)) return;
   // One has seen both hands of who sits or rides: it would come out of the air.
@@ -220,6 +220,12 @@ void Keepsake::Drop(const NpcController& person) {
   GameObjectUtil::SetLayer(thing, person.animator->Object().layer);
   thing.SetPose(hand, person.Object().Rotation());
   LetFall(thing, person.Object().Rotation() * Quat::Euler(0, kAside, 0), kForce);
+}
+
+bool Keepsake::IsAwaited(const NpcController& person) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  return mission && mission->keepsake &&
+         LikesAbout(person.animator->Bone(HumanBone::Hips)->Position(), *mission->keepsake, *mission).empty();
 }
 
 void Keepsake::Lay(const NpcController& person, const View& view) {

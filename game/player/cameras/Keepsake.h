@@ -17,6 +17,8 @@ struct View {
 
 // Out of his hand, unless he holds one like it anyhow, which he drops, or it is too large for that.
 void Drop(const NpcController& person);
+// Whether only a cut can bring it.
+bool IsAwaited(const NpcController& person);
 // For a picture that begins with a cut. Nothing where the mission names none, or no place by him is free and in sight.
 void Lay(const NpcController& person, const View& view);
 

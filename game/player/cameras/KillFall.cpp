@@ -33,8 +33,9 @@
 
 namespace {
 
-constexpr float kPaceOfFall = 0.45f;  // as he begins to
-constexpr float kPaceOfLanding = 1;   // in slow motion, nothing is heavy
+constexpr float kPaceOfFall = 0.45f;    // as he begins to
+constexpr float kPaceOfLanding = 1;     // in slow motion, nothing is heavy
+constexpr float kSecondsOfHold = 0.1f;  // in which one sees the bullet strike
 
 }  // namespace
 
@@ -60,6 +61,7 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
   ReturnToPace(0);
   ClearTheSet();
   if (!victim.person) return;
+  victim.person->filmedFrom = stand->AtRest();
   if (!victim.person->CurVehicle() && !IsSeated(*victim.person->animator)) MakeRoomToLie();
   if (!canFall) return;
   PartFellows();
@@ -130,12 +132,13 @@ float KillFall::PaceUnderXRay() const {
   return Lerp(film.animSpeed_Hited, kPaceOfFall, share * share * share);
 }
 
-// The blow jolts him. Then one sees him lose his footing, or fly, with his hat and his blood in the air. Near the
-// ground the world is back at its own pace, so that he hits it with all his weight. Who has nowhere to fall doesn't
-// keep one waiting.
+// For a moment all stands still, and the blow jolts him. Then one sees him lose his footing, or fly, with his hat and
+// his blood in the air. Near the ground the world is back at its own pace, so that he hits it with all his weight. Who
+// has nowhere to fall doesn't keep one waiting.
 void KillFall::ReturnToPace(float passed) {
   // By seconds.
-  static const Curve kPaceOfBlow{{0, 0.2f}, {0.08f, 0.8f}, {0.2f, 0.25f}, {0.55f, 0.4f}, {1, 0.8f}};
+  static const Curve kPaceOfBlow{{0, 0.03f}, {kSecondsOfHold, 0.03f}, {0.14f, 0.9f}, {0.26f, 0.25f}, {0.6f, 0.4f},
+                                 {1, 0.8f}};
   constexpr float kSecondsAfterXRay = 0.4f;
   constexpr float kSecondsOfBlow = 0.45f;
   constexpr float kSecondsToSlam = 0.1f;
@@ -343,6 +346,7 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   constexpr float kLensOfStrike = 34;     // degrees
   constexpr float kLensSpeed = 2.4f;      // and draws near him again
   constexpr float kLensSpeedNear = 9;
+  constexpr float kMostForCompany = 1.3f;  // he is still the largest
 
   const Vec3 place = stand->At(pulledBack);
   victim.FollowXRay(passed);
@@ -364,10 +368,12 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   const float share = Lerp(victim.ShareOfCloseUp(), kShareOfPicture, pulledBack * pulledBack * (1 - dive));
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(), share);
-  const float wanted =
-      std::max(needed, std::max(LensForCompany(), Lerp(kLensOfStrike, 0, pulledBack)) * (1 - SmoothStep(dive)));
+  const float wanted = std::max(
+      needed, std::max(std::min(LensForCompany(), kMostForCompany * needed), Lerp(kLensOfStrike, 0, pulledBack)) *
+                  (1 - SmoothStep(dive)));
   const float lensSpeed = wanted > lens.FieldOfView() ? kWideningSpeed : Lerp(kLensSpeed, kLensSpeedNear, dive);
-  lens.SetFieldOfView(Lerp(lens.FieldOfView(), wanted, CatchUpShare(lensSpeed, passed)));
+  const bool isHeld = !victim.xRay && secondsFalling < kSecondsOfHold;
+  lens.SetFieldOfView(Lerp(lens.FieldOfView(), wanted, isHeld ? 0 : CatchUpShare(lensSpeed, passed)));
 
   // He ends below the middle, with the place where it happened above him. Of a swimmer too little would be left.
   lens.LookAt(place, viewPoint, film.rotCamCurve.Evaluate(progress), passed);

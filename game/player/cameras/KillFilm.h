@@ -36,12 +36,10 @@ struct KillFilm : KillPace {
   Curve offsetXCamCurve, offsetYCamCurve, offsetZCamCurve;     // the camera, from the bullet, by progress
   Curve offsetXViewCurve, offsetYViewCurve, offsetZViewCurve;  // and what it looks at
   Curve rotCamCurve;                                           // its roll
-  float cutAt = 1;     // the progress at which it leaves the bullet, to await it beside the victim; 1 for never
-  float cutTurn = 70;  // degrees round him, from the side of the shot
-  float cutOrbit = 0;  // how many of them it still goes round him until the impact
-  float cutLift = 0;   // how steeply it looks down on him, or up to him
-  // Or the camera is behind him, and one sees what he sees.
-  bool cutShowsFace = true;
+  float cutAt = 1;      // the progress at which it leaves the bullet, to await it beside the victim; 1 for never
+  float cutTurn = 70;   // degrees round him, from the side of the shot
+  float cutOrbit = 0;   // how many of them it still goes round him until the impact
+  float cutLift = 0;    // how steeply it looks down on him, or up to him
   float cutMetres = 0;  // from him, through a longer lens; 0 for the usual
   // Awaits it a few steps from him, as a bystander would, and stays there: one sees all of him, and the place.
   bool isWitness = false;
@@ -83,7 +81,7 @@ struct KillFilm : KillPace {
 
   DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, waysideFrom, waysideUntil, timeScaleCurve,
            offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
-           offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, cutLift, cutShowsFace, cutMetres, isWitness,
-           hoverDis, bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, xRay, shakeHit,
-           bulletSpeedAfterHit, bulletDurationAfterHit, pullDis, pullHeight, screenBackDuration)
+           offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, cutLift, cutMetres, isWitness, hoverDis,
+           bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, xRay, shakeHit, bulletSpeedAfterHit,
+           bulletDurationAfterHit, pullDis, pullHeight, screenBackDuration)
 };

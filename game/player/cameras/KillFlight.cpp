@@ -5,12 +5,14 @@
 #include <span>
 #include <utility>
 
+#include "engine/district/District.h"
 #include "engine/input/InputState.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "game/core/Layers.h"
 #include "game/player/cameras/KillFilm.h"
 #include "game/player/cameras/KillLens.h"
 #include "game/player/cameras/KillVictim.h"
+#include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
 
 namespace {
@@ -22,11 +24,11 @@ constexpr float kFramedFrom = 0.78f;
 float SlopeOf(Vec3 way) { return Degrees(std::atan2(way.y, Length(Flat(way)))); }
 
 // The direction of `gaze`, but never so far above or below the bullet that this leaves the picture: of a steep shot,
-// one that looks ahead would.
-Vec3 KeepInPicture(Vec3 toBullet, Vec3 gaze) {
-  constexpr float kFarthest = 12;  // degrees
+// one that looks ahead would. `raised` is how many degrees higher it looks.
+Vec3 KeepInPicture(Vec3 toBullet, Vec3 gaze, float raised) {
+  constexpr float kFarthest = 9;  // degrees
   const float slope = SlopeOf(toBullet);
-  const float kept = Radians(Clamp(SlopeOf(gaze), slope - kFarthest, slope + kFarthest));
+  const float kept = Radians(Clamp(SlopeOf(gaze) + raised, slope - kFarthest, slope + kFarthest));
   return Normalize(Flat(gaze)) * std::cos(kept) + Vec3::Up * std::sin(kept);
 }
 
@@ -50,7 +52,6 @@ KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens,
                                  .turn = film.cutTurn,
                                  .orbit = film.cutOrbit,
                                  .lift = film.cutLift,
-                                 .showsFace = film.cutShowsFace,
                                  .showsFeet = film.isWitness,
                                  .distance = film.cutMetres > 0 ? asWished
                                              : film.isWitness   ? kStepsAway
@@ -58,6 +59,7 @@ KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens,
                                  .waysideFrom = film.waysideFrom,
                                  .waysideUntil = film.waysideUntil});
   lens.side = track->Side();
+  raisedAtMuzzle = DegreesOverRoof();
   const auto wall = Physics().RayNearest({victim.goal, route.Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   room = wall ? wall->distance : kFarthestWall;
   bullet.SetRotation(route.Axes());
@@ -71,15 +73,28 @@ CameraTrack::Offsets KillFlight::OffsetsOfCamera() const {
   constexpr float kLevelUntil = 0.5f;   // progress
   constexpr float kSinking = 0.4f;      // of the bullet's height above its goal
   constexpr float kFallingBack = 1.8f;  // by that, to keep both in the picture
+  constexpr float kStandingAside = 0.8f;
   return [this, scale = CloseUpScale()](float at) {
     const Vec3 offset = film.OffsetOfCamera(at);
     const float slope = route.Direction().y;
     const float nearness = SmoothStep(InverseLerp(kLevelUntil, kFramedFrom, at));
     const float sunk = std::max(-slope, 0.0f) * kSinking * route.MetresLeft(at) * nearness;
-    const Vec3 levelled =
-        offset - Vec3::Up * (std::min(offset.z, 0.0f) * slope * (1 - nearness)) - Vec3{0, 1, kFallingBack} * sunk;
+    const Vec3 levelled = offset - Vec3::Up * (std::min(offset.z, 0.0f) * slope * (1 - nearness)) -
+                          Vec3{-Sign(offset.x) * kStandingAside, 1, kFallingBack} * sunk;
     return levelled * Lerp(1, scale, SmoothStep(InverseLerp(kFramedFrom, 1, at)));
   };
+}
+
+// Half of the first picture would be the roof or the parapet from which he shoots.
+float KillFlight::DegreesOverRoof() const {
+  constexpr float kDown = 14;  // degrees: the lower half of the picture
+  constexpr float kMost = 9;
+  constexpr float kNear = 3;  // metres
+  constexpr float kFar = 14;
+  const Vec3 place = track->At(0);
+  const Vec3 way = Quat::LookRotation(Flat(route.At(0) - place)) * Quat::Euler(kDown, 0, 0) * Vec3::Forward;
+  const float free = Vantage::Obstacle(place, way, kFar).value_or(kFar);
+  return kMost * (1 - InverseLerp(kNear, kFar, std::min(free, District::SightAlong({place, way}, free))));
 }
 
 // How many times farther off the camera must end to hold the close-up with its usual lens.
@@ -96,9 +111,11 @@ void KillFlight::Fly(float passed) {
   constexpr float kBarrelProgress = 0.1f;
   constexpr float kOnItsWayFrom = 0.15f;
   constexpr float kSpinFramesPerSecond = 60;
+  constexpr float kSeenFrom = 0.84f;
   seconds += passed * Pace(passed);
   const float before = std::exchange(progress, std::min(film.timeScaleCurve.Evaluate(seconds), 1.0f));
 
+  if (before < kSeenFrom && progress >= kSeenFrom) victim.SeeComing(bullet);
   const Vec3 inBarrel = film.offsetBullet * Clamp01(-progress / kBarrelProgress);
   const Vec3 kicked = kick * (1 - SmoothStep(InverseLerp(0, kOnItsWayFrom, progress)));
   bullet.SetPosition(route.At(track->OnRoute(progress)) + route.Axes() * inBarrel + kicked);
@@ -159,6 +176,7 @@ void KillFlight::Film(float passed) {
   constexpr float kRoomBeforeWitness = 2.6f;
   constexpr float kZoomsFrom = 0.2f;  // progress
   constexpr float kComesNearFrom = 0.88f;
+  constexpr float kLevelFrom = 0.3f;
   const Vec3 place = track->At(cameraProgress);
   victim.FollowXRay(passed);
   const float dive = victim.Dive();
@@ -180,7 +198,8 @@ void KillFlight::Film(float passed) {
                                          : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, progress));
   const Vec3 ahead = film.OffsetOfView(progress) * Vec3{track->Side(), 1, 1};
   const Vec3 authored =
-      KeepInPicture(bullet.Position() - place, route.At(track->OnRoute(progress)) + route.Axes() * ahead - place);
+      KeepInPicture(bullet.Position() - place, route.At(track->OnRoute(progress)) + route.Axes() * ahead - place,
+                    raisedAtMuzzle * (1 - SmoothStep(InverseLerp(0, kLevelFrom, progress))));
   const Vec3 toMiddle = Framing::MiddleOf(subject, place) - place;
   const Vec3 viewPoint = place + Lerp(authored, Normalize(toMiddle), framed) * Length(toMiddle);
   lens.LookAt(place, viewPoint, film.rotCamCurve.Evaluate(progress), passed);
@@ -198,8 +217,8 @@ void KillFlight::Film(float passed) {
 void KillFlight::GrowBullet() const {
   constexpr float kLength = 0.064f;
   // Of the picture's height: alone in the air, and beside a whole person.
-  constexpr float kShareInFlight = 0.5f;
-  constexpr float kLeastShare = 0.17f;
+  constexpr float kShareInFlight = 0.58f;
+  constexpr float kLeastShare = 0.2f;
   constexpr float kShareFromBehind = 0.12f;  // for who looks after it
   constexpr float kLeastFrom = 0.93f;        // progress
   constexpr float kMostForeshortened = 0.45f;

@@ -46,6 +46,7 @@ class KillFlight {
  private:
   CameraTrack::Offsets OffsetsOfCamera() const;
   float CloseUpScale() const;
+  float DegreesOverRoof() const;
   float Pace(float seconds);
   float PassingPace(float seconds) const;
   float ArrivalPace(float seconds) const;
@@ -68,6 +69,7 @@ class KillFlight {
   float secondsShown = 0;
   bool isHurried = false;
   float secondsSinceHit = 0;
-  float flownOn = 0;  // metres since then
-  float room = 0;     // and to the wall behind the victim
+  float flownOn = 0;         // metres since then
+  float room = 0;            // and to the wall behind the victim
+  float raisedAtMuzzle = 0;  // degrees
 };

@@ -135,6 +135,12 @@ void KillVictim::SetSpeed(float speed) const {
   if (person->humanSkeleton && person->humanSkeleton->animator) person->humanSkeleton->animator->speed = speed;
 }
 
+void KillVictim::SeeComing(SceneObject& bullet) const {
+  constexpr float kInSight = 0.3f;  // the cosine of the angle to where he looks
+  if (!person || !person->npcModelCtrl || Dot(Vantage::GazeOf(*person), Normalize(Flat(-shot))) < kInSight) return;
+  person->npcModelCtrl->Object().FindOrAdd<Face>().WatchInHorror(bullet);
+}
+
 void KillVictim::ShowBlow() const {
   if (!person || !person->npcModelCtrl) return;
   std::erase_if(person->npcEquipList,

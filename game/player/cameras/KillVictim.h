@@ -55,6 +55,8 @@ class KillVictim {
   float SecondsStill(float seconds);
   // As the clips of his body and his bones play.
   void SetSpeed(float speed) const;
+  // If it comes from where he looks.
+  void SeeComing(SceneObject& bullet) const;
   // In his face. A shot in the head knocks off what he wears there.
   void ShowBlow() const;
 

@@ -113,7 +113,7 @@ void LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
   constexpr float kNearest = 0.9f;      // metres
   constexpr float kMostForeground = 0.04f;
   constexpr float kPartsOfWay[] = {0.2f, 0.4f, 0.6f, 0.8f};
-  if (hasMoved || LastWord::IsAwaited()) return;
+  if (hasMoved || LastWord::IsAwaited() || Keepsake::IsAwaited(*person)) return;
   glide = {eye - watched, gaze, fieldOfView};
   const auto isClear = [&, before = eye](float part) mutable {
     const Vec3 place = watched + OffsetOnGlide(part);

@@ -1,0 +1,52 @@
+#include "game/npc/FallClip.h"
+
+#include <algorithm>
+#include <functional>
+#include <vector>
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipSet.h"
+
+namespace FallClip {
+namespace {
+
+// Until `isOver` says so, or the clip ends. Returns the seconds.
+float Follow(const Animator& figure, const std::string& clipId,
+             const std::function<bool(const Placement& hips)>& isOver) {
+  constexpr float kStep = 1 / 30.0f;  // seconds
+  const std::shared_ptr<ClipSet> clips = figure.controller ? figure.controller->clips : nullptr;
+  const AnimationClip* const fall = clips ? clips->Find(clipId) : nullptr;
+  if (!fall) return 0;
+  const std::size_t hips =
+      std::ranges::find(clips->NodeNames(), NodeNameOf(HumanBone::Hips)) - clips->NodeNames().begin();
+  std::vector<Placement> pose(clips->NodeNames().size());
+  float seconds = 0;
+  for (; seconds < fall->Seconds(); seconds += kStep) {
+    fall->Sample(seconds, pose);
+    if (isOver(pose[hips])) break;
+  }
+  return seconds / fall->Seconds();
+}
+
+}  // namespace
+
+float MomentOfHeight(const Animator& figure, const std::string& clipId, float metres) {
+  return Follow(figure, clipId, [metres](const Placement& hips) { return hips.position.y <= metres; });
+}
+
+float FrontShown(const Animator& figure, const std::string& clipId, Vec3 way) {
+  constexpr float kDown = 0.25f;  // metres
+  const Vec3 towards = Normalize(Flat(Inverse(figure.Object().Rotation()) * way));
+  std::optional<Quat> upright;
+  float sum = 0;
+  int steps = 0;
+  Follow(figure, clipId, [&](const Placement& hips) {
+    if (!upright) upright = hips.rotation;
+    sum += Dot(hips.rotation * Inverse(*upright) * Vec3::Forward, towards);
+    ++steps;
+    return hips.position.y < kDown;
+  });
+  return sum / static_cast<float>(std::max(steps, 1));
+}
+
+}  // namespace FallClip
