@@ -1,5 +1,6 @@
 """Things of the harbour's missions.  blender -b -P harbour.py [-- names]"""
 import os
+import random
 import sys
 from math import cos, pi, sin
 
@@ -190,9 +191,10 @@ def slung_container(m, d):
     d.solid("whole_col", (-1.22, -3.03, 0), (1.22, 3.03, 2.6))
 
 
-@THINGS.add
+@THINGS.add(edges=.006, detail=1.6)
 def loot(m, d):
     """A long-case clock, a picture, a chest."""
+    gold = '%d9a83a'
     m.box((0, 0, .12), (.54, .36, .24), shade(WOOD, .8), .02)
     m.box((0, 0, .84), (.4, .28, 1.2), WOOD)
     m.box((0, 0, 1.7), (.54, .36, .5), WOOD, .02)
@@ -212,20 +214,41 @@ def loot(m, d):
         for turn, long, wide in ((-52, .1, .026), (62, .145, .018)):  # ten past ten
             with m.at(roll=turn):
                 m.box((0, -.028, long / 2), (wide, .006, long), DARK)
-    with m.at(.75, -.1, .45, 0, -14):
-        m.box((0, 0, 0), (.8, .06, .9), GOLD, .02)
-        m.box((0, -.02, 0), (.62, .05, .72), '#4f86a8')
+    with m.at(.75, -.1, .45, 0, -14):  # a ship at sunset
+        for x, z, w, h in (0, .42, .84, .09), (0, -.42, .84, .09), (.38, 0, .09, .92), (-.38, 0, .09, .92):
+            m.box((x, 0, z), (w, .07, h), gold, .02)
+        m.box((0, 0, 0), (.7, .03, .8), '#e8a05a')
+        flat(m, [(-.34, -.39), (.34, -.39), (.34, -.08), (-.34, -.08)], (0, -.018, 0), 1, '#2f6078')
+        flat(m, disc(24, .1), (.12, -.017, .0), 1, '#f8dc9a')
+        flat(m, [(-.17, -.08), (.09, -.08), (.05, -.15), (-.13, -.15)], (0, -.022, 0), 1, '#4a2418')
+        for side in ([(-.05, -.06), (-.05, .22), (-.17, -.06)], [(-.03, -.06), (-.03, .17), (.07, -.06)]):
+            flat(m, side, (0, -.022, 0), 1, WHITE)
     with m.at(-.7, -.1):
-        m.box((0, 0, .22), (.8, .5, .44), '#8f3a2c')
-        m.box((0, 0, .44), (.72, .42, .02), '#3a1a12')
-        lid = [(0, .05), (.15, .17), (.35, .17), (.5, .05), (.5, 0), (0, 0)]  # open, and rounded as such lids are
-        with m.at(0, .25, .45, pitch=68):
-            m.loft([[(x, y, z) for y, z in lid[::-1]] for x in (-.4, .4)], '#a8483a')
+        wood, iron = '#6e3322', '#3b3f44'
+        for i in range(4):  # planks
+            m.box((0, 0, .055 + .11 * i), (.8, .5, .107), shade(wood, (1, .9, 1.06, .95)[i]), .006)
+        m.box((0, 0, .44), (.72, .42, .02), '#2a120c')
+        with m.at(0, .25, .45, pitch=68):  # open, and round as such lids are
+            lid = [(.25 - .25 * cos(t), .2 * sin(t)) for t in (pi * i / 12 for i in range(13))]
+            m.loft([[(x, y, z) for y, z in lid] for x in (.4, -.4)], wood)
+            for x in (-.3, 0, .3):
+                m.loft([[(x + w, .25 + (y - .25) * 1.03, z * 1.05) for y, z in lid] for w in (.035, -.035)], iron)
         for x in (-.3, .3):
-            m.box((x, 0, .22), (.07, .53, .46), GOLD)
-        m.box((0, -.26, .36), (.14, .03, .14), GOLD)
-        m.blob((0, -.01, .42), .3, GOLD, sq=.6)
-        m.bar((.1, -.1, .5), (.3, -.3, .66), .03, WHITE, 5, True)
+            m.box((x, 0, .22), (.07, .53, .46), iron, .008)
+            for z in (.06, .2, .34):
+                m.ball((x, -.268, z), (.014, .008, .014), gold, 8, 5)
+        m.box((0, -.262, .36), (.16, .03, .17), gold, .01)
+        m.box((0, -.28, .35), (.018, .006, .05), DARK)
+        rnd = random.Random(4)
+        m.ball((0, 0, .4), (.33, .18, .16), shade('#a87a1c', 1), 16, 8)
+        for i in range(64):  # coins
+            a, r = 2.39996 * i, (i / 64)**.5
+            with m.at(
+                    cos(a) * r * .32,
+                    sin(a) * r * .18, .405 + .155 * (1 - r * r)**.5, 0, rnd.uniform(-50, 50), rnd.uniform(-50, 50)):
+                m.lathe([(.04, -.004), (.04, .004)], gold, 7)
+        m.rope([(-.2 + .04 * i, -.2 - .075 * sin(i * .55), .5 - .012 * i + .03 * cos(i)) for i in range(9)], .014,
+               '%f6f0e4', 8)
 
 
 @THINGS.add(ground=False)

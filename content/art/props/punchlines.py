@@ -3,16 +3,17 @@ metres: large, with one clear outline.  blender -b -P punchlines.py [-- names]""
 import os
 import random
 import sys
-from math import cos, pi, sin
+from math import atan2, cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from hand import cut, grip, guard
-from kit import run, shade, Things
+from kit import curve, run, shade, Things
 from printing import letters
 from signs import DARK, disc, flat, RED, STEEL, YELLOW
 
-WHITE, INK, LEAF, GOLD, WOOD, STRAW, CARD = '#f4f1e8', '#22242a', '#5f9a3c', '#d9a83a', '#7a4e2c', '#e2c074', '#c79a63'
-THINGS = Things("whole", reach=.15, ao=.4)
+WHITE, INK, LEAF, GOLD, WOOD, STRAW, CARD = '#f4f1e8', '#22242a', '#5f9a3c', '%d9a83a', '#7a4e2c', '#e2c074', '#c79a63'
+THINGS = Things("whole", reach=.15, ao=.4, edges=.004, detail=1.7)
+SILVER = '%c3ccd2'
 
 
 def print_on(m, text, x, y, z, h, col=INK):
@@ -27,17 +28,44 @@ def heart(m, at, k, col):
 
 def plain_fish(m, long, body, belly):
     """Its head towards x, on its side as it leaps: what is above is its back."""
-    m.loft([[(x * long, cos(a) * wide * long * .5, sin(a) * high * long) for a in (2 * pi * i / 12 for i in range(12))]
-            for x, wide, high in ((-.36, .02, .028), (-.2, .09, .085), (.02, .16, .15), (.2, .17, .15), (.36, .12, .10),
-                                  (.47, .05, .04))], lambda i, j: belly if j in (7, 8, 9, 10) else body)
-    tail = [(-.34, .02), (-.52, .17), (-.47, 0), (-.52, -.17), (-.34, -.02)]
-    m.both([(x * long, 0, z * long) for x, z in tail], shade(body, .75))
-    m.both([(x * long, 0, z * long) for x, z in ((-.12, .1), (-.08, .22), (.16, .2), (.2, .13))], shade(body, .75))
+    high = [(-.38, .028), (-.3, .05), (-.16, .105), (.0, .15), (.14, .16), (.27, .14), (.38, .1), (.45, .06),
+            (.485, .022)]
+    m.loft([[(x * long, cos(a) * (.62 * h + .004) * long, sin(a) * h * long) for a in (2 * pi * i / 20
+                                                                                       for i in range(20))]
+            for x, h in ((x, curve(high, x)) for x in (-.38 + .865 * i / 15 for i in range(16)))],
+           lambda i, j: shade(belly if 11 <= j < 19 else body, .72 if i == 11 else .93 if j in (10, 19) else 1))
+
+    def fin(points, thick=.008):
+        m.loft([[(x * long, y * long, z * long) for x, z in points] for y in (thick, -thick)], shade(body, .72))
+
+    fin([(-.34, .03), (-.46, .16), (-.56, .19), (-.5, .06), (-.49, 0), (-.5, -.06), (-.56, -.19), (-.46, -.16),
+         (-.34, -.03)])
+    fin([(-.14, .1), (-.12, .19), (-.04, .235), (.03, .21), (.1, .19), (.17, .14)])
+    fin([(-.22, -.07), (-.25, -.15), (-.18, -.16), (-.08, -.11)])
     for s in (-1, 1):
-        m.ball((.33 * long, s * .065 * long, .03 * long), .034 * long, WHITE, 9, 6)
-        m.ball((.34 * long, s * .088 * long, .03 * long), .018 * long, INK, 8, 5)
-        m.both([(x * long, s * y * long, z * long) for x, y, z in ((.14, .08, -.02), (-.02, .16, .02), (0, .13, -.09))],
-               shade(body, .75))
+        m.ball((.36 * long, s * .063 * long, .035 * long), .03 * long, WHITE, 10, 6)
+        m.ball((.365 * long, s * .083 * long, .035 * long), .018 * long, INK, 9, 5)
+        with m.at(.17 * long, s * .095 * long, -.03 * long, turn=-s * 28):
+            m.ball((-.06 * long, 0, -.02 * long), (.075 * long, .008 * long, .035 * long), shade(body, .72), 9, 5)
+
+
+def rose(m, r, col):
+    """Its cups of petals open upwards, each turned against the next."""
+    corners = 12
+    for k, low, high, turn, light in ((1, 0, .8, 0, .9), (.74, .12, 1.0, .5, 1), (.46, .2, 1.1, .2, 1.1)):
+        lobes = lambda width, z: [(cos(a) * w, sin(a) * w, z * r + (w - width * r) * .8)
+                                  for a in (2 * pi * i / corners for i in range(corners))
+                                  for w in ((width + .09 * k * cos(4 * a + turn * pi)) * r,)]
+        m.loft([
+            lobes(.3 * k, low),
+            lobes(.92 * k, (low + high) * .45),
+            lobes(k, high * .85),
+            lobes(1.06 * k, high),
+            lobes(.84 * k, high * .93),
+            lobes(.6 * k, high * .6)
+        ], lambda i, j: shade(col,
+                              light * (1, 1, 1.12, 1.05, .7)[i]), (False, True))
+    m.ball((0, 0, .8 * r), (.2 * r, .2 * r, .3 * r), shade(col, .8), 6, 3)
 
 
 # ---------------------------------------------------------------- chapter 1
@@ -54,29 +82,36 @@ def sandwich_board(m, d):
         m.rope([(x, -.24, .44), (x, -.1, .47), (x, .1, .47), (x, .24, .44)], .018, WOOD, 5)
 
 
-@THINGS.add
+@THINGS.add(edges=0, smooth=66)
 def bouquet(m, d):
     """A bride's, as it lies after she has thrown it: the flowers to its front."""
     rnd = random.Random(3)
     with m.at(0, 0, .15, pitch=82):
-        m.lathe([(.022, -.26), (.03, -.2), (.045, -.06), (.12, .02)], LEAF, 10)
-        m.lathe([(.05, -.17), (.042, -.1), (.055, -.09)], '#f6e9f0', 10)
         for i in range(9):
             a = 2 * pi * i / 9
-            with m.at(cos(a) * .13, sin(a) * .13, .03, turn=a * 180 / pi):
-                m.ball((0, 0, 0), (.07, .04, .014), shade(LEAF, rnd.uniform(.8, 1.15)), 6, 4)
-        blooms = [(0, 0, .13)] + [(cos(a) * r, sin(a) * r, z) for count, r, z in ((6, .075, .105), (9, .135, .05))
-                                  for a in (2 * pi * (i + r * 4) / count for i in range(count))]
-        for i, place in enumerate(blooms):
-            colour = ('#fbf3ee', '#f08aa4', '#d8385a', '#fbf3ee', '#f6b8c4')[i % 5]
-            m.ball(place, (.046, .046, .04), colour, 9, 6)
-            with m.at(place[0] * 1.12, place[1] * 1.12, place[2] + .02):
-                m.ball((0, 0, 0), (.026, .026, .026), shade(colour, .82), 7, 5)
+            m.tube([((cos(a) * .03, sin(a) * .03, -.27 + .02 * (i % 3)), .007),
+                    ((cos(a) * .014, sin(a) * .014, -.13), .007), ((cos(a) * .07, sin(a) * .07, .05), .006)],
+                   shade('#4f8a38', rnd.uniform(.8, 1.15)), 6)
+        m.lathe([(.034, -.19), (.038, -.17), (.03, -.13), (.038, -.08), (.034, -.07)], '#fbe9f0', 12)
+        for i in range(10):
+            a = 2 * pi * i / 10
+            with m.at(cos(a) * .125, sin(a) * .125, .03, turn=a * 180 / pi, roll=-18):
+                leaf = [(-.05, 0), (-.01, .032), (.04, .03), (.085, 0), (.04, -.03), (-.01, -.032)]
+                m.both([(x, y, -abs(y) * .35) for x, y in leaf], shade(LEAF, rnd.uniform(.75, 1.15)))
+        places = [(0, 0)] + [(cos(a) * r, sin(a) * r) for count, r, turn in ((5, .088, 0), (8, .15, .5))
+                             for a in (2 * pi * (i + turn) / count for i in range(count))]
+        for i, (x, y) in enumerate(places):
+            out = (x * x + y * y)**.5
+            with m.at(x, y, .085 - out * out * 3.4, turn=0 if not out else atan2(y, x) * 180 / pi, roll=out * 330):
+                rose(m, .05, ('#f7d9dd', '#e8607c', '#c92748', '#fbf1ea', '#f0a2b2')[i * 2 % 5])
+        for i in range(14):
+            a = 2.4 * i
+            m.ball((cos(a) * .12, sin(a) * .12, .09 + .012 * (i % 2)), .009, WHITE, 6, 3)
         for s in (-1, 1):  # a bow
-            m.tube([((0, -.05, -.14), .008), ((s * .07, -.09, -.1), .022), ((s * .09, -.08, -.17), .016),
-                    ((0, -.05, -.14), .008)], '#f48aa8', 6)
-            m.tube([((0, -.05, -.14), .012), ((s * .05, -.09, -.24), .014), ((s * .08, -.08, -.34), .012)], '#f48aa8',
-                   5)
+            m.tube([((0, -.036, -.13), .006), ((s * .05, -.062, -.095), .02), ((s * .085, -.056, -.125), .017),
+                    ((s * .05, -.05, -.155), .012), ((0, -.036, -.13), .006)], '#f48aa8', 8)
+            m.tube([((0, -.036, -.13), (.009, .003)), ((s * .03, -.07, -.2), (.013, .003)),
+                    ((s * .05, -.06, -.29), (.013, .003))], '#f48aa8', 6)
 
 
 @THINGS.add
@@ -132,25 +167,48 @@ def name_board(m, d):
 def armed_supper(m, d):
     """A pistol, medium rare, on a silver dish."""
     rnd = random.Random(2)
-    m.lathe([(.13, 0), (.15, .008), (.30, .04), (.31, .05), (.29, .048), (.16, .02)], '#c8d0d6', 26)
-    for i in range(11):
-        a = 2 * pi * i / 11
-        r = .17 + .02 * (i % 2)
-        with m.at(cos(a) * r, sin(a) * r, .05, turn=a * 180 / pi):
-            m.ball((0, 0, .01), (.085, .07, .03), shade('#74b043', rnd.uniform(.85, 1.2)), 7, 5)
-    m.ball((0, 0, .07), (.15, .12, .1), '#f0dfa8', 12, 7)  # potatoes
-    for x, y in ((-.19, -.13), (.2, -.12), (.05, -.2)):
-        m.ball((x, y, .085), .038, '#d8362a', 9, 6)
-    for x in (-.075, -.03):
-        with m.at(x, -.185, .095, pitch=60, turn=12):
-            m.lathe([(.042, -.006), (.042, .006)], '#f7d43c', 14)
-            m.lathe([(.033, .004), (.033, .008)], '#fdf0a0', 14)
+    m.lathe([(.13, 0), (.17, .006), (.23, .022), (.30, .036), (.315, .042), (.31, .049), (.29, .044), (.225, .03),
+             (.16, .016)], SILVER, 26)
+    for i in range(13):  # lettuce
+        a = 2 * pi * i / 13 + rnd.uniform(-.1, .1)
+        r = .15 + .045 * (i % 2)
+        with m.at(cos(a) * r, sin(a) * r, .035, turn=a * 180 / pi, roll=-rnd.uniform(12, 34)):
+            rows = [[(x, y * wide, .02 * sin(7 * y + i) * (x + .05) / .1 + .25 * y * y + .012 * (j % 2) * (abs(y) > .7))
+                     for j, y in enumerate((-1, -.66, -.33, 0, .33, .66, 1))]
+                    for x, wide in ((-.07, .02), (-.03, .05), (.02, .072), (.06, .066), (.09, .036))]
+            green = shade('#79b548', rnd.uniform(.75, 1.1))
+            rows = [[(x, y, z * .12 + .004) for x, y, z in row] for row in rows]
+            paint = lambda i, j: shade(green, 1.45 if j in (2, 3) and i < 3 else 1)
+            m.loft(rows, paint, (False, False), closed=False)
+            m.loft(rows[::-1], shade(green, .8), (False, False), closed=False)
+    m.lathe([(.13, .03), (.125, .075), (.1, .11), (.085, .115), (.07, .14), (.04, .15), (0, .155)], '#f1e2b4', 16)
+    for x, y, k in ((-.2, -.12, 1), (.2, -.13, 1), (.06, -.215, .9), (.23, .06, .95), (-.23, .05, .9)):
+        m.ball((x, y, .075), .036 * k, '%d2281c', 12, 8)
+        m.lathe([(.0, .0), (.012, .0)], LEAF, 8)
+        with m.at(x, y, .075 + .034 * k):
+            for j in range(5):
+                with m.at(turn=72 * j):
+                    m.both([(0, -.004, .002), (.02, 0, -.001), (0, .004, .002)], '#3f7a2c')
+    for x in (-.085, -.035):
+        with m.at(x, -.19, .085, pitch=58, turn=14):
+            m.lathe([(.044, -.005), (.044, .005)], '#f2c22c', 14)
+            m.lathe([(.037, .004), (.037, .0075)], '#fdf3b8', 14)
+            for j in range(8):
+                with m.at(0, 0, .008, turn=45 * j):
+                    flat(m, [(.006, -.003), (.033, -.010), (.033, .010), (.006, .003)], (0, 0, 0), 1, '#f6d84c',
+                         w=(0, 1, 0))
     with m.at(-.03, 0, .235, turn=90, pitch=-24, k=2.4):
-        grip(m, '#7a3f20')
+        grip(m, '#6b3a20')
         guard(m)
-        cut(m, [(-.046, .026), (-.050, .056), (-.040, .062), (.135, .062), (.142, .054), (.142, .030)], .0135,
-            '#c2ccd2', .004)
-        cut(m, [(-.03, .012), (-.03, .030), (.125, .030), (.125, .016)], .012, '#17181a', .003)
+        cut(m, [(-.046, .028), (-.050, .054), (-.042, .062), (.135, .062), (.142, .054), (.142, .030)], .0135,
+            '%5d666d', .004)
+        cut(m, [(-.03, .012), (-.03, .030), (.125, .030), (.125, .016)], .012, '%24272b', .003)
+        for s in (-1, 1):
+            for i in range(5):
+                m.box((s * .0137, .036 - .007 * i, .048), (.0012, .0028, .02), INK)
+            m.box((s * .0137, -.05, .052), (.0012, .034, .012), INK)
+        m.box((0, -.132, .065), (.004, .01, .006), INK)
+        m.bar((0, -.135, .047), (0, -.1435, .047), .0075, INK, 10, True)
 
 
 @THINGS.add
@@ -184,12 +242,12 @@ def out_of_order(m, d):
         letters(m, text, (0, y, .026), .115, INK)
 
 
-@THINGS.add
+@THINGS.add(edges=.008)
 def returned_parcel(m, d):
     """What the firm has been sent goes back."""
-    m.box((0, 0, .19), (.56, .3, .38), CARD, .012)
+    m.box((0, 0, .19), (.56, .3, .38), CARD)
     for x in (-.17, .17):
-        m.box((x, 0, .19), (.03, .308, .388), '#e4d2a4')
+        m.box((x, 0, .19), (.034, .304, .384), '#e0cb98')
     y = -.152
     m.box((0, y, .19), (.44, .006, .26), WHITE)
     for text, z, h in ("RETURN", .27, .066), ("TO SENDER", .185, .054):
@@ -202,84 +260,34 @@ def returned_parcel(m, d):
 @THINGS.add
 def brake_case(m, d):
     """Open, and full of what cars have lost."""
-    m.box((0, 0, .05), (.62, .38, .1), '#8a3f1f', .012)
+    leather, lining = '#7a3a1e', '#c9a878'
+    m.box((0, 0, .05), (.62, .38, .1), leather, .016)
+    m.box((0, 0, .1), (.57, .33, .006), lining)
     with m.at(0, .19, .1, pitch=-14):
-        m.box((0, .03, .19), (.62, .07, .38), '#8a3f1f', .012)
-        m.box((0, -.007, .19), (.56, .006, .32), '#d9b98a')
+        m.box((0, .03, .19), (.62, .07, .38), leather, .016)
+        m.box((0, -.007, .19), (.56, .006, .32), lining)
+        for x in (-.18, .18):
+            m.box((x, -.012, .19), (.018, .004, .3), shade(leather, .8))
     for x in (-.29, .29):
-        m.box((x, -.19, .05), (.06, .012, .1), GOLD)
-    for i, (x, y, turn) in enumerate(((-.17, .02, -14), (.0, -.01, 4), (.17, .03, 16))):
+        for z in (.02, .085):
+            m.box((x, -.178, z), (.05, .034, .034), GOLD, .005)
+    for x in (-.16, .16):
+        m.box((x, -.192, .07), (.05, .012, .045), GOLD, .003)
+    m.rope([(-.07, -.19, .05), (-.06, -.225, .045), (.06, -.225, .045), (.07, -.19, .05)], .01, shade(leather, .7), 8)
+    for x, y, turn in (-.17, .02, -14), (.0, -.01, 4), (.17, .03, 16):
         with m.at(x, y, .16, turn=turn, pitch=-22):
-            m.lathe([(.135, -.012), (.135, .012)], '#b9c3c9', 20, 'y')
-            m.lathe([(.06, -.03), (.06, .016)], '#70797f', 14, 'y')
+            m.lathe([(.135, -.012), (.135, -.003)], SILVER, 20, 'y')
+            m.lathe([(.126, -.003), (.126, .003)], '#555c62', 20, 'y')
+            m.lathe([(.135, .003), (.135, .012)], SILVER, 20, 'y')
+            m.lathe([(.056, -.03), (.062, -.024), (.066, .016)], '%5d656b', 14, 'y')
+            for k in range(14):  # holes that cool it
+                a, r = 2 * pi * k / 14, (.085, .112)[k % 2]
+                flat(m, disc(8, .007), (cos(a) * r, -.0125, sin(a) * r), 1, INK)
             for k in range(5):
                 a = 2 * pi * k / 5
-                flat(m, disc(7, .009), (cos(a) * .038, -.032, sin(a) * .038), 1, INK)
-            m.box((.1, -.004, .06), (.07, .05, .12), '#e0301e', .012)
-
-
-@THINGS.add
-def poster_tooth(m, d):
-    """The third that the advertisement has lost."""
-    with m.at(0, 0, .02, roll=9):
-        for x in (-.1, .1):
-            m.loft([[(x * k + cos(a) * r, sin(a) * r, z) for a in (2 * pi * i / 12 for i in range(12))]
-                    for r, z, k in ((.03, 0, 1.3), (.07, .1, 1.15), (.1, .24, 1))], '*e9dcc0')
-        m.loft([[(cos(a) * .21 * k, sin(a) * .13 * k, z + dent * cos(a)**2) for a in (2 * pi * i / 20
-                                                                                      for i in range(20))]
-                for k, z, dent in ((.86, .2, 0), (1, .27, 0), (1.06, .38, 0), (.98, .46, .02), (.72, .49, .04),
-                                   (.3, .475, .02))], '*f4faff')
-        m.ball((-.1, -.12, .38), (.03, .02, .055), '*ffffff', 8, 6)
-
-
-@THINGS.add
-def draped_paper(m, d):
-    """Over one who naps in the park, from his breast to his hips. Its front page stands on its head."""
-    across = [(-.44, -.17), (-.36, -.02), (-.2, .1), (0, .13), (.2, .1), (.36, -.02),
-              (.44, -.17)]  # of its front, and how high
-
-    def height(y):
-        return next(a + (b - a) * (y - u) / (v - u) for (u, a), (v, b) in zip(across, across[1:]) if y <= v + 1e-6)
-
-    def patch(x0, x1, y0, y1, col, up=.004):
-        cuts = sorted({y0, y1, *(y for y, _ in across if y0 < y < y1)})
-        for a, b in zip(cuts, cuts[1:]):
-            m.both([(x0, a, height(a) + up), (x1, a, height(a) + up), (x1, b, height(b) + up), (x0, b, height(b) + up)],
-                   col)
-
-    patch(-.42, .42, -.44, .44, WHITE, 0)
-    patch(-.38, .38, -.36, -.2, RED)
-    m.both([(x, y, height(y) + .004) for x, y in ((-.004, -.44), (.004, -.44), (.004, .44), (-.004, .44))], '#bdb9ac')
-    for x0, x1, y0, y1 in ((-.36, -.04, -.17, .16), (.04, .2, .0, .16)):
-        patch(x0, x1, y0, y1, '#a9d4e6')
-    patch(-.3, -.14, -.1, .05, INK, .008)
-    for i in range(6):
-        patch(.24, .36, -.16 + .055 * i, -.135 + .055 * i, '#77756e')
-        patch(-.36 + .13 * i, -.26 + .13 * i, .2, .22, '#77756e')
-    slope = (height(-.2) - height(-.36)) / .16
-    letters(m, "POST", (0, -.28, height(-.28) + .012), .12, WHITE, u=(-1, 0, 0), w=(0, -1, -slope))
-
-
-@THINGS.add
-def snapshot(m, d):
-    """Taken a second too early."""
-    with m.at(0, 0, .01, pitch=-34):
-        m.box((0, 0, .27), (.46, .012, .54), '#fbfaf5', .004)
-        y = -.008
-        flat(m, [(-.2, .13), (.2, .13), (.2, .51), (-.2, .51)], (0, y, 0), 1, '#8fd0e8')
-        oval = lambda x, z, w, h, n=22: [(x + cos(2 * pi * i / n) * w, z + sin(2 * pi * i / n) * h) for i in range(n)]
-        for shape, colour in (
-            ([(-.17, .13), (.17, .13), (.13, .21), (.05, .245), (-.05, .245), (-.13, .21)], '#35507a'),
-            ([(-.04, .245), (.04, .245), (0, .15)], WHITE),
-            ([(-.012, .235), (.012, .235), (.018, .15), (-.018, .15)], RED),
-            (oval(0, .365, .097, .118), '#2a211c'),
-            (oval(0, .345, .085, .1), '#f0c4a0'),
-            (oval(-.034, .375, .012, .016, 10), INK),
-            (oval(.034, .375, .012, .016, 10), INK),
-            ([(-.055, .322), (.055, .322), (.036, .288), (0, .276), (-.036, .288)], WHITE),
-        ):
-            y -= .0015
-            flat(m, shape, (0, y, 0), 1, colour)
+                flat(m, disc(9, .009), (cos(a) * .038, -.0305, sin(a) * .038), 1, INK)
+            m.box((.1, -.004, .06), (.07, .055, .12), '%c8281a', .014)
+            m.box((.1, -.033, .06), (.04, .006, .07), '%e0e4e6', .002)
 
 
 @THINGS.add
@@ -294,34 +302,10 @@ def do_not_lean(m, d):
 
 
 @THINGS.add
-def steering_wheel(m, d):
-    """All that he has got of the limousine."""
-    with m.at(0, -.08, -.03, pitch=-58):
-        m.rope([(cos(a) * .25, 0, .26 + sin(a) * .25) for a in (2 * pi * i / 24 for i in range(25))], .026, '#26282c',
-               8, up=(0, 1, 0))
-        for a in (pi / 2 + .0, pi * 7 / 6, pi * 11 / 6):
-            m.bar((0, 0, .26), (cos(a) * .24, 0, .26 + sin(a) * .24), .018, '#c9d0d4', 6)
-        m.ball((0, 0, .26), (.075, .04, .075), '#9a2733', 12, 7)
-        m.bar((0, .02, .26), (0, .3, .2), .025, STEEL, 7, True)
-
-
-@THINGS.add
-def domino(m, d):
-    """The last to fall."""
-    with m.at(0, 0, .01, roll=-9, pitch=-12):
-        m.box((0, 0, .3), (.31, .09, .6), '#f6f1e4', .018)
-        m.box((0, -.046, .3), (.25, .008, .014), INK)
-        for z in (.16, .44):
-            for x in (-.08, .08):
-                for k in (-.08, 0, .08):
-                    flat(m, disc(12, .027), (x, -.047, z + k), 1, INK)
-
-
-@THINGS.add
 def poison_bottle(m, d):
     """A good year."""
     m.lathe([(.0, .0), (.1, .0), (.115, .02), (.115, .27), (.1, .33), (.045, .4), (.04, .52), (.05, .525), (.05, .55),
-             (.0, .55)], '#2f7a3c', 18)
+             (.0, .55)], '~2c6b38', 18)
     m.lathe([(.036, .55), (.04, .6), (.0, .605)], '#c79a63', 10)
     m.lathe([(.1175, .07), (.1175, .26)], '#f8f2dc', 24, cap=(False, False))
     y = -.122
@@ -349,71 +333,6 @@ def clapperboard(m, d):
         print_on(m, "THE END", 0, -.015, .2, .115, WHITE)
         for z in (.1, .31):
             m.box((0, -.013, z), (.52, .004, .006), WHITE)
-
-
-@THINGS.add
-def bus_ticket(m, d):
-    """Punched already."""
-    with m.at(0, 0, .01, pitch=-40, roll=-5):
-        m.box((0, 0, .18), (.66, .008, .36), '#f7a93c', .002)
-        m.box((0, -.004, .18), (.6, .004, .3), '#fbe6bd')
-        print_on(m, "14", -.17, -.008, .18, .2, RED)
-        print_on(m, "ONE", .13, -.008, .235, .085)
-        print_on(m, "WAY", .13, -.008, .125, .085)
-        flat(m, disc(12, .022), (.285, -.006, .3), 1, INK)
-
-
-@THINGS.add
-def dumbbell(m, d):
-    """One more."""
-    with m.at(0, 0, .15, turn=14):
-        m.bar((-.2, 0, 0), (.2, 0, 0), .024, STEEL, 8, True)
-        for s in (-1, 1):
-            for x, r, col in ((.19, .15, '#e0301e'), (.26, .12, '#26282c'), (.315, .08, '#26282c')):
-                with m.at(s * x, 0, 0):
-                    m.lathe([(r * .92, -.032), (r, -.022), (r, .022), (r * .92, .032)], col, 18, 'x')
-
-
-@THINGS.add
-def fire_bucket(m, d):
-    """Kept full for such a case."""
-    with m.at(0, 0, .01, roll=8):
-        m.lathe([(.12, 0), (.19, .3), (.2, .31), (.19, .32), (.17, .3)], '#e0241c', 20)
-        m.ball((0, 0, .3), (.17, .17, .05), '#e2c58a', 14, 6)
-        m.rope([(-.19, 0, .31), (-.17, -.13, .38), (0, -.2, .42), (.17, -.13, .38), (.19, 0, .31)], .009, STEEL, 6)
-        with m.at(0, -.158, .16, pitch=13):
-            print_on(m, "FIRE", 0, -.004, 0, .1, WHITE)
-
-
-@THINGS.add
-def tissue_box(m, d):
-    """Bless you."""
-    m.box((0, 0, .1), (.44, .24, .2), '#3f9ad8', .01)
-    m.box((0, 0, .201), (.24, .09, .004), '#1d4a70')
-    for x, z, k in ((-.1, .08, .04), (.02, .13, .05), (.12, .06, .035)):
-        m.ball((x, -.1215, z), (k, .002, k), WHITE, 10, 5)
-    rnd = random.Random(6)
-    for i in range(7):
-        a = pi * i / 6
-        m.both([(-.04 * cos(a), .02 * sin(a), .19), (-.13 * cos(a), .05 * sin(a) - .03, .34 + rnd.uniform(-.03, .06)),
-                (-.13 * cos(a + .5), .05 * sin(a + .5) - .03, .33 + rnd.uniform(-.03, .06)),
-                (-.04 * cos(a + .5), .02, .19)], '#fdfdfb')
-
-
-@THINGS.add
-def postage_due(m, d):
-    """Of a size that goes with the parcels."""
-    with m.at(0, 0, .02, pitch=-38, roll=-6):
-        m.box((0, 0, .23), (.5, .008, .42), '#fbf6e6')
-        for i in range(9):
-            for z in (.02, .44):
-                m.ball((-.24 + .06 * i, 0, z), (.02, .005, .02), '#fbf6e6', 8, 4)
-        for i in range(7):
-            for x in (-.25, .25):
-                m.ball((x, 0, .05 + .06 * i), (.02, .005, .02), '#fbf6e6', 8, 4)
-        m.box((0, -.004, .23), (.43, .006, .35), '#b8324a')
-        print_on(m, "POSTAGE", 0, -.009, .33, .07, WHITE)
-        print_on(m, "DUE", 0, -.009, .18, .14, WHITE)
 
 
 @THINGS.add
@@ -482,26 +401,13 @@ def stuck_saw(m, d):
 def caught_fish(m, d):
     """It lands on who only pretended to fish."""
     with m.at(0, 0, .1, roll=6):
-        plain_fish(m, .62, '#f08a2c', '#ffe2a8')
-
-
-@THINGS.add
-def lifebuoy(m, d):
-    """Thrown with care, and too late."""
-    turn = 24
-    m.rope([(cos(a) * .3, sin(a) * .3, .06) for a in (2 * pi * i / turn for i in range(turn + 1))], .075, '#f7f4ec', 10)
-    for k in range(4):
-        middle = pi / 4 + k * pi / 2
-        m.rope([(cos(a) * .3, sin(a) * .3, .06) for a in (middle + (i - 2) * .13 for i in range(5))], .079, '#e0301e',
-               10)
-    m.rope([(cos(a) * (.39 + .03 * abs(sin(2 * a))), sin(a) * (.39 + .03 * abs(sin(2 * a))), .06)
-            for a in (2 * pi * i / 32 for i in range(33))], .011, '#d9bf8a', 5)
+        plain_fish(m, .62, '%c8742c', '%f0d8ae')
 
 
 @THINGS.add
 def bath_duck(m, d):
     """Somebody takes it along for the evening swim."""
-    yellow = '#ffd21e'
+    yellow = '%ffc414'
     m.ball((0, .02, .11), (.15, .2, .12), yellow, 16, 10)
     with m.at(0, .2, .16, pitch=35):
         m.ball((0, 0, 0), (.06, .09, .03), yellow, 9, 6)
@@ -541,16 +447,6 @@ def love_letter(m, d):
 
 
 @THINGS.add
-def white_flag(m, d):
-    """It stands in whoever has not surrendered."""
-    m.bar((0, 0, -.06), (0, 0, .72), .014, WOOD, 7, True)
-    m.ball((0, 0, .73), .024, GOLD, 8, 5)
-    columns = [(x, .05 * sin(x * 13)) for x in (.014 + .055 * i for i in range(10))]
-    for (x0, y0), (x1, y1) in zip(columns, columns[1:]):
-        m.both([(x0, y0, .36), (x1, y1, .36), (x1, y1, .7), (x0, y0, .7)], '#fdfdfb')
-
-
-@THINGS.add
 def fragile_label(m, d):
     """Delivery was free."""
     with m.at(0, 0, .02, pitch=-42, roll=-5):
@@ -576,18 +472,7 @@ def olive_twig(m, d):
                 m.ball((0, 0, .04), (.014, .008, .036), LEAF, 6, 4)
 
 
-@THINGS.add
-def sold_tag(m, d):
-    """Going, going."""
-    with m.at(0, 0, .02, pitch=-40, roll=5):
-        m.loft([[(x, y, z) for x, z in ((-.31, .02), (.24, .02), (.34, .12), (.34, .24), (.24, .34), (-.31, .34))]
-                for y in (-.008, .008)][::-1], '#f2d9a0')
-        flat(m, disc(12, .022), (.285, -.01, .18), 1, INK)
-        m.rope([(.285, -.01, .18), (.4, -.04, .22), (.46, .02, .12), (.5, .1, .1)], .008, RED, 5)
-        print_on(m, "SOLD", -.04, -.011, .18, .17, RED)
-
-
-@THINGS.add
+@THINGS.add(detail=1)
 def abacus(m, d):
     """It doesn't add up."""
     with m.at(0, 0, .01, pitch=-14):
@@ -604,124 +489,15 @@ def abacus(m, d):
 
 
 @THINGS.add
-def alarm_clock(m, d):
-    """Now they may wake."""
-    red = '#e0301e'
-    with m.at(0, 0, .02, pitch=-8, roll=-6):
-        with m.at(0, 0, .2):
-            m.lathe([(.15, -.07), (.17, -.06), (.17, .06), (.15, .07)], red, 22, 'y')
-            m.lathe([(.145, -.076), (.145, -.07)], WHITE, 22, 'y')
-            for i in range(12):
-                a = 2 * pi * i / 12
-                flat(m, disc(7, .008 if i % 3 else .014), (sin(a) * .118, -.078, cos(a) * .118), 1, INK)
-            for x, z, w in ((.0, .085, .012), (-.07, .0, .014)):
-                m.bar((0, -.083, 0), (x, -.083, z), w / 2, INK, 5)
-        for s in (-1, 1):
-            m.bar((s * .08, 0, .08), (s * .14, 0, .0), .018, STEEL, 6, True)
-            with m.at(s * .1, 0, .37, roll=s * 30):
-                m.ball((0, 0, 0), (.08, .08, .055), '#f2c53a', 12, 6)
-        m.bar((0, 0, .36), (0, 0, .45), .01, STEEL, 5)
-        m.ball((0, 0, .45), .022, STEEL, 8, 5)
-
-
-@THINGS.add
-def third_light(m, d):
-    """Three matches: two burnt down, and one that had just been lit."""
-    m.box((0, 0, .045), (.42, .26, .09), '#c8281e', .006)
-    m.box((0, -.131, .045), (.38, .004, .06), '#5a3a2a')
-    m.box((0, 0, .092), (.3, .17, .004), '#f6d34a')
-    for x, high, lean in ((-.12, .2, -14), (0, .25, 5), (.12, .4, 12)):
-        with m.at(x, 0, .08, roll=lean):
-            m.box((0, 0, high / 2), (.022, .022, high), '#e8cf9a')
-            burnt = high < .3
-            m.ball((0, 0, high + .01), (.02, .02, .032), '#17171a' if burnt else '#d8261e', 8, 6)
-            if burnt:
-                m.bar((0, 0, high), (.025, 0, high + .07), .008, '#17171a', 5, True)
-            else:
-                m.lathe([(.0, high + .01), (.04, high + .05), (.032, high + .1), (.0, high + .2)], '*ffb020', 9)
-
-
-@THINGS.add
-def spent_rocket(m, d):
-    """It has come back to its sender."""
-    with m.at(0, 0, -.03, roll=14, pitch=-6):
-        m.lathe([(0, 0), (.07, .2), (.075, .2)], '#2f62d8', 16)
-        for i, colour in enumerate(('#e0301e', WHITE, '#e0301e', WHITE)):
-            m.lathe([(.066, .2 + .075 * i), (.066, .275 + .075 * i)], colour, 16)
-        m.lathe([(.05, .49), (.055, .51), (.0, .5)], '#17171a', 12)
-        m.bar((.078, 0, .25), (.078, 0, 1.02), .011, WOOD, 6, True)
-        m.rope([(0, 0, .5), (-.02, 0, .56), (.02, 0, .62), (-.03, 0, .67)], .008, '#8a8478', 5)
-
-
-@THINGS.add
-def ship_in_bottle(m, d):
-    """For once it isn't he who is in the bottle."""
-    with m.at(0, 0, .17, turn=8):
-        m.lathe([(.0, -.3), (.13, -.3), (.155, -.27), (.155, .12), (.12, .2), (.045, .25), (.04, .38), (.05, .385),
-                 (.05, .41)], '~d8f0f45a', 20, 'x', cap=(False, False))
-        m.lathe([(.036, .36), (.04, .45), (.0, .455)], '#c79a63', 10, 'x')
-        m.box((-.08, 0, -.105), (.34, .14, .03), '#3f9ad8', .01)
-        m.loft([[(x * k - .08, y * k, z) for x, y in ((-.1, -.03), (.08, -.03), (.13, 0), (.08, .03), (-.1, .03))]
-                for z, k in ((-.095, .8), (-.05, 1))], '#7a3f20')
-        for x, high in ((-.12, .13), (-.03, .15)):
-            m.bar((x, 0, -.05), (x, 0, high - .01), .006, WOOD, 5)
-            for z in (-.03, .045):
-                m.both([(x - .04, -.012, z), (x + .045, -.012, z), (x + .035, -.025, z + .062),
-                        (x - .03, -.025, z + .062)], WHITE)
-        m.both([(-.03, 0, high - .01), (.025, 0, high - .022), (-.03, 0, high - .034)], RED)
-
-
-@THINGS.add
-def custard_pie(m, d):
-    """This one found a queen."""
-    rnd = random.Random(4)
-    with m.at(0, 0, .03, pitch=-14, roll=7):
-        m.lathe([(.2, 0), (.26, .05), (.275, .055), (.25, .06)], '#c8d0d6', 22)
-        m.lathe([(.25, .05), (.255, .08), (.22, .1)], '#d99a4a', 22)
-        for count, r, z, size in ((11, .18, .11, .062), (7, .1, .15, .06), (1, 0, .19, .07)):
-            for i in range(count):
-                a = 2 * pi * i / count + r * 9
-                m.ball((cos(a) * r, sin(a) * r, z), (size, size, size * rnd.uniform(.8, 1)), '#fffaf0', 9, 6)
-        m.ball((0, 0, .275), .045, '#e01f36', 10, 7)
-
-
-@THINGS.add
-def bad_news(m, d):
-    """The one piece that the ferry had aboard."""
-    with m.at(0, 0, .01, pitch=-44, roll=-5):
-        m.box((0, 0, .25), (.6, .012, .5), '#f6f1e4', .002)
-        y = -.0075
-        for x, z, w, h, colour in ((0, .455, .54, .03, '#77756e'), (-.15, .1, .24, .16, '#a9b4ba'), (0, .208, .54, .008,
-                                                                                                     INK)):
-            flat(m, [(x - w / 2, z - h / 2), (x + w / 2, z - h / 2), (x + w / 2, z + h / 2), (x - w / 2, z + h / 2)],
-                 (0, y, 0), 1, colour)
-        print_on(m, "BAD", 0, y, .385, .085)
-        print_on(m, "NEWS", 0, y, .275, .085)
-        for i in range(6):
-            z = .17 - .026 * i
-            flat(m, [(.0, z - .006), (.27, z - .006), (.27, z + .006), (.0, z + .006)], (0, y, 0), 1, '#77756e')
-
-
-@THINGS.add
 def magnet(m, d):
     """It has found something made of iron: his helmet."""
     arc = [(-.15, .1)] + [(-cos(a) * .15, .27 + sin(a) * .15) for a in (pi * i / 10 for i in range(11))] + [(.15, .1)]
     with m.at(0, 0, .01, roll=-12):
-        m.tube([((x, 0, z), .062) for x, z in arc], '#e0241c', 8, up=(0, 1, 0))
+        m.tube([((x, 0, z), .062) for x, z in arc], '%d8221a', 12, up=(0, 1, 0))
         for x in (-.15, .15):
-            m.box((x, 0, .055), (.1, .1, .1), '#dfe6ea', .008)
-        m.rope([(0, 0, .47), (.02, .02, .58), (.12, .04, .62), (.2, .1, .5), (.3, .16, .3)], .012, '#d9bf8a', 5)
-
-
-@THINGS.add
-def weight(m, d):
-    """As strongmen lift them."""
-    m.loft([[(x * k, y * k, z) for x, y in ((-.23, -.15), (.23, -.15), (.23, .15), (-.23, .15))]
-            for z, k in ((0, .97), (.02, 1), (.3, .72), (.33, .66))], '#2d3238')
-    m.rope([(cos(a) * .085, 0, .33 + sin(a) * .1) for a in (pi * i / 8 for i in range(9))], .022, '#2d3238', 7,
-           up=(0, 1, 0))
-    with m.at(0, -.135, .155, pitch=-8.5):
-        print_on(m, "1 t", 0, -.004, 0, .16, WHITE)
+            m.box((x, 0, .055), (.11, .11, .1), SILVER)
+        m.rope([(.3 * t, .16 * t * t, .47 + .62 * t - .84 * t * t) for t in (i / 9 for i in range(10))], .011,
+               '#d9bf8a', 8)
 
 
 @THINGS.add

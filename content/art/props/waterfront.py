@@ -9,7 +9,7 @@ from mathutils import Vector as V
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
 from harbour import board, BRASS, cask, GOLD, HEMP, NAVY, PLANK, table, WHITE, WOOD
-from kit import Model, run, shade, Things
+from kit import curve, Model, run, shade, Things
 from printing import caption
 from signs import DARK, RED, RUST, STEEL, YELLOW
 
@@ -130,12 +130,21 @@ def tea_trolley(m, d):
     m.rope([(-.27, .44, .9), (-.27, .6, 1), (.27, .6, 1), (.27, .44, .9)], .018, BRASS)
 
 
-@THINGS.add
+@THINGS.add(edges=.004, smooth=60)
 def teapot(m, d):
-    m.lathe([(.1, 0), (.19, .08), (.21, .14), (.21, .2), (.16, .3), (.07, .35), (.02, .37), (.035, .41)],
-            lambda i, j: '#2f5fb0' if i in (2, 6) else CHINA, 12)
-    m.tube([((0, -.17, .12), .05), ((0, -.29, .2), .035), ((0, -.35, .32), .022)], CHINA, 6)
-    m.rope([(0, .17, .27), (0, .3, .28), (0, .32, .17), (0, .19, .09)], .02, CHINA)
+    china = '%f4f2ec'
+    belly = [(0, .115), (.03, .165), (.08, .2), (.14, .212), (.2, .2), (.26, .165), (.31, .115), (.335, .09)]
+    band = lambda i, j: '%2f5fb0' if 7 <= i <= 9 else china
+    m.lathe([(.1, 0), (.105, .008)] + [(curve(belly, h), h) for h in (.01 + .325 * i / 15 for i in range(16))], band,
+            28)
+    m.lathe([(.1, .33), (.1, .342), (.08, .36), (.05, .372), (.018, .378), (.014, .39), (.03, .4), (.032, .412),
+             (.02, .424), (0, .428)], lambda i, j: '%2f5fb0' if i == 0 or i > 4 else china, 24)
+    path = [(-.17, .1, .052), (-.22, .115, .046), (-.265, .155, .037), (-.295, .21, .03), (-.32, .265, .025),
+            (-.355, .305, .023)]
+    m.tube([((0, y, z), r) for y, z, r in path], china, 16)
+    m.bar((0, -.3545, .3045), (0, -.357, .307), .017, DARK, 12, True)
+    m.rope([(0, .2 + .125 * sin(pi * i / 10), .275 - .18 * i / 10 + .03 * sin(pi * i / 10)) for i in range(11)], .018,
+           china, 12)
     b = d.part("broken", hidden=True)
     b.lathe([(.1, 0), (.17, .06)], CHINA, 7)
     for i in range(7):

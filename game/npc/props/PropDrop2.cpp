@@ -83,7 +83,13 @@ void PropDrop2::OnLanded() {
   for (const Ref<NpcController>& victim : killedList) {
     if (victim) Bury(*victim);
   }
-  if (Object().Descendant("landed")) ThrowPieces(Object(), Object().Position(), kBroken);
+  if (Object().Descendant("landed")) {
+    // Its walls lie there already. Larger pieces would come to lie on whom it has struck.
+    Bursting splinters = kBroken;
+    splinters.pieces = 90;
+    splinters.share = 0.12f;
+    ThrowPieces(Object(), Object().Position(), splinters);
+  }
   if (!ShowBroken(Object(), "landed")) ShowBroken(Object(), "settled");
   EffectManager::Instance().PlayEffect(kDust, nullptr, Object().Position(), Vec3::Zero, 1, kDustSeconds);
   AudioManager::Instance().PlaySound3D(GameSound::PropJZX, Object().Position());
