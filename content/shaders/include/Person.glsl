@@ -347,9 +347,9 @@ const vec3 kFlush = vec3(0.03, 0.20, 0.26);  // the light that stays in skin
 const float kSideFill = 0.5;
 
 // How much of the sun each material mirrors, and how narrowly.
-const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.09, 14.0), vec2(0.36, 16.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
+const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.09, 14.0), vec2(0.24, 11.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
 const float kHeightOfGleam = 0.5;  // on hair: how far it faces up there
-const float kHairGloss = 0.11;  // of silk's: dark hair would have blond strands in a low sun
+const float kHairGloss = 0.16;  // of silk's: dark hair would have blond strands in a low sun
 
 // Hair and feathers have no inside.
 bool IsThin() {
@@ -394,6 +394,14 @@ float Camouflage(vec2 place, float pixel) {
   return 1.0 - 0.74 * clamp((patches - 0.45) * sharpness + 0.5, 0.0, 1.0) + 0.85 * clamp((-0.75 - patches) * sharpness + 0.5, 0.0, 1.0);
 }
 
+// How far round the trunk or a limb it lies, in turns from the front. The corners of a face know it too, but between them a
+// stripe would break wherever a belly widens.
+float Turn() {
+  vec2 outwards = vec2(inRest.x, inRest.z + 0.012);
+  if (foldUv.y > 0.342) outwards = foldUv.y < 0.678 ? vec2(abs(inRest.x) - 0.1, inRest.z) : vec2(-inRest.z - 0.015, -OnArm().y);
+  return atan(outwards.x, outwards.y) / 6.2832;
+}
+
 // Pinstripes, checks, tweed, knitted ribs, uniforms, plain wool, coarse cotton and linen, dots, sweatshirts, and denim.
 // They lie on the cloth as it was cut.
 vec3 Woven(vec3 color, vec2 slopes) {
@@ -401,6 +409,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
   vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? vec2(0.44, 2.98) : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
   vec2 place = vec2(fract(foldUv.x) * size.x / 0.9, foldUv.y * size.y) + slopes * kHidden;
   vec2 pixels = abs(dFdx(place)) + abs(dFdy(place)) + 0.0002;
+  if (foldUv.y < 0.88) place.x = Turn() * size.x + slopes.x * kHidden;
   float brightness = dot(color, kLuminance);
   if (weave < 1.5) {
     if (brightness > 0.35) return color * (1.03 - vec3(0.42, 0.34, 0.22) * Line(place.x, 0.0109, 0.0028, pixels.x));  // a shirt's
@@ -430,8 +439,10 @@ vec3 Woven(vec3 color, vec2 slopes) {
   if (weave > 6.5) {
     bool isWool = weave < 7.5;
     vec2 threads = isWool ? vec2(place.x + place.y, place.x * 0.2) : place + 0.0010 * sin(place.yx * vec2(83.0, 117.0));
+    vec2 wide = 1.6 * (isWool ? vec2(pixels.x + pixels.y, pixels.x * 0.2) : pixels);  // soon blurred: they would flicker
     float every = isWool ? 0.0066 : 0.0052;
-    return color * (1.04 - (isWool ? 0.15 : 0.07) * (Line(threads.x, every, 0.0022, pixels.x) + Line(threads.y, every, 0.0018, pixels.y)));
+    float depth = (isWool ? 0.15 : 0.07) * (1.0 - 0.5 * clamp(brightness * 2.0, 0.0, 1.0));
+    return color * (1.0 - depth * (Line(threads.x, every, 0.0022, wide.x) + Line(threads.y, every, 0.0018, wide.y) - 0.3));
   }
   if (weave > 5.5) return brightness < 0.3 ? color * Camouflage(place, max(pixels.x, pixels.y)) : color;
   // Washed out where it is worn, and dark along the seams.
