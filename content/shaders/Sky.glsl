@@ -23,7 +23,7 @@ const float kMoonSinks = 0.68;
 const float kMoonFaint = 0.85;  // so much less of it shines through clouds than of the sun, or they would have bright rims
 const vec3 kTownGlow = vec3(0.030, 0.017, 0.010);
 const float kPanoramas = 5.0;
-const float kRowsInPanorama = 256.0;
+const float kRowsInPanorama = 384.0;
 const float kTopOfPanorama = 0.6;  // how steeply a line rises there
 
 float Starlight(vec3 direction, float pixel) {
@@ -61,8 +61,8 @@ vec3 BehindClouds(vec3 light, vec3 direction) {
     vec2 aside = cloud.rg * 2.0 - 1.0;
     float lit = dot(aside, toLight.xy) + toLight.z * (1.0 - dot(aside, aside) * 0.5);
     float thin = 1.0 - cloud.a;
-    lit = clamp((0.5 + 0.55 * lit) * cloud.b + thin * sunward, 0.0, 1.0);
-    float density = smoothstep(0.08, 0.75, cloud.a + fray * 1.8 * cloud.a * cloud.a * cloud.a * thin);
+    lit = clamp((0.5 + 0.55 * lit) * cloud.b + thin * thin * sunward * 0.7, 0.0, 1.0);
+    float density = smoothstep(0.0, 1.0, cloud.a + fray * 1.8 * cloud.a * cloud.a * cloud.a * thin);
     density *= cloudColors[i].w * smoothstep(-0.01, 0.03, direction.y) * (1.0 - smoothstep(0.75, 1.0, rise));
     vec3 color = mix(cloudShades[i].rgb, cloudColors[i].rgb, lit) + sunGlow * (sunward * sunward * (0.2 + thin));
     light = mix(light, color, density);

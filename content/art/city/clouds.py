@@ -1,7 +1,8 @@
 """The clouds of all skies: clouds.png, five panoramas one below the other.  python3 clouds.py   (needs python3-numpy, python3-pil)
-Each goes once around, from the horizon up to where a line to it rises by SINE. The picture holds no colours, but which way
-a cloud faces, to the right (red) and up (green), how open to the light it lies (blue), and how thick it is (alpha). The
-shader Sky lights it by the sun."""
+Each goes once around, from the horizon up to where a line to it rises by SINE. The picture holds no colours, but from which
+side a cloud gets its light, the right (red) or above (green), how much of it there is (blue), and how thick the cloud is
+(alpha). The shader Sky lights it by the sun."""
+import multiprocessing
 import os
 import sys
 
@@ -13,64 +14,135 @@ sys.path.append(HERE + "/../props/effects")
 from textures import noise, ss
 
 SINE = .6
-W, H, FINE = 2048, 256, 2
+W, H = 3072, 384  # of a panorama
+FLAT_W, FLAT_H, FINE = 2048, 256, 2  # of those that are sheets, which have nothing so fine to show
 OVER = 64
-TURN = 2 * np.pi * H / SINE  # the panorama's width, where a radian is as long as upwards
+
+# ---------------------------------------------------------------- heaped clouds
+# They are bodies: balls that sit on balls, with a grain that makes cauliflower of them. Light comes into them from five sides,
+# and what the eye gets of it is added up slice by slice, the nearest first.
+GRAIN = 160  # pixels, after which it repeats
+SKIN = 5  # pixels until a cloud is as dense as it gets
+DENSITY = .16
 
 
-class Row:
-
-    def __init__(self, seed):
-        self.R = np.random.RandomState(seed)
-        self.seed = seed
-        self.paint = np.zeros((H * FINE, W * FINE, 4))
-        self.paint[..., :3] = .5, .5, 1
-
-    def heap(self, turn, base, wide, high, balls=60, ragged=1.0, flat=.12):
-        """A cloud on a flat base. Turn in circles; the rest in heights of the panorama."""
-        R, n = self.R, H * FINE
-        self.seed += 3
-        x0, x1 = int((-wide * .75) * n), int((wide * .75) * n)
-        y0, y1 = int((base - .3 * high - .03) * n), int((base + high * 1.35 + .03) * n)
-        X, Y = np.meshgrid((np.arange(x0, x1) + .5) / n, (np.arange(y0, y1) + .5) / n - base)
-        s = min(wide, high * 2.2)
-        u, v = X / s, Y / s
-        u1 = X + noise(u, v, self.seed, 4, 4) * .050 * s * ragged
-        v1 = Y + noise(u, v, self.seed + 1, 4, 4) * .050 * s * ragged
-        heads = [(R.uniform(-.34, .34) * wide, R.uniform(.55, 1)) for _ in range(3)]
-        h = np.zeros(X.shape)
-        for i in range(balls):
-            a = R.uniform(-.5, .5) * wide
-            top = high * max(.2 * (1 - abs(a) * 2 / wide),
-                             *(k * max(0, 1 - (abs(a - b) / (.30 * wide))**1.6) for b, k in heads))
-            b = top * R.rand()**.8
-            r = (.16 + .14 * R.rand()) * high * (1.15 - .5 * b / high) * min(1, .35 + 2.2 * (.5 - abs(a) / wide))
-            q = 1 - ((u1 - a)**2 + (v1 - b)**2) / (r * r)
-            h = np.maximum(h, np.sqrt(np.clip(q, 0, 1)) * r + .3 * r * (q > 0) + .25 * (high - b) * .2 * (q > 0))
-        h = h * ss(-flat * high, flat * high * .35, v1 + .02 * high)
-        blur = lambda a, r: blurred(a, r * n)
-        round_ = blur(h, .006 + .030 * high)
-        gy, gx = np.gradient(round_, 1 / n)
-        steep = 1 / np.sqrt(1 + gx * gx + gy * gy)
-        openness = np.clip(.80 +
-                           (h - blur(h, .10 * high)) / high * 2.6, .35, 1) * (.72 + .28 * ss(-.1 * high, .45 * high, Y))
-        a = blur(np.minimum(h / (high * .10), 1), .005 + .022 * high)
-        new = np.stack([.5 - gx * steep / 2, .5 - gy * steep / 2, openness, a], -1)
-        rows = np.arange(y0, y1)
-        ok = (rows >= 0) & (rows < n)
-        at = np.ix_(rows[ok], (np.arange(x0, x1) + int(turn * W * FINE)) % (W * FINE))
-        new, old = new[ok], self.paint[at]
-        k = ss(.25, .6, new[..., 3:])
-        new[..., :3] = old[..., :3] * (1 - k) + new[..., :3] * k
-        new[..., 3] = np.maximum(new[..., 3], old[..., 3])
-        self.paint[at] = new
-
-    def done(self):
-        x = self.paint[::-1].reshape(H, FINE, W, FINE, 4).mean((1, 3))
-        x[:8, :, 3] *= np.linspace(0, 1, 8)[:, None]
-        return x
+def grain(largest):
+    """Rounded bumps with creases between them, in all sizes up to that one."""
+    R, f = np.random.RandomState(5), np.fft.fftfreq(GRAIN)
+    waves = np.sqrt(f[:, None, None]**2 + f[None, :, None]**2 + f[None, None, :GRAIN // 2 + 1]**2)
+    bumps = np.zeros((GRAIN,) * 3, np.float32)
+    for k, share in enumerate((1, .85, .7, .55)):
+        band = np.exp(-((waves * largest / 2**k - 1) / .45)**2)
+        swell = np.fft.irfftn(np.fft.rfftn(R.standard_normal(bumps.shape)) * band, s=bumps.shape)
+        bumps += (abs(swell / swell.std()) - .8) * share / 2**k
+    return bumps
 
 
+def balls(R, wide, high, deep, count):
+    """Two or three heads over a broad foot, and smaller balls on them. -> rows of x, y away from the eye, z, radius"""
+    heads = [(R.uniform(-.33, .33), R.uniform(.55, 1)) for _ in range(3)]
+    big = []
+    for _ in range(count):
+        x = R.uniform(-.5, .5)
+        top = max(.24 * (1 - abs(x) * 2), *(tall * max(0, 1 - (abs(x - at) / .3)**1.6) for at, tall in heads))
+        z = top * R.rand()**.7
+        r = (.14 + .15 * R.rand()) * (1.15 - .5 * z) * min(1, .3 + 2.4 * (.5 - abs(x)))
+        y = R.uniform(-.5, .5) * (1 - .6 * z) * (1 - 1.2 * x * x)
+        big.append((x * wide, y * deep, z * high, max(r * high, 4)))
+    small = []
+    for x, y, z, r in big:
+        for _ in range(5):
+            out = R.standard_normal(3) * (1, 1, .9)
+            out[2] = abs(out[2]) + .1
+            out *= .85 * r / np.linalg.norm(out)
+            small.append((x + out[0], y + out[1], z + out[2], r * R.uniform(.3, .55)))
+    return np.array(big + small)
+
+
+def heap(seed, wide, high, count):
+    """A cloud on a flat base, in pixels. -> its paint from below upwards, and how many rows of it lie below its base"""
+    R = np.random.RandomState(seed)
+    deep = max(wide * .45, high * .9)
+    rough = min(14, .09 * high + 1.2)
+    near = rough * 1.6  # so far the grain may reach out of a ball
+    margin = int(.22 * high + 14)
+    X = np.arange(int(wide * 1.2 + 2 * margin))
+    X = X - len(X) / 2
+    Z = np.arange(int(high * 1.5 + 2 * margin)) - margin
+    all_ = balls(R, wide, high, deep, count)
+    ox, oy, oz = R.randint(0, GRAIN, 3)
+    columns, rows = (np.arange(len(X)) + ox) % GRAIN, (np.arange(len(Z)) + oz) % GRAIN
+    sides, seen, passed = np.zeros((5, len(Z), len(X))), np.ones((len(Z), len(X))), np.zeros((len(Z), len(X)))
+    step = max(1.5, deep / 110)
+    behind = lambda thick, axis: np.cumsum(thick, axis) - thick
+    # Deep inside there is still the light that has been scattered there.
+    light = lambda thick: .62 * np.exp(-.55 * thick) + .38 * np.exp(-.09 * thick)
+    for y in np.arange(-deep * .75, deep * .75, step):
+        inside = np.full(seen.shape, -1e4)
+        for bx, by, bz, r in all_[abs(all_[:, 1] - y) < all_[:, 3] + near]:
+            x0, x1 = np.searchsorted(X, (bx - r - near, bx + r + near))
+            z0, z1 = np.searchsorted(Z, (bz - r - near, bz + r + near))
+            deeper = r - np.sqrt((X[None, x0:x1] - bx)**2 + (y - by)**2 + (Z[z0:z1, None] - bz)**2)
+            inside[z0:z1, x0:x1] = np.maximum(inside[z0:z1, x0:x1], deeper)
+        bumps = BUMPS[high > 90][int(y + oy) % GRAIN][rows][:, columns] * rough
+        inside = np.minimum(inside + np.minimum(bumps, rough * .8), Z[:, None] * .5 + bumps * .5)
+        thick = np.clip(inside / SKIN, 0, 1) * DENSITY
+        if not thick.any():
+            continue
+        hides = 1 - np.exp(-thick * step)
+        ways = (behind(thick[:, ::-1], 1)[:, ::-1], behind(thick, 1), behind(thick[::-1], 0)[::-1], behind(thick,
+                                                                                                           0), passed)
+        for side, way in zip(sides, ways):
+            side += seen * hides * light(way)
+        passed += thick * step
+        seen *= 1 - hides
+    right, left, above, below, front = sides / np.maximum(1 - seen, 1e-3)
+    open_ = np.clip((right + left + above * 2 + front) * .24 + .05, 0, 1)
+    open_ *= .62 + .38 * ss(-.1 * high, .8 * high, Z)[:, None]
+    tilt = lambda one, other: .5 + .5 * (one - other) / (one + other + .15)
+    return np.stack([tilt(right, left), tilt(above, below), open_, 1 - seen], -1), margin
+
+
+def painted_heap(order):
+    turn, base, *shape = order
+    return turn, base, *heap(*shape)
+
+
+def skyline(seed, ranks, count):
+    """Heaps all around. Ranks: how high each stands, how many there are, how wide and how high; the nearest last, all in heights
+    of the panorama."""
+    R, orders = np.random.RandomState(seed), []
+    for base, n, wide, high in ranks:
+        for i in range(n):
+            k = R.uniform(.62, 1.22)
+            orders.append(((i + R.uniform(.1, .9)) / n, base + R.uniform(-.02, .02), R.randint(1 << 30), wide * k * H,
+                           high * k * H, count))
+    paint = np.zeros((H, W, 4))
+    paint[..., :3] = .5, .5, 1
+    with multiprocessing.Pool(min(4, os.cpu_count())) as pool:
+        for turn, base, new, margin in pool.imap(painted_heap, orders):
+            rows = np.arange(len(new)) + int(base * H) - margin
+            there = (rows >= 0) & (rows < H)
+            at = np.ix_(rows[there], (np.arange(new.shape[1]) + int(turn * W)) % W)
+            new, old = new[there], paint[at]
+            thick = new[..., 3:] + old[..., 3:] * (1 - new[..., 3:])
+            over = new[..., 3:] / np.maximum(thick, 1e-3)
+            paint[at] = np.concatenate([old[..., :3] * (1 - over) + new[..., :3] * over, thick], -1)
+    paint[-12:, :, 3] *= np.linspace(1, 0, 12)[:, None]
+    return paint[::-1]
+
+
+def heaps():
+    """Fair weather: small ones far away, larger ones overhead."""
+    return skyline(11, ((.05, 26, .20, .05), (.13, 15, .34, .10), (.27, 9, .55, .17), (.50, 6, .85, .24)), 46)
+
+
+def towers():
+    """Mountains of cloud along the horizon."""
+    return skyline(23, ((.03, 16, .50, .15), (.06, 9, .95, .34), (.09, 5, 1.25, .55)), 90)
+
+
+# ---------------------------------------------------------------- sheets of cloud
 def blurred(a, r):
     """Three boxes make a bell."""
     k = max(1, int(round(r * .6)))
@@ -81,31 +153,11 @@ def blurred(a, r):
     return a
 
 
-def heaps():
-    """Fair weather: small ones far away, larger ones overhead."""
-    r = Row(11)
-    for base, n, wide, high in ((.05, 26, .20, .05), (.13, 15, .34, .10), (.27, 9, .55, .17), (.50, 6, .85, .24)):
-        for i in range(n):
-            k = r.R.uniform(.6, 1.25)
-            r.heap((i + r.R.uniform(.1, .9)) / n, base + r.R.uniform(-.02, .03), wide * k, high * k, 46)
-    return r.done()
-
-
-def towers():
-    """Mountains of cloud along the horizon."""
-    r = Row(23)
-    for base, n, wide, high in ((.03, 16, .50, .15), (.06, 9, .95, .34), (.09, 5, 1.25, .55)):
-        for i in range(n):
-            k = r.R.uniform(.65, 1.2)
-            r.heap((i + r.R.uniform(.1, .9)) / n, base, wide * k, high * k, 110)
-    return r.done()
-
-
 def seen_from_below(near, flatness):
     """Where each pixel lies on a level sheet of clouds: across and along the wind. Flatness 1 is a true one's; less
     leaves those far away some height. OVER columns are drawn beyond both ends, or a blur would leave a seam."""
-    rise, turn = np.meshgrid((np.arange(H * FINE)[::-1] + .5) / (H * FINE) * SINE,
-                             (np.arange(-OVER, W * FINE + OVER) + .5) / (W * FINE) * 2 * np.pi, indexing='ij')
+    rise, turn = np.meshgrid((np.arange(FLAT_H * FINE)[::-1] + .5) / (FLAT_H * FINE) * SINE,
+                             (np.arange(-OVER, FLAT_W * FINE + OVER) + .5) / (FLAT_W * FINE) * 2 * np.pi, indexing='ij')
     far = (np.sqrt(1 - rise * rise) / (rise + near))**flatness
     # Aside of the point where the edges of all octaves meet, which would cut the clouds along a line.
     return rise, np.sin(turn) * far + 23.7, np.cos(turn) * far + 31.9
@@ -116,7 +168,7 @@ def painted(high, relief, openness, thick):
     gx, gy = gx * relief, gy * relief
     steep = 1 / np.sqrt(1 + gx * gx + gy * gy)
     paint = np.stack([.5 - gx * steep / 2, .5 + gy * steep / 2, openness, thick], -1)
-    return paint[:, OVER:-OVER].reshape(H, FINE, W, FINE, 4).mean((1, 3))
+    return paint[:, OVER:-OVER].reshape(FLAT_H, FINE, FLAT_W, FINE, 4).mean((1, 3))
 
 
 def puffs(x, y, seed, cell, full):
@@ -174,6 +226,15 @@ def lid():
     return painted(soft, 2.1 / (.25 + rise / SINE)**.5, openness, np.minimum(soft, 1) * ss(.01, .07, rise))
 
 
+def enlarged(paint):
+    """To the size of the heaped ones."""
+    layers = [Image.fromarray(paint[..., k].astype(np.float32)).resize((W, H), Image.BICUBIC) for k in range(4)]
+    return np.stack([np.asarray(layer) for layer in layers], -1)
+
+
 if __name__ == "__main__":
-    rows = np.concatenate([heaps(), towers(), flocks(), streaks(), lid()])
-    Image.fromarray(np.round(np.clip(rows, 0, 1) * 255).astype("u1"), "RGBA").save(HERE + "/clouds.png", optimize=True)
+    BUMPS = grain(20), grain(53.3)  # of small and large heaps; the processes that paint them are born with it
+    rows = np.concatenate([heaps(), towers(), *(enlarged(sheet()) for sheet in (flocks, streaks, lid))])
+    rows[rows[..., 3] < .01] = .5, .5, 1, 0
+    half_steps = np.round(np.clip(rows, 0, 1) * 127.5) * 2  # which nobody sees, and which take a quarter less room
+    Image.fromarray(np.minimum(half_steps, 255).astype("u1"), "RGBA").save(HERE + "/clouds.png", optimize=True)
