@@ -1,5 +1,5 @@
-// Puddles on a district's ground: still water that mirrors the sky, with a wet border. The vertices' alpha falls to 0
-// towards the shore, which the ground's hollows fray.
+// Puddles on a district's ground: a film of water that mirrors the sky, and through which one sees the wet ground. The
+// vertices' alpha falls to 0 towards the shore, which the ground's hollows fray.
 #pragma blend alpha
 #pragma onSurface
 #include "include/Surface.glsl"
@@ -8,10 +8,11 @@
 #include "include/Noise.glsl"
 
 const float kShore = 0.30;
-const float kBorder = 0.20;    // as wide as that much depth
-const float kDampShade = 0.42;
+const float kShallow = 0.12;   // so deep it is until it mirrors all that it can
+const float kBorder = 0.35;    // as wide as that much depth
+const vec2 kWetShade = vec2(0.24, 0.56);  // how much darker damp ground is, and ground under water
 const float kFreezes = 0.2;
-const vec2 kMirrored = vec2(0.30, 0.92);  // from above, and along the water
+const vec2 kMirrored = vec2(0.10, 0.90);  // from above, and along the water
 
 // With its clouds, or a puddle would be one flat colour.
 vec3 MirroredClouds(vec3 ray) {
@@ -22,18 +23,18 @@ vec3 MirroredClouds(vec3 ray) {
 
 void main() {
   vec2 place = worldPosition.xz;
-  float depth = paint.a + 0.55 * Smooth(place * 0.8) + 0.2 * Smooth(place * 3.1) - kShore;
-  float water = smoothstep(-0.01, 0.03, depth);
+  float depth = paint.a + 0.5 * Smooth(place * 0.8) + 0.25 * Smooth(place * 2.3) + 0.1 * Smooth(place * 7.0) - kShore;
+  float water = smoothstep(0.0, kShallow, depth);
   float damp = smoothstep(-kBorder, 0.0, depth);
 
   Surface surface = ThisSurface();
   vec3 ray = reflect(-surface.toEye, surface.normal);
   vec3 sky = MirroredClouds(normalize(vec3(ray.x, abs(ray.y) + 0.02, ray.z)));
   float glitter = surface.sunShare * smoothstep(0.996, 0.9995, dot(ray, toSun));
-  vec3 bottom = surface.color.rgb * surface.light;
-  float mirrored = mix(kMirrored.x, kMirrored.y, surface.grazing * surface.grazing);
-  vec3 light = mix(bottom, sky + lampLight * 0.5, mirrored) + sunColor * glitter;
-  result = vec4(Develop(mix(bottom * 0.3, light, water), worldPosition), mix(damp * kDampShade, 0.94, water));
+  float mirrored = water * mix(kMirrored.x, kMirrored.y, surface.grazing * surface.grazing * surface.grazing);
+  float hidden = mirrored + (1.0 - mirrored) * mix(damp * damp * kWetShade.x, kWetShade.y, water);
+  vec3 light = (sky + lampLight * 0.5) * mirrored + sunColor * (glitter * water);
+  result = vec4(Develop(light / max(hidden, 0.01), worldPosition), hidden);
   result.a *= 1.0 - smoothstep(0.0, kFreezes, snow);
 }
 #endif

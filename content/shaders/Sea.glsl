@@ -60,7 +60,7 @@ void main() {
   // Who looks down sees each wave mirror another part of the world, and ripples mix those up. To look between two copies
   // would be dear; the waves hide where one takes over from the other.
   float mostBlurred = log2(float(textureSize(seaMirror, 0).y) / kRowsFromAbove);
-  float blurred = floor(mostBlurred * clamp(toEye.y * 2.5 + gale * 0.6 - 0.4, 0.0, 1.0) + lean.x * 3.0 + 0.5);
+  float blurred = floor(mostBlurred * clamp(toEye.y * 2.0 + gale * 0.6 + 0.15, 0.0, 1.0) + lean.x * 3.0 + 0.5);
   vec3 image = textureLod(seaMirror, seen.xy / seen.w, blurred).rgb;
   float away = 1.0 - max(dot(facing, toEye), 0.0);
   float mirrored = min(0.08 + 0.92 * away * away * away, kMostMirrored);
