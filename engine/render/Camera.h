@@ -45,6 +45,8 @@ class Camera : public Component {
   int PixelHeight() const;
   float Aspect() const;
   ViewPoint View() const;
+  // Nothing is left of what cameras before it drew.
+  bool ClearsPicture() const { return clear == CameraClear::Skybox || clear == CameraClear::Color; }
 
   // Screen points are pixels and viewport points run from 0 to 1, both from the bottom left. z is the depth in metres:
   // negative behind the camera, where points still project.

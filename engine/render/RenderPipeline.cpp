@@ -22,44 +22,11 @@ constexpr std::size_t kMostTargets = 4;
 // Things on show are looked at closely, and their transparent edges can't be smoothed afterwards.
 constexpr int kTextureSamples = 4;
 
-constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "Fire",    "Blaze",    "Fireball",
-                                          "Column",   "Shard",       "Drop",  "Stirred", "Additive", "Decal"};
-constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
-constexpr const char* kTracerShader = "Additive";  // without a picture
-
-constexpr int kRowsToMirrored = 3;
-constexpr int kRowsOfWetTile = 768;
-constexpr float kLeastMirrored = 4;  // pixels from a thing's middle to its corners
-
-bool Covers(const Camera* camera) {
-  return camera->clear == CameraClear::Skybox || camera->clear == CameraClear::Color;
-}
-
-bool IsWide(const Camera* camera) {
-  constexpr float kDegrees = 35;
-  return camera->fieldOfView > kDegrees;
-}
-
 // So many of its heights wide.
 gl::Target MiddleOf(gl::Target target, float width) {
   const float spare = static_cast<float>(target.width) - width * static_cast<float>(target.height);
   target.margin = ToInt(std::max(spare, 0.0f) / 2);
   return target;
-}
-
-Scenery* SceneryOn(LayerMask layers) {
-  for (Renderer* renderer : Rendering().Renderers()) {
-    if (renderer->AsScenery() && renderer->IsOn(layers)) return renderer->AsScenery();
-  }
-  return nullptr;
-}
-
-// A room, as behind the menus, has so few triangles that it needn't be spared any.
-bool ShowsWideTown(const Camera* camera) {
-  constexpr std::size_t kTriangles = 100'000;
-  if (!IsWide(camera) || camera->lighting != CameraLighting::Scene || !Covers(camera)) return false;
-  const Scenery* const scenery = SceneryOn(camera->cullingMask);
-  return !scenery || scenery->TriangleCount() > kTriangles;
 }
 
 // From here on the items show what `SeaMirror` has drawn. The sea comes last, but in rain the ground mirrors too.
@@ -160,7 +127,7 @@ void RenderPipeline::DrawNextCubeFace() {
 
 RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, SceneTarget& target, float seenWidth) {
   // Nothing would be left of the cameras before the last one that clears the picture.
-  const auto lastToCover = std::ranges::find_if(cameras.rbegin(), cameras.rend(), Covers);
+  const auto lastToCover = std::ranges::find_if(cameras.rbegin(), cameras.rend(), &Camera::ClearsPicture);
   if (lastToCover != cameras.rend()) {
     cameras = cameras.last(lastToCover - cameras.rbegin() + 1);
   } else {
@@ -177,14 +144,6 @@ RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, Scene
   return target.Picture();
 }
 
-void RenderPipeline::UpdateShadows(const Camera& camera, const ViewPoint& view) {
-  // A camera that only adds a gun or a victim to the picture uses the shadows of the one before it.
-  Scenery* scenery = SceneryOn(camera.cullingMask);
-  if (!scenery && (!Covers(&camera) || SceneryOn(LayerMask::All()))) return;
-  // What others draw into this picture stands on its ground.
-  shadows.Update(view, camera.cullingMask | LayersAddedTo(camera), scenery);
-}
-
 LayerMask RenderPipeline::LayersAddedTo(const Camera& camera) const {
   LayerMask added;
   if (std::ranges::find(stack, &camera) == stack.end()) return added;
@@ -192,63 +151,6 @@ LayerMask RenderPipeline::LayersAddedTo(const Camera& camera) const {
     if (other != &camera && other->clear == CameraClear::Nothing) added = added | other->cullingMask;
   }
   return added;
-}
-
-bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target) {
-  Scenery* const scenery = SceneryOn(camera.cullingMask);
-  if (!quality.keepsScenery || !scenery || camera.targetTexture || camera.clear != CameraClear::Skybox ||
-      view.orthographic) {
-    return false;
-  }
-  if (quality.sparesWideViews && !IsWide(&camera)) return false;
-  const RenderWorld& world = Rendering();
-  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samples}, view)) return false;
-
-  ViewPoint seen = view;
-  seen.height = target.height;
-  seen.width = target.width - 2 * target.margin;
-  for (Panorama::Tile* tile : panorama.TilesFor(seen, shadows.Version(), world.Lights())) DrawTile(*tile, *scenery);
-  return panorama.IsComplete();
-}
-
-void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
-  const ViewPoint& view = tile.View();
-  // What is wet stays in the tile, with what it mirrors.
-  if (painter.wet) DrawMirror(view, kRowsOfWetTile, scenery, {});
-  const gl::Target target = panorama.BeginTile(tile);
-  // Several samples are as good as so many more pixels.
-  const float finer = quality.samples > 0 ? 2 : 1;
-  const Vec2 pixels = Vec2{static_cast<float>(target.width), static_cast<float>(target.height)} * finer;
-  list.Begin(view, {.lights = &tile.Lights(),
-                    .sieve = &tile.sieve,
-                    .pixels = pixels,
-                    .scenery = SceneryParts::Still,
-                    .plantsSwayWithin = quality.plantsSwayWithin});
-  list.Add(scenery);
-  list.Sort();
-  tile.drawnAs = list.FittedView();
-
-  ShadowUniforms still = shadows.Bind();
-  still.hasMoving = 0;
-  ViewUniforms uniforms(tile.drawnAs, Rendering().atmosphere, Rendering().fog, still);
-  uniforms.keepsShade = 1;
-  uniforms.pixelWidth = tile.PixelWidth();
-  TakeSea(uniforms);
-
-  gl::BindTarget(target);
-  gl::ClearDepth();
-  gl::ClearColor(Color::Black);
-  painter.SetView(uniforms);
-  painter.SetSiftedIndices(list.SiftedIndices());
-  painter.Draw(list, list.Solids());
-  painter.DrawSky(view, Rendering().atmosphere.clouds);
-
-  // Water that moves will cover this, but for the edges of what stands before it.
-  list.Begin(view, {.lights = &tile.Lights(), .scenery = SceneryParts::Live});
-  list.Add(scenery);
-  list.Sort();
-  painter.Draw(list, list.Solids());
-  panorama.FinishTile(tile);
 }
 
 void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail,
@@ -275,80 +177,13 @@ void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const
   for (Renderer* renderer : Rendering().Renderers()) {
     if (renderer != scenery && renderer->IsOn(camera.cullingMask)) list.Add(*renderer);
   }
-  if (const LayerMask added = LayersAddedTo(camera); Covers(&camera) && added != LayerMask()) {
+  if (const LayerMask added = LayersAddedTo(camera); camera.ClearsPicture() && added != LayerMask()) {
     for (const Renderer* renderer : Rendering().Renderers()) {
       if (renderer->IsOn(added)) list.LeaveRoomFor(*renderer);
     }
   }
-  if (scenery && std::exchange(rehearsedOn, target.framebuffer) != target.framebuffer) RehearseEffects();
+  if (scenery) rehearsal.AddTo(list, target);
 }
-
-// Drivers finish building a program when it first draws on a kind of target. For effects that would be at the first
-// shot, and for the X-ray in the middle of the last one's film.
-void RenderPipeline::RehearseEffects() {
-  if (rehearsed.empty()) {
-    constexpr int kSize = 4;  // enough for mipmaps, which real ones have
-    const auto picture = Texture::FromImage(Image::Filled(kSize, kSize, Color::White));
-    for (const char* shader : kEffectShaders) rehearsed.emplace_back(shader).SetTexture("_MainTex", picture);
-    rehearsed.emplace_back(kTracerShader);
-    for (Material& material : rehearsed) material.twoSided = true;
-    // Pictures of other proportions need another program.
-    brokenPane = *Material::ForSurface("window");
-    brokenPane.SetShader("BrokenPane");
-    for (const char* shader : kXRayShaders) xRay.emplace_back(shader);
-    wounded = *Material::ForSurface("person");
-    wounded.SetVector("_Wound", {0, 0, 0, 1});
-    point.positions.resize(3);
-    point.indices = {0, 1, 2};
-    pointOfBody = point;
-    pointOfBody.skin.resize(point.positions.size());
-    point.Finish();
-    pointOfBody.Finish();
-  }
-  for (const Material& material : rehearsed) list.AddNothingWith(material);
-  list.AddNothingWith(brokenPane, point);
-  list.AddNothingWith(wounded, pointOfBody);
-  for (const Material& material : xRay) {
-    list.AddNothingWith(material, point);
-    list.AddNothingWith(material, pointOfBody);
-  }
-}
-
-// The scenery and what is large enough to be known again between waves.
-void RenderPipeline::DrawMirror(const ViewPoint& view, int rows, Scenery& scenery, LayerMask things) {
-  const float level = Rendering().mirrorLevel;
-  if (!SeaMirror::IsBefore(view, level) || !sea.IsOutdated(view, level, quality.picturesOfAMirror)) return;
-
-  const ViewPoint& below = sea.Turn(view, level, rows / kRowsToMirrored);
-  const gl::Target target = sea.Target();
-  mirrored.Begin(below, {.tolerance = quality.tolerance,
-                         .lights = &lights,
-                         .sieve = quality.siftsTriangles ? &sieve : nullptr,
-                         .pixels = {static_cast<float>(target.width), static_cast<float>(target.height)},
-                         .speck = quality.speck,
-                         .scenery = SceneryParts::Still,
-                         .water = level});
-  mirrored.Add(scenery);
-  for (Renderer* renderer : Rendering().Renderers()) {
-    if (renderer == &scenery || !renderer->CastsShadows() || !renderer->IsOn(things)) continue;
-    const Bounds bounds = renderer->WorldBounds();
-    if (RadiusOf(bounds) > below.MetresPerPixel(bounds.Center()) * kLeastMirrored) mirrored.Add(*renderer);
-  }
-  mirrored.Sort();
-
-  gl::BindTarget(target);
-  gl::ClearDepth();
-  gl::ClearColor(Color::Black);
-  ViewUniforms uniforms(below, Rendering().atmosphere, Rendering().fog, shadows.Bind());
-  SeaMirror::CutOffBelow(level, below, uniforms.aroundEyeToClip);
-  painter.SetView(uniforms);
-  painter.SetSiftedIndices(mirrored.SiftedIndices());
-  painter.Draw(mirrored, mirrored.Solids());
-  painter.DrawSky(below, Rendering().atmosphere.clouds);
-  sea.MakeCopies();
-}
-
-void RenderPipeline::TakeSea(ViewUniforms& uniforms) { uniforms.worldToSeaMirror = sea.Bind(); }
 
 void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail) {
   const RenderWorld& world = Rendering();
@@ -377,10 +212,10 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
 
   gl::BindTarget(target);
   if (!keepsDepth) gl::ClearDepth();
-  if (Covers(&camera) && !camera.overlay) gl::ClearColor(camera.backgroundColor);
+  if (camera.ClearsPicture() && !camera.overlay) gl::ClearColor(camera.backgroundColor);
   ViewUniforms uniforms =
       inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted);
-  if (inScene) TakeSea(uniforms);
+  if (inScene) uniforms.worldToSeaMirror = sea.Bind();
   if (const Bend* const bend = camera.Object().Find<Bend>()) {
     uniforms.roadBends = 1;
     uniforms.road = bend->Shape();

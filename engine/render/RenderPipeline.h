@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Ref.h"
+#include "engine/render/EffectRehearsal.h"
 #include "engine/render/Finisher.h"
 #include "engine/render/Panorama.h"
 #include "engine/render/SceneTarget.h"
@@ -55,6 +56,9 @@ class RenderPipeline {
     std::vector<int> faces;  // still to be drawn
   };
 
+  static Scenery* SceneryOn(LayerMask layers);
+  static bool ShowsWideTown(const Camera* camera);
+
   SceneTarget& TargetOfSize(int width, int height, int samples);
   RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target, float seenWidth = kInfinity);
   void DrawCamera(Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail = Detail::Full);
@@ -65,10 +69,8 @@ class RenderPipeline {
   // Says whether the panorama can give the scenery of this picture. Draws what tiles it lacks.
   bool PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target);
   void DrawTile(Panorama::Tile& tile, Scenery& scenery);
-  void RehearseEffects();
   // What the sea or wet streets mirror, if the view shows any. Only things on these layers are in it.
   void DrawMirror(const ViewPoint& view, int rows, Scenery& scenery, LayerMask things);
-  void TakeSea(ViewUniforms& uniforms);
   void UpdateShadows(const Camera& camera, const ViewPoint& view);
   void ApplyEffects(Camera& camera, SceneTarget& target);
   void DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, Color color);
@@ -89,13 +91,7 @@ class RenderPipeline {
   Material silhouette{"Silhouette"};
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
   std::vector<CubeOrder> cubeOrders;
-  std::vector<Material> rehearsed;
-  Material brokenPane;
-  Material wounded;
-  std::vector<Material> xRay;
-  Mesh point;
-  Mesh pointOfBody;
-  unsigned rehearsedOn = 0;  // a framebuffer
+  EffectRehearsal rehearsal;
 
   std::vector<Camera*> stack;
   std::vector<ImageEffect*> effects;

@@ -1,0 +1,47 @@
+#include "engine/render/EffectRehearsal.h"
+
+#include <utility>
+
+#include "engine/render/DrawList.h"
+#include "engine/render/Texture.h"
+
+namespace {
+
+constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "Fire",    "Blaze",    "Fireball",
+                                          "Column",   "Shard",       "Drop",  "Stirred", "Additive", "Decal"};
+constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
+constexpr const char* kTracerShader = "Additive";  // without a picture
+
+}  // namespace
+
+void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
+  if (std::exchange(drawnOn, target.framebuffer) == target.framebuffer) return;
+  if (effects.empty()) Prepare();
+  for (const Material& material : effects) list.AddNothingWith(material);
+  list.AddNothingWith(brokenPane, point);
+  list.AddNothingWith(wounded, pointOfBody);
+  for (const Material& material : xRay) {
+    list.AddNothingWith(material, point);
+    list.AddNothingWith(material, pointOfBody);
+  }
+}
+
+void EffectRehearsal::Prepare() {
+  constexpr int kSize = 4;  // enough for mipmaps, which real ones have
+  const auto picture = Texture::FromImage(Image::Filled(kSize, kSize, Color::White));
+  for (const char* shader : kEffectShaders) effects.emplace_back(shader).SetTexture("_MainTex", picture);
+  effects.emplace_back(kTracerShader);
+  for (Material& material : effects) material.twoSided = true;
+  // Pictures of other proportions need another program.
+  brokenPane = *Material::ForSurface("window");
+  brokenPane.SetShader("BrokenPane");
+  for (const char* shader : kXRayShaders) xRay.emplace_back(shader);
+  wounded = *Material::ForSurface("person");
+  wounded.SetVector("_Wound", {0, 0, 0, 1});
+  point.positions.resize(3);
+  point.indices = {0, 1, 2};
+  pointOfBody = point;
+  pointOfBody.skin.resize(point.positions.size());
+  point.Finish();
+  pointOfBody.Finish();
+}
