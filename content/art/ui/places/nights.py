@@ -1,50 +1,45 @@
-"""Photographs the last wave of each night at the tree, for the card that announces it.
-python3 nights.py APP [NIGHT...]   APP is build/develop/app. Needs python3-pil and pngquant."""
+"""Photographs a thief for each night at the tree, for the card that announces it.
+python3 nights.py SHOW [NIGHT...]   SHOW is build/develop/show. Needs python3-pil and pngquant.
+They stand round the tree in trials/content/scenes/winter_thieves.xml, in the order of NIGHTS."""
+import math
 import pathlib
 import subprocess
 import sys
 import tempfile
 
-from PIL import Image
+from PIL import Image, ImageEnhance
 
 HERE = pathlib.Path(__file__).resolve().parent
 SIZE = (576, 324)
-SHARE = 0.6  # of the view
-# Seconds after the last wave has come, at which its thieves are at the tree: or still above it.
-NIGHTS = {"Tower_01_01": 11, "Tower_01_02": 11, "Tower_01_03": 11, "Tower_02_01": 11, "Tower_02_02": 11,
-          "Tower_02_03": 11, "Tower_03_01": 8.3, "Tower_03_02": 11, "Tower_03_03": 11}  # yapf: disable
-SCRIPT = """
-until ActivityWeaponWindow/btn_quit
-tap ActivityWeaponWindow/btn_quit
-until PreparePanel/btn_execute
-tap PreparePanel/btn_execute
-until FightPanel/btn_fire
-call {night} TowerDefenseCtrl.missionTime 34.2
-slide FightPanel/FightLable/slider_mirror 40
-wait 0.5
-aim Gifts
-wait {seconds}
-view night.png
-"""
+TREE = (63, -38)
+NIGHTS = [f"Tower_{district:02}_{night:02}" for district in (1, 2, 3) for night in (1, 2, 3)]
+BESIDE = 14  # degrees, from the thief to the camera: the tree shows beside him
 
 
-def photograph(night, seconds):
+def place(angle, distance, height):
+    x, z = math.sin(math.radians(angle)), math.cos(math.radians(angle))
+    return f"{TREE[0] + distance * x:.2f} {height} {TREE[1] + distance * z:.2f}"
+
+
+def photograph(night):
+    angle = NIGHTS.index(night) * 360 / len(NIGHTS)
     with tempfile.TemporaryDirectory() as folder:
         shot = pathlib.Path(folder, "night.png")
-        pathlib.Path(folder, "night.script").write_text(SCRIPT.format(night=night, seconds=seconds), encoding="utf-8")
         subprocess.run([
-            pathlib.Path(sys.argv[1]).resolve(), "--offscreen", "1728x972", "--seed", "3", "--fresh", "--scene",
-            f"Tower:{night}", "--progress", "Main_01_15", "--script", "night.script"
-        ], check=True, cwd=folder, stdout=subprocess.DEVNULL)
-        picture = Image.open(shot).convert("RGB")
-        rim = (1 - SHARE) / 2
-        box = [side * share for share in (rim, 1 - rim) for side in picture.size]
-        picture.resize(SIZE, Image.LANCZOS, box=box).save(shot)
+            sys.argv[1], "winter_thieves", "--from",
+            place(angle + BESIDE, 8, 1.5), "--towards",
+            place(angle + BESIDE / 2, 3, 1.35), "--fov", "32", "--at", "3", "--size", "1152x648", "--out", shot
+        ], check=True, stdout=subprocess.DEVNULL)
+        picture = Image.open(shot).convert("RGB").resize(SIZE, Image.LANCZOS)
+        for change, amount in (ImageEnhance.Brightness, 1.12), (ImageEnhance.Color, 1.25), (ImageEnhance.Contrast, 1.1):
+            picture = change(picture).enhance(amount)
+        red, green, blue = picture.split()
+        Image.merge("RGB",
+                    (red.point(lambda light: light * 1.06), green, blue.point(lambda light: light * .9))).save(shot)
         subprocess.run(
             ["pngquant", "--strip", "--speed", "1", "128", "--output", HERE / f"{night}.png", "--force", shot],
             check=True)
 
 
-for night, seconds in NIGHTS.items():
-    if len(sys.argv) == 2 or night in sys.argv:
-        photograph(night, seconds)
+for night in sys.argv[2:] or NIGHTS:
+    photograph(night)
