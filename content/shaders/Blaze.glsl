@@ -47,8 +47,8 @@ void main() {
 
   // Gas hardly glows where it leaves what burns, or a fire would stand on a straight edge.
   float aside = mainUv.x * 2.0 - 1.0;
-  float tongues = Smooth(vec2(mainUv.x * 6.0, place * 0.2));
-  float risen = (kFloor - mainUv.y) / kFoot + curl.x * 0.6 + tongues * 1.6 - kArch * aside * aside;
+  float tongues = 0.35 * sin(mainUv.x * 19.0 + place * 0.7) + 0.8 * (curl.x + curl.y);
+  float risen = (kFloor - mainUv.y) / kFoot + tongues - kArch * aside * aside;
   seen.a *= smoothstep(0.0, 1.0, risen);
 
   // It goes in shreds, and isn't a ghost before the lens.

@@ -29,7 +29,7 @@ const float kDead = 0.56;
 const float kEmbers = 0.4;  // of the fire's light, on the smoke that it leaves
 const float kCurls = 17.0;  // across a picture
 const float kRim = 0.07;  // of a picture: what has grown up to there would be cut off along a straight line
-const float kSmooths = 0.04;  // heat, more than a step of the picture's: from near those would show as stairs
+const float kSmooths = 0.16;  // heat, more than a step of the picture's: from near those would show as stairs
 
 // The first pictures are enlarged, as `art/props/effects/fireballs.py` has them.
 vec2 Enlarged(float number, vec2 place) { return 0.5 + (place - 0.5) * (1.0 + 1.8 * exp(-number / 3.5)); }

@@ -16,6 +16,7 @@ VARYING vec3 toLight;  // right, up and out of the picture
 const float kSunOnSoot = 2.0;
 const float kBrightest = 1.1;  // or dust in the evening sun would be yellow
 const float kTinted = 0.4;  // by lamps: grey smoke stays grey among fireworks
+const float kLampsInShade = 0.45;  // or by night a cloud would be flat
 const vec3 kTownGlow = vec3(0.045, 0.036, 0.032);  // by night, or smoke would be a hole in the picture
 
 void PlacePuff(vec3 smoke) {
@@ -25,11 +26,11 @@ void PlacePuff(vec3 smoke) {
   lampLight = mix(vec3(dot(lampLight, vec3(0.35, 0.5, 0.15))), lampLight, kTinted);
   float sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 sun = sunColor * sunShare;
-  vec3 shade = ambientAbove * 0.25 + ambientBelow * 0.5 + lampLight;
+  vec3 shade = ambientAbove * 0.25 + ambientBelow * 0.5 + lampLight * kLampsInShade;
   inShade = vec4(Develop(Bleached(smoke * shade, kBrightest), worldPosition), paint.a);
   // Light wanders about in pale dust, until hardly a side of it is dark. Soot keeps it where the sun strikes.
   float pale = smoothstep(0.1, 0.6, smoke.g);
-  vec3 light = shade + ambientAbove * 0.6 + sun * mix(kSunOnSoot, 1.3, pale);
+  vec3 light = shade + lampLight * (1.0 - kLampsInShade) + ambientAbove * 0.6 + sun * mix(kSunOnSoot, 1.3, pale);
   inLight = Develop(Bleached(smoke * light, kBrightest), worldPosition);
   inShade.rgb = mix(inShade.rgb, inLight, 0.55 * pale);
 

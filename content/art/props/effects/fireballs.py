@@ -15,6 +15,7 @@ OUT = os.path.dirname(os.path.abspath(__file__))
 ASIDE = 6  # pictures in a row of the sheet
 WIDTH = 256  # of a picture
 FINE = 2  # pixels drawn for each of the sheet's
+LOWEST = -.5  # of the way that lobes are flung: the ground is there, and they spread on it
 EDGE = 9  # pixels of the sheet over which alpha falls, about the outline
 
 
@@ -142,7 +143,9 @@ def fireball(seed):
         balls = []
         for i, way in enumerate(ways):
             radius = large[i] * (.018 + .088 * burst + .055 * swell)
-            place = way * far[i] * (.165 * burst + .085 * swell) * np.array([1.12, .9, 1.12]) + np.array([0, rise, 0])
+            flung = .165 * burst + .085 * swell
+            place = way * far[i] * flung * np.array([1.12, .9, 1.12])
+            place[1] = max(place[1], LOWEST * flung + .2 * (place[1] - LOWEST * flung)) + rise
             balls.append((place, radius, cool[i], None))
             turned = rolled(medium[i], way, -1.5 * swell - .4 * burst)
             for k, aside in enumerate(turned):

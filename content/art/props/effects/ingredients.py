@@ -20,8 +20,8 @@ GREY = "0:c8c4bc00 .15:b8b4acb0 .6:cac6be70 1:dcd8d000"
 DUST = "0:b0a9a0e0 .3:aea8a0a0 1:bab6b000"
 SWEPT = "0:b8a488a8 .2:a0948484 .5:948c8048 1:908a8000"  # a ring that a blast drives over the ground
 HEAVY_DUST = "0:b8b0a4ff .4:b4ada4d8 .7:bab4ac70 1:c0bcb400"
-FLASH = "0:ffe0a080 .3:ffb04070 .7:ff802040 1:ff601000"  # it outshines the day, for a moment
-GLARE = "0:fff0c080 .3:ffc86070 .7:ff983838 1:ff702000"
+FLASH = "0:ffe0a058 .3:ffb04050 .7:ff802030 1:ff601000"  # it outshines the day, for a moment
+GLARE = "0:fff0c058 .3:ffc8604c .7:ff983828 1:ff702000"
 BRAND = "0:fffbe0ff .3:ffd860ff .65:ff8a20ff 1:d8381000"  # sparks that are seen before a sunny wall, too
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
 
@@ -45,10 +45,10 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
     it drives dust and whatever lies about before it. It stays where it went off, wherever the wreck is thrown. dyed: the
     colours of more smoke, from fireworks."""
     streams = [
-        stream("flash", "glow", life=(.07, .09), size=(8, 13, 10), colour="0:ffe8c090 .5:ffc88050 1:ff904000",
+        stream("flash", "glow", life=(.07, .09), size=(7, 10, 8), colour="0:ffe8c068 .5:ffc8803c 1:ff904000",
                speed=(84, 88), drag=30, scale=scale, burst=1, blend="add"),
         fireball(scale, ground),
-        stream("streamers", "smoke_2", life=(2, 3.4), size=(.3, 1, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
+        stream("streamers", "smoke_2", life=(2, 3.4), size=(.55, 1.1, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
                burst=5, shape="ball", reach=1.2, drag=1.2, fall=8, turn=4600, spread=70, trail=44),
         stream("sparks", "spark", life=(.5, 1.5), size=(.24, .20, .05), colour=BRAND, speed=(16, 44), scale=scale,
                burst=64, shape="ball", reach=.2, aim="0,.7,0", spread=95, drag=1.3, fall=9, facing="flight",
@@ -70,8 +70,8 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
 def fireball(scale, ground):
     """On the ground its middle hangs low: the ball stands there, from wherever it is seen."""
     return stream("fire", FIREBALLS, life=(2.4, 3.1), size=(10, 11.5, 13), colour=burnt_out(2.7, 1.1, 2.6),
-                  speed=(32, 44) if ground else (80, 92), scale=scale, burst=1, turn="none", lean=25, drag=30, fall=-1,
-                  blend="cloud")
+                  speed=(32, 44) if ground else (80, 92), scale=scale, burst=1, turn="none", lean=8 if ground else 40,
+                  drag=30, fall=-1, blend="cloud")
 
 
 def swept_ground(scale):

@@ -308,8 +308,8 @@ OUTBREAKS = [
     # thin smoke that drifts from a body and leaves it in sight
     effect(
         "smoke_body",
-        stream("smoke", "smoke_2", life=(1.8, 2.8), size=(.14, .45, .9),
-               colour="0:3a363200 .15:3a363298 .5:5c565058 1:7a746c00", speed=(1.2, 1.9), rate=8, shape="disc",
+        stream("smoke", "smoke_2", life=(1.8, 2.8), size=(.24, .6, 1),
+               colour="0:3a363200 .2:3a363270 .5:5c565048 1:7a746c00", speed=(.9, 1.6), rate=13, shape="disc",
                reach=.08, aim=WIND, spread=7, drag=.2, fall=-.2, turn=22), upright=True),
     # low fire on a body
     effect("fire_small", *clinging(1.3, .5), upright=True),
