@@ -278,11 +278,13 @@ class NpcController : public Component,
   void FacePlayer();
 
   // NpcControllerHits.cpp
-  void DropLoot(const Blow& blow);
   void DieAtKillShow(const Blow& blow);
   void DieWhenTracerArrives(const Blow& blow);
   // The chest, for a blow without a collider.
   SceneObject& NodeHitBy(const Blow& blow) const;
+
+  // NpcControllerDeath.cpp
+  void DropLoot(const Blow& blow);
   void PlayDeath(const Blow& blow);
   void SetPaceOfDeath();
   void PlayXRayDeath(const Blow& blow);
