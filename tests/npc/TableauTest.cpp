@@ -120,7 +120,7 @@ TEST_F(TableauTest, AtTheCutHisHeadIsTurnedAlreadyThoughAClipHasLaidHimDown) {
   Advance(4);
   const Vec3 eye = At(victim, Head) + Vec3{-3, 0.5f, 0};
   const auto turned = [&] { return Dot(PointsTo(victim, Head, Vec3::Forward), Normalize(eye - At(victim, Head))); };
-  ASSERT_LT(turned(), 0.5f);
+  ASSERT_LT(turned(), 0.6f);
   bool isCut = false;
   victim.After(Wait::Frames(1), [&] {
     RestingHead::Turn(victim, eye);

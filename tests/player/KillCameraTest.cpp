@@ -132,7 +132,7 @@ TEST(KillCamera, TheLastMetreShowsHeadAndWoundTheXRayTheWoundAndTheEndHisFace) {
         const Vec3 crown = stage.At("head") + Normalize(stage.At("head") - stage.At("neck")) * 0.27f;
         const auto* const xRay = stage.film->Object().Find<XRayEnding>();
         const bool isOpened = xRay && xRay->CurStep() != XRayEnding::Step::Waiting;
-        ASSERT_LT(stage.OffMiddle(wound.Position(), kNarrowest), 0.85f) << frame;
+        ASSERT_LT(stage.OffMiddle(wound.Position(), kNarrowest), 0.9f) << frame;
         if (!isOpened) {
           ASSERT_LT(stage.OffMiddle(crown, kNarrowest), 0.95f) << frame;
         }

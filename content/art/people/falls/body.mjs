@@ -52,7 +52,7 @@ function side(s) {
       ball: true,
       reference: armAhead(s),
       reach: 105,
-      damping: 1.1,
+      damping: .8,
       shapes: [{from: add(shoulder, along(s), .02), to: add(elbow, along(s), -.01), r: .05}]
     },
     {
@@ -60,7 +60,7 @@ function side(s) {
       parent: n + 'upper_arm',
       at: elbow,
       mass: 1.3,
-      joints: [joint('elbow', cross(along(s), [0, -1, 0]), 2, 140, .5), joint('forearm', along(s), -70, 70, .3)],
+      joints: [joint('elbow', cross(along(s), [0, -1, 0]), 2, 140, .3), joint('forearm', along(s), -70, 70, .2)],
       shapes: [{from: elbow, to: wrist, r: .04}]
     },
     {
@@ -68,7 +68,7 @@ function side(s) {
       parent: n + 'lower_arm',
       at: wrist,
       mass: .5,
-      joints: [joint('wrist', cross(along(s), palm(s)), -55, 60, .15)],
+      joints: [joint('wrist', cross(along(s), palm(s)), -60, 65, .03)],
       shapes: [{from: add(wrist, along(s), .03), to: add(wrist, along(s), .14), r: .026}]
     },
     {
@@ -77,8 +77,8 @@ function side(s) {
       at: hip,
       mass: 8.5,
       joints: [
-        joint('hip', [-1, 0, 0], -26, 118, 3), joint('spread', [0, -s, 0], -12, 48, 3),
-        joint('turnout', [0, 0, s], -25, 42, 2)
+        joint('hip', [-1, 0, 0], -26, 118, 1.2), joint('spread', [0, -s, 0], -12, 48, 1.5),
+        joint('turnout', [0, 0, s], -25, 42, 1)
       ],
       shapes: [{from: add(hip, [0, 0, -.06]), to: knee, r: .07}]
     },
@@ -87,7 +87,7 @@ function side(s) {
       parent: n + 'upper_leg',
       at: knee,
       mass: 3.6,
-      joints: [joint('knee', [1, 0, 0], 1, 140, 2)],
+      joints: [joint('knee', [1, 0, 0], 1, 140, .6)],
       shapes: [{from: knee, to: ankle, r: .052}]
     },
     {
@@ -95,7 +95,7 @@ function side(s) {
       parent: n + 'lower_leg',
       at: ankle,
       mass: 1.1,
-      joints: [joint('ankle', [1, 0, 0], -28, 48, .8), joint('sole', [0, 1, 0], -14, 14, .5)],
+      joints: [joint('ankle', [1, 0, 0], -28, 48, .3), joint('sole', [0, 1, 0], -14, 14, .3)],
       shapes: [
         {from: [ankle[0] - .015 * s, .06, .035], to: [ankle[0] - .02 * s, -.11, .03], r: .03},
         {from: [ankle[0] + .02 * s, .055, .035], to: [ankle[0] + .03 * s, -.1, .03], r: .03}
@@ -132,7 +132,7 @@ export const BODY = [
     parent: 'hips',
     at: [0, .01, 1.08],
     mass: 10,
-    joints: bends([-16, 42], 20, 22, 5),
+    joints: bends([-22, 44], 24, 26, 2.5),
     shapes: [{from: [-.06, 0, 1.13], to: [.06, 0, 1.13], r: .115}]
   },
   {
@@ -140,7 +140,7 @@ export const BODY = [
     parent: 'spine',
     at: [0, .012, 1.25],
     mass: 17,
-    joints: bends([-14, 32], 18, 24, 5),
+    joints: bends([-18, 34], 20, 26, 2.5),
     shapes: [
       {from: [-.075, 0, 1.3], to: [.075, 0, 1.3], r: .125}, {from: [-.11, .015, 1.41], to: [.11, .015, 1.41], r: .08}
     ]
@@ -150,7 +150,7 @@ export const BODY = [
     parent: 'chest',
     at: [0, .015, 1.48],
     mass: 1,
-    joints: bends([-22, 24], 11, 26, .8),
+    joints: bends([-28, 28], 15, 30, .25),
     shapes: [{from: [0, .012, 1.5], to: [0, .005, 1.54], r: .055}]
   },
   {
@@ -158,7 +158,7 @@ export const BODY = [
     parent: 'neck',
     at: [0, 0, 1.55],
     mass: 4.6,
-    joints: bends([-18, 20], 10, 34, .8),
+    joints: bends([-22, 24], 13, 36, .25),
     shapes: [{from: [0, .03, 1.67], to: [0, -.02, 1.69], r: .092}, {from: [0, -.03, 1.6], to: [0, -.05, 1.62], r: .055}]
   },
   ...side(1),
@@ -200,11 +200,12 @@ function element(bone) {
 }
 
 export function model(step) {
-  const ground = {name: 'ground', type: 'plane', size: '20 20 .1', friction: '.3 .01 .005'};
+  // Whoever hits it bounces a little; one part of him on another doesn't.
+  const ground = {name: 'ground', type: 'plane', size: '20 20 .1', friction: '.3 .01 .005', solref: '.012 .05'};
   return tag(
       'mujoco', {}, tag('compiler', {angle: 'degree'}),
       tag('option', {timestep: step, integrator: 'implicitfast', cone: 'elliptic', impratio: 5}),
-      tag('default', {}, tag('geom', {solref: '.012 1', solimp: '.9 .98 .004', condim: 4}),
+      tag('default', {}, tag('geom', {solref: '.012 .8', solimp: '.9 .98 .004', condim: 4}),
           tag('joint', {solreflimit: '.02 1'})),
       tag('worldbody', {}, tag('geom', ground), element(BODY[0])),
       tag('contact', {}, ...pairs().map(([body1, body2]) => tag('exclude', {body1, body2}))));

@@ -40,6 +40,27 @@ export function faults(frames, way, flies = false) {
       ['left_', 'right_'].every(s => q[s + 'lower_leg'][2] > Math.max(q.hips[2] - .14, .24));
   const isAloft = s => ({places: q}) => q[s + 'hand'][2] > Math.max(q.head[2], q.chest[2]) + .12;
   const secondsOf = test => frames.filter(test).length / RATE;
+  const reach = ({places: q}) => Math.hypot(...add(q.head, add(q.left_foot, q.right_foot).map(x => x / 2), -1));
+  // From head to feet nearly as long as he stands, but leaning.
+  const isBoard = f => f.places.chest[2] > .35 && f.places.head[2] < 1.35 && reach(f) > .93 * reach(frames[0]);
+  const onTheWay = frames.filter(f => f.places.chest[2] > .3 && f.places.head[2] < 1.4);
+  const variety = onTheWay.reduce((sum, f) => sum + unlikeness(f), 0) / onTheWay.length;
+  // Both arms stand off or are raised, each as the other is.
+  const hasWings = f => {
+    const hand = side => turned(inv(inWorld(f, 'chest')), add(f.places[side + 'hand'], f.places.chest, -1));
+    const [[x, y, z], right] = [hand('left_'), hand('right_')];
+    const areAway = Math.min(x, -right[0]) > .36 || Math.min(z, right[2]) > -.05;
+    return areAway && Math.hypot(...add(right, [-x, y, z], -1)) < .35;
+  };
+  // On one foot with his trunk level and the other leg in the air, as a dancer does.
+  const stands = ({places: q}, s) => q[s + 'foot'][2] < .2 && q[s + 'lower_leg'][2] - q[s + 'foot'][2] > .31;
+  const perches = f => {
+    const {head, hips, left_foot, right_foot} = f.places;
+    return head[2] - hips[2] < .42 && Math.max(left_foot[2], right_foot[2]) > .36 &&
+        ['left_', 'right_'].some(s => stands(f, s));
+  };
+  // He was filmed from before him.
+  const showsBack = f => f.places.chest[2] > .35 && turned(inWorld(f, 'chest'), [0, -1, 0])[1] > .2;
   const sat = frames.findIndex(f => f.places.hips[2] < .2);
   const inTheAir = s => frames.filter((f, i) => sat >= 0 && i > sat && f.places[s + 'foot'][2] > .2).length / RATE;
   const sides = f => ['left_', 'right_'].reduce((sum, s) => sum + f(s), 0);
@@ -48,7 +69,7 @@ export function faults(frames, way, flies = false) {
     astray: over(DEGREES * Math.acos(Math.min(1, dot(lying, way) / long)), 35, .12),
     seated: flies ? 0 : over(secondsOf(sitsOnAir), .04, 60),
     aloft: sides(s => over(secondsOf(isAloft(s)), flies ? .3 : .1, 15)),
-    lingering: sides(s => over(inTheAir(s), flies ? .2 : .1, 15)),
+    lingering: sides(s => over(inTheAir(s), .1, 20)),
     // So that the last picture can show him as he fell.
     curled: over(1.2, Math.hypot(...add(p.head, feet, -1).slice(0, 2)), 25),
     folded: over(.56, long, 30) + over(p.chest[2], .2, 25) + over(p.hips[2], .17, 30),
@@ -62,9 +83,12 @@ export function faults(frames, way, flies = false) {
     // Nor does he kneel with his face on the ground.
     bows:
         over(frames.filter(({places: {hips, head}}) => head[2] < .3 && hips[2] - head[2] > .12).length / RATE, .12, 30),
-    stiff:
-        over(40, Math.max(...frames.flatMap(f => ['left_', 'right_'].map(s => angle(f.turns[s + 'lower_leg'])))), .15),
-    alike: over(.14, unlikeness(last), 25),
+    // Like a board, or as a doll that tips over.
+    stiff: over(secondsOf(isBoard), .07, 60),
+    averted: over(secondsOf(showsBack), .05, 40),
+    perched: over(secondsOf(perches), .04, 80),
+    winged: over(secondsOf(hasWings), .07, 40),
+    alike: over(.14, unlikeness(last), 25) + over(.26, variety, 60),
     restless: over(last.unrest, .4, 2) + over(frames[Math.round(1.3 * RATE)].unrest, 3, .4),
     airborne: flies ?
         0 :

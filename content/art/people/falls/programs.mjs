@@ -24,9 +24,10 @@ function dice(seed) {
 // how many he takes at least, and fewer than; holds: seconds until his legs give way, if he takes none; lags: by how
 // much one does so later; thrust: newton seconds by which his hips go forwards then, so that he comes down on his
 // knees; tips: the same of his trunk, as it follows; knees, hips, bows: the degrees by which these and his back bend
-// meanwhile; stoops: how far he bows over before, one for 45 degrees; twists: newton seconds by which he turns as he
-// goes down; sweeps: those that take each leg from under him; rises: those by which `push` lifts him; flies: he leaves
-// the ground; sways: nothing but his stiff legs keeps him up.
+// meanwhile; carries: newton metres for each radian with which knees and hips do so; stoops: how far he bows over
+// before, one for 45 degrees; twists: newton seconds by which he turns as he goes down; sweeps: those that take each
+// leg from under him; rises: those by which `push` lifts him; flies: he leaves the ground; sways: nothing but his stiff
+// legs keeps him up.
 export const KINDS = {
   // Like a puppet whose strings are cut.
   drops: {
@@ -44,19 +45,19 @@ export const KINDS = {
     front: {thrust: [15, 40], tips: [15, 40], hips: [-10, 10]},
     back: {push: [30, 65], hips: [-10, 30], bows: [0, 20], lags: [.06, .3], twists: [15, 45]}
   },
-  // Like a felled tree.
+  // His head goes first and draws him over, one knee after the other.
   topples: {
     bone: 'head',
     height: [.02, .12],
     aside: .06,
-    impulse: [20, 35],
-    push: [70, 120],
-    holds: [.35, .55],
-    lags: [0, .06],
-    knees: [10, 40],
-    hips: [-10, 15],
-    bows: [-8, 8],
-    twists: [0, 25],
+    impulse: [12, 26],
+    push: [20, 55],
+    holds: [.06, .2],
+    lags: [.08, .24],
+    knees: [45, 110],
+    hips: [-10, 35],
+    bows: [-10, 20],
+    twists: [10, 40],
     sways: true
   },
   // Down on his knees, and over.
@@ -139,7 +140,7 @@ export const KINDS = {
     impulse: [25, 60],
     steps: [1, 3],
     lags: [.02, .12],
-    spin: [30, 62],
+    spin: [14, 42],
     twists: [0, 14],
   },
   // Off his feet.
@@ -165,7 +166,8 @@ export const KINDS = {
     sweeps: [2, 14],
     holds: [.02, .06],
     lags: [0, .04],
-    knees: [15, 90],
+    knees: [35, 110],
+    carries: [15, 50],
     hips: [0, 60],
     twists: [0, 30],
     flies: true
@@ -175,9 +177,9 @@ export const KINDS = {
     bone: 'head',
     height: [.02, .12],
     aside: .06,
-    impulse: [25, 45],
-    push: [120, 190],
-    rises: [30, 70],
+    impulse: [18, 34],
+    push: [75, 130],
+    rises: [25, 55],
     sweeps: [8, 22],
     holds: [.02, .08],
     lags: [0, .05],
@@ -209,11 +211,12 @@ export const KINDS = {
     aside: .08,
     impulse: [110, 190],
     lift: [40, 90],
-    spin: [45, 85],
+    spin: [15, 50],
     sweeps: [0, 8],
     holds: [.04, .1],
     lags: [0, .05],
-    knees: [20, 80],
+    knees: [35, 110],
+    carries: [15, 50],
     hips: [0, 50],
     twists: [0, 10],
     flies: true
@@ -237,7 +240,7 @@ export function program(kind, way, seed) {
   const either = () => any(0, 1) < .5 ? 1 : -1;
   const whole = any(300, 500), steps = footsteps(Math.floor(any(...of.steps ?? [0, 0])), drives, any);
   const holds = steps.length ? steps.at(-1).until + any(.04, .14) : any(...of.holds ?? [.1, .2]);
-  const lags = any(...of.lags), later = any(0, 1) < .5 ? 'left_' : 'right_';
+  const lags = any(...of.lags), later = any(0, 1) < .5 ? 'left_' : 'right_', wild = any(0, 1) < .5 ? 'left_' : 'right_';
   const topples = holds + any(...of.thrust ? [.2, .34] : [.05, .2]), lies = holds + lags + any(.42, .6);
   const twist = any(-14, 14), bows = any(...of.bows ?? [-4, 18]), hips = of.hips ?? [-5, 35];
   const unfolds = of.stoops ? 40 : 8;  // doubled up, he would end as a heap
@@ -252,8 +255,11 @@ export function program(kind, way, seed) {
       steps
     },
     tone: {
-      trunk: [[0, 250], [holds, 130], [topples, any(25, 90)], [topples + .2, any(8, 30)], [1.3, unfolds], [1.8, 5]],
-      neck: [[0, 12], [.12, any(1, 4)], [1.2, 1.5]],
+      trunk: [
+        [0, 300], [holds, of.flies ? 60 : 120], [topples, any(10, 40)], [topples + .2, any(4, 14)], [1.3, unfolds],
+        [1.8, 5]
+      ],
+      neck: [[0, 8], [.06, any(.5, 2.5)], [1.2, 1]],
       arms: [[0, 1], [.06, any(3, 10)], [.25, any(1, 4)], [holds + .2, any(.3, 1.2)], [lies, .2]],
     },
     goal: {
@@ -271,7 +277,7 @@ export function program(kind, way, seed) {
   };
   // On his face, bent hips would hold him up.
   const ends = {front: [0, 8], back: [0, 18]}[way] ?? (of.stoops ? [0, 12] : [0, 35]);
-  const carries = of.thrust ? any(15, 60) : any(2, 18), stretches = of.flies ? any(3, 10) : any(10, 36);
+  const carries = any(...of.carries ?? (of.thrust ? [15, 60] : [1, 14])), stretches = of.flies ? any(2, 8) : any(6, 24);
   for (const {s, side} of SIDES) {
     const gives = holds + (side == later ? lags : 0);
     fall.tone[side + 'leg'] = [
@@ -290,9 +296,9 @@ export function program(kind, way, seed) {
     fall.goal[side + 'upper_leg_spread'] = bends(4, any(2, 18), any(4, 22));
     fall.goal[side + 'upper_leg_turnout'] = bends(10, any(0, 30), any(10, 35));
     fall.goal[side + 'foot_ankle'] = [[0, -4], [gives, -8], [gives + .1, -28], [lies - .2, -15], [lies + .1, lying]];
-    // His arms start with the blow, and then hang on him.
-    const [startled, limp] = [arm(s, any(-25, 50), any(10, 50)), arm(s, any(-20, 20), any(8, 35))],
-                     until = any(.18, .4);
+    // One arm starts with the blow, the other less, and then they hang on him.
+    const startles = side == wild ? arm(s, any(-20, 75), any(20, 65)) : arm(s, any(-15, 25), any(2, 16));
+    const [startled, limp] = [startles, arm(s, any(-20, 20), any(8, 35))], until = any(.18, .4);
     fall.goal[side + 'upper_arm'] = t => t < until ? startled : limp;
     fall.goal[side + 'lower_arm_elbow'] = [[0, 17], [.15, any(20, 75)], [.8, any(10, 50)]];
   }
