@@ -43,6 +43,7 @@ constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
 constexpr float kSwing = 3;  // degrees a second round him
 constexpr float kSwingSeconds = 4;
+constexpr float kSwingToSaved = 8;  // he only stands there: the camera has to move
 
 // A picture has its subject below the middle and a horizon above him, with some depth between the two.
 constexpr float kHeadroom = 0.18f;  // for each metre beyond the nearest from which all of him fits
@@ -123,10 +124,12 @@ void CameraDeath::OnLateFrame() {
 void CameraDeath::ComeNearer(float seconds) {
   constexpr float kNearest = 1.7f;       // metres
   constexpr float kNearestToAll = 2.7f;  // those who rejoice with him stay in the picture
-  constexpr float kSpeed = 0.65f;        // a second
+  constexpr float kSlowest = 0.35f;      // metres a second
+  constexpr float kShareOfWay = 0.7f;    // a second
   const float metres = Length(offset);
   const float nearest = deed.HasFriendsAbout() ? kNearestToAll : kNearest;
-  if (metres > nearest) offset = offset * (std::max(metres - kSpeed * seconds, nearest) / metres);
+  const float speed = std::max(kShareOfWay * (metres - nearest), kSlowest);
+  if (metres > nearest) offset = offset * (std::max(metres - speed * seconds, nearest) / metres);
 }
 
 // One sees the blast first. Who rolls on for long is cut short.
@@ -201,7 +204,9 @@ void CameraDeath::TakePlace(Vec3 wish) {
 
   // Of who is saved one sees more and more of the face.
   const bool leavesHisFront = Dot(Cross(Vec3::Up, offset), deed.target->Forward()) < 0;
-  const float first = deed.manner == Manner::Saved && leavesHisFront ? -kSwing : kSwing;
+  const bool isSaved = deed.manner == Manner::Saved;
+  const float most = isSaved ? kSwingToSaved : kSwing;
+  const float first = isSaved && leavesHisFront ? -most : most;
   for (const float wanted : {first, -first, 0.0f}) {
     swing = deed.manner == Manner::AsPhotographed ? 0 : wanted;
     const Vec3 end = PlaceAfter(kSwingSeconds);

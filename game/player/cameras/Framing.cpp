@@ -136,7 +136,9 @@ void ClearSight(Vec3 place, Subject subject, const SceneObject& star) {
     const float metres = Distance(person.Position() + Vec3::Up, place);
     const bool isAtLens =
         metres < kRoomAboutLens && metres < kNearerLens * Distance(person.Position(), star.Position());
-    return isAtLens || IsHidingOneOf(subject, person, place);
+    // He would be the larger of the two.
+    const bool isBeforeStar = metres < kForeground * Distance(star.Position() + Vec3::Up, place);
+    return isAtLens || isBeforeStar || IsHidingOneOf(subject, person, place);
   });
 }
 
