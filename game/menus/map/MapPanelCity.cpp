@@ -115,7 +115,7 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
 // And at what leads on, if both are in sight together.
 void MapPanel::LookAtChosen() {
   constexpr float kMost = 0.85f;  // of what is in sight
-  const Vec2 place = MapStops::PlaceOf(chapter, MissionId::Parse(chosen->id).level);
+  const Vec2 place = MapStops::PlaceOf(*chosen);
   const Vec2 way = MapStops::PlaceOf(chapter, MapStops::FarthestLevel(chapter)) - place;
   const Vec2 room = GetChild("sight").Size() * kMost;
   const bool fits = std::abs(way.x) < room.x && std::abs(way.y) < room.y;
@@ -140,6 +140,6 @@ void MapPanel::ShowRoute() {
   hideout.SetVisible(boss && !step.IsRunning());
   if (!boss) return;
   hideout.SetSelected(boss == chosen);
-  hideout.SetPosition(MapStops::PlaceOf(chapter, MissionId::Parse(boss->id).level));
+  hideout.SetPosition(MapStops::PlaceOf(*boss));
   hideout.Child<ui::Loader>("face").SetUrl(boss->bossicon);
 }

@@ -1,5 +1,7 @@
 #include "game/menus/map/MapStops.h"
 
+#include <algorithm>
+
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MapStopEntity.h"
 #include "game/data/rows/MissionEntity.h"
@@ -18,6 +20,13 @@ const MapStopEntity* StopOf(int chapter, int level) {
 Vec2 MapStops::PlaceOf(int chapter, int level) {
   const MapStopEntity* const stop = StopOf(chapter, level);
   return stop ? Vec2{stop->x, stop->y} : Vec2();
+}
+
+Vec2 MapStops::PlaceOf(const MissionEntity& mission) {
+  constexpr int kAhead = 4;  // beyond the stops that are shown
+  const MissionId id = MissionId::Parse(mission.id);
+  const bool waits = &mission == OpenBoss(id.chapter) && !LastBossStanding(id.chapter);
+  return PlaceOf(id.chapter, waits ? std::min(FarthestLevel(id.chapter) + kAhead, id.level) : id.level);
 }
 
 MapRoute::Leg MapStops::WayTo(int chapter, int level) {

@@ -8,6 +8,8 @@ struct MissionEntity;
 namespace MapStops {
 
 Vec2 PlaceOf(int chapter, int level);
+// A boss who can be played while missions are left waits ahead of them, on the road.
+Vec2 PlaceOf(const MissionEntity& mission);
 // From the level before.
 MapRoute::Leg WayTo(int chapter, int level);
 
