@@ -22,6 +22,7 @@ void main() {
 const float kHottest = 1.75;
 const float kRadius = 0.48;  // of a fireball, in widths of a picture
 const float kSoftest = 0.42;  // edge of smoke, as a share of what alpha tells
+const float kClearness = 0.3;  // of smoke, or it would be cotton
 const float kYoung = 0.3;  // of the sequence
 const float kCoolerTops = 0.85;
 const float kDies = 0.34;  // of the sequence: from here on only its seams glow
@@ -70,6 +71,7 @@ void main() {
   float shred = cold > 0.0 ? (0.4 + 0.9 * eaten) * cold * (Smooth(mainUv * 7.0) + 0.5 * fine) : 0.0;
   float edge = 0.5 + soft * 0.5 + 1.1 * eaten;
   float cover = smoothstep(edge - soft, edge + soft, seen.a + shred) * smoothstep(0.0, 0.02 + fwidth(within), within);
+  cover *= 1.0 - kClearness * cold * (0.75 - fine);
 
   vec3 soot = mix(inShade.rgb, inLight, LitShare(vec4(seen.rgb * (1.0 + 0.35 * fine), 1.0)));
   // What still burns below lights the smoke's undersides.

@@ -14,6 +14,7 @@
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcGroup.h"
+#include "game/npc/NpcWounds.h"
 #include "tests/support/PeopleStage.h"
 #include "tests/support/TestEngine.h"
 
@@ -70,6 +71,24 @@ TEST(NpcHits, WhoeverIsThrownOffABalconyBleedsWhereHeLands) {
   stage.Advance(5);
   ASSERT_THAT(PoolsOfBlood(), SizeIs(1));
   EXPECT_NEAR(PoolsOfBlood().front().y, 0, 0.1f);
+}
+
+TEST(NpcHits, APoolLiesAboveAStripOfPavingThatCrossesIt) {
+  PeopleStage stage;
+  NpcController& npc = stage.Place();
+  SceneObject& strip = stage.mission->Object().AddChild("strip");
+  strip.layer = Layer_Scene;
+  strip.SetPosition({0.35f, 0.015f, 0});
+  strip.Add<BoxCollider>().size = {0.2f, 0.03f, 4};
+  stage.Frames(3);
+
+  const EffectController* const pool = NpcWounds::PlayPool(npc, {0, 0.3f, 0});
+  ASSERT_TRUE(pool);
+  for (const float x : {0.25f, 0.45f}) {
+    const float above = Dot(pool->Object().Up(), pool->Object().Position() - Vec3{x, 0.03f, 0.2f});
+    EXPECT_GT(above, 0);
+    EXPECT_LT(above, 0.05f);
+  }
 }
 
 TEST(NpcHits, ATargetStandsUntilTheKillShow) {

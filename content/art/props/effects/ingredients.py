@@ -26,7 +26,7 @@ BRAND = "0:fffbe0ff .3:ffd860ff .65:ff8a20ff 1:d8381000"  # sparks that are seen
 SPARK = "0:ffffffff .6:ffb060ff 1:ff502000"
 
 
-def burnt_out(life, fades, gone, heat="ff", soot=(.2, .62), pace=1):
+def burnt_out(life, fades, gone, heat="ff", soot=(.2, .54), pace=1):
     """The colours of a fireball that is eaten up between those seconds: the same four as of the blend sequence. Small ones
     burn at a faster pace."""
     course = []
