@@ -19,7 +19,7 @@ struct Bursting {
 };
 
 // What splinters under a blow, without fire: a crate, a flowerpot, a hydrant.
-constexpr Bursting kBroken{.pieces = 34, .speed = 4.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.4f};
+constexpr Bursting kBroken{.pieces = 80, .speed = 4.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.25f};
 
 // The colour of what is in a thing of glass, a goblet or a bottle. None for things that are mostly of something else.
 std::optional<Color> ContentOfGlass(const SceneObject& thing);

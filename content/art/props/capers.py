@@ -459,7 +459,7 @@ def nest_floor(d):
         m.box((.22, .1, .05), (.15, .11, .05), '#e0b060', .015)
 
 
-@THINGS.add
+@THINGS.add(edges=.003, smooth=66, detail=1.6)
 def polished_shoe(d):
     """One of Hask's, on the bootblack's box, with his brush and his tin."""
     m = d.part("whole")
@@ -470,8 +470,8 @@ def polished_shoe(d):
         m.box((s * .122, 0, .1), (.006, .2, .07), YELLOW)
     m.box((0, -.01, .215), (.09, .3, .04), '#7d5738', .01)
     # From heel to toe: where, half its width, the top of its upper.
-    outline = ((.15, .03, .11), (.135, .042, .125), (.06, .045, .12), (0, .043, .095), (-.07, .054, .075), (-.13, .05, .06),
-               (-.17, .028, .04))
+    outline = ((.15, .03, .11), (.135, .042, .125), (.06, .045, .12), (0, .043, .095), (-.07, .054, .075),
+               (-.13, .05, .06), (-.17, .028, .04))
     sole = [(y, wide + .006) for y, wide, _ in outline]
     m.loft([[(-wide, y, .235), (wide, y, .235), (wide, y, .25), (-wide, y, .25)] for y, wide in sole], black)
     m.loft([[(-wide, y, .25), (wide, y, .25), (wide * .92, y, .25 + top * .6), (wide * .5, y, .25 + top),

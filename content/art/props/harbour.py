@@ -37,10 +37,19 @@ def fish(m, length, col=FISH, back='#4f7a96'):
         m.ball((.37 * k, s * .045 * k, .025 * k), .018 * k, DARK, 6, 3)
 
 
-def cask(m, r, length, col, axis='z'):
-    m.lathe([(r * q, length * t)
-             for q, t in ((.8, -.5), (.9, -.34), (.93, -.27), (1, 0), (.93, .27), (.9, .34), (.8, .5))],
-            lambda i, j: DARK if i in (1, 4) else shade(col, (1, .92)[j % 2]), 14, axis)
+def cask(m, r, length, col, axis='z', staves=16):
+    """Of staves, with iron hoops."""
+    bulge = lambda t: r * (1 - .8 * t * t)
+    paint = lambda i, j: shade(col, (.62 if j % 2 else 1 - .16 * (j * 7 % 5) / 4))
+    angle = [2 * pi * (i // 2 + (.04 if i % 2 else .96) - .5) / staves for i in range(1, 2 * staves + 1)]
+    place = dict(z=lambda x, y, h: (x, y, h), x=lambda x, y, h: (h, x, y), y=lambda x, y, h: (y, h, x))[axis]
+    ring = lambda t, k=1: [place(cos(a) * bulge(t) * k, sin(a) * bulge(t) * k, length * t) for a in angle]
+    m.loft([ring(-.465, .9), ring(-.5, .92)] + [ring(t / 10)
+                                                for t in range(-5, 6)] + [ring(.5, .92), ring(.465, .9)], paint,
+           (shade(col, .8), shade(col, .8)))
+    for t in (-.44, -.24, .24, .44):
+        m.lathe([(bulge(t - .03) * 1.012, length * (t - .03)), (bulge(t) * 1.016, length * t),
+                 (bulge(t + .03) * 1.012, length * (t + .03))], '%3a3e42', 2 * staves, axis, (False, False))
 
 
 def table(m, width, cloth):
@@ -161,10 +170,18 @@ def customs_desk(m, d):
         m.lathe([(.09, 0), (.09, .04), (.025, .06), (.025, .14), (.055, .17), (.03, .22)], RED, 8)
 
 
-@THINGS.add(reach=.06, ground=False)
+@THINGS.add(reach=.06, ground=False, edges=.003)
 def prop_envelope(m, d):
-    m.box((.02, -.14, 0), (.05, .36, .24), GOLD, .012)
-    m.box((.02, -.34, 0), (.035, .1, .19), '#58b368')
+    """So fat that banknotes look out of it."""
+    m.box((.02, -.14, 0), (.05, .36, .24), '#dba838', .012)
+    for s in (-1, 1):
+        with m.at(.02 + s * .0255, -.14, 0, turn=s * 90):
+            for x in (-.165, .165):
+                m.rope([(x, 0, .11 * x / abs(x) * s), (0, 0, 0)], .0022, '#a87a1e', 5)
+    for i in range(6):
+        with m.at(.004 + .0065 * i, -.33 - .008 * (i * 5 % 4), .004 * (i % 3), 0, 3 * (i % 3) - 3):
+            m.box((0, 0, 0), (.005, .1, .19), shade('#7fbf80', 1 - .07 * (i % 3)))
+            m.box((0, -.02, 0), (.0056, .03, .05), '#e8f0d8')
     d.solid("whole_col", (0, -.38, -.12), (.05, .04, .12))
 
 
@@ -433,17 +450,18 @@ def lot_ticking(m, d):
 
 
 def rolling_barrel(m, col, filling):
+    """Both its lids are open."""
     with m.at(z=.5):
         cask(m, .5, 1.05, col, 'x')
         for s in (-1, 1):
-            for i in range(7):
-                m.ball((s * .53, .24 * sin(i * .9) * (i > 0), .24 * cos(i * .9) * (i > 0) + .02), (.05, .11, .11),
-                       filling, 6, 4)
+            for i in range(19):
+                a, far = 2.39996 * i, .36 * ((i + .3) / 19)**.5
+                m.ball((s * (.55 - far * .16), far * sin(a), far * cos(a)), (.035, .085, .085), filling, 9, 5)
 
 
 @THINGS.add
 def coin_barrel(m, d):
-    rolling_barrel(m, PLANK, '#ffc81e')
+    rolling_barrel(m, PLANK, '%e8b020')
 
 
 @THINGS.add
@@ -456,7 +474,7 @@ def loose_barrel(m, d):
     """A barrel of coins as a vehicle: it rolls as it moves, and runs over whoever stands below."""
     wheel = d.part("wheel_1", (0, 0, .5), alone=True)
     with wheel.at(z=-.5):
-        rolling_barrel(wheel, PLANK, '#ffc81e')
+        rolling_barrel(wheel, PLANK, '%e8b020')
     d.solid("ram_col", (-.6, -.35, .05), (.6, .35, 1.1))
 
 

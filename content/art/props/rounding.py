@@ -32,9 +32,12 @@ def rounded(mesh, radius):
     mesh.points, mesh.faces, mesh.colours, mesh.normals = [], [], [], {}
     known = {}  # a corner that two normals meet in counts twice
     for face in soft.polygons:
+        if face.normal.length < .5:
+            continue  # it has no area
         corners = []
         for loop, point in zip(face.loop_indices, face.vertices):
-            normal = soft.loops[loop].normal.copy()
+            normal = soft.loops[loop].normal
+            normal = (normal if normal.length > .5 else face.normal).normalized()
             key = (point, *(round(x, 2) for x in normal))
             if key not in known:
                 known[key] = len(mesh.points)

@@ -226,17 +226,17 @@ def floodlight(d):
     d.solid("whole_col", (-.65, -.4, -.5), (.65, .3, .5), "whole")
 
 
-@THINGS.add
+@THINGS.add(edges=.006, detail=2)
 def manhole(d):
     """The lid, `door`, is hinged at the back."""
     m = d.part("whole")
     m.lathe([(.72, 0), (.7, .06), (.58, .06), (.57, .045)], lambda i, j: YELLOW
-            if j // 2 % 2 else DARK, 16, cap=(False, False))
+            if j // 4 % 2 else DARK, 16, cap=(False, False))
     m.lathe([(.58, .03), (.58, .045)], '#08080a', 16)
     lid = d.part("door", (0, .58, .06), alone=True)
     with lid.at(0, -.58, 0):
-        lid.lathe([(.16, .015), (.48, .015), (.5, 0), (.58, 0), (.58, .04), (.42, .04), (.4, .05), (.2, .05), (.18, .06)],
-                  lambda i, j: '#34383b' if i < 3 else shade(STEEL, .75 + .25 * (i % 2)), 16)
+        lid.lathe([(.16, .015), (.48, .015), (.5, 0), (.58, 0), (.58, .04), (.42, .04), (.4, .05), (.2, .05),
+                   (.18, .06)], lambda i, j: '#34383b' if i < 3 else shade(STEEL, .75 + .25 * (i % 2)), 16)
 
 
 @THINGS.add

@@ -52,9 +52,11 @@ def gear_carnation():
     """Large enough to be missed through a scope."""
     d = Model("gear_carnation", ground=False, reach=.05)
     m = d.part("root")
-    for i in range(7):
-        m.blob((.085 + .048 * cos(i * .9), -.04, .05 + .048 * sin(i * .9)), .04, '#ff4f9a', i)
-    m.ball((.085, -.07, .05), .03, WHITE)
+    for count, far, out, size in (9, .062, -.03, .034), (7, .036, -.052, .03), (3, .012, -.068, .024):
+        for i in range(count):
+            a = 2 * pi * (i + out * 40) / count
+            with m.at(.085 + far * cos(a), out, .05 + far * sin(a), roll=-a * 180 / pi):
+                m.ball((0, 0, 0), (size, .008, size * .8), shade('#ff4f9a', .85 + .3 * (i % 3) / 2), 9, 5)
     d.solid("root_col", (0, -.08, -.03), (.17, 0, .13))
     return d
 
@@ -222,7 +224,7 @@ def raft(m, d):
     for x in (-1.2, 1.2):
         for y in (-3, -1, 1, 3):
             with m.at(x, y, -.45):
-                cask(m, .38, 1.1, '#3a6ea8', 'y')
+                cask(m, .38, 1.1, '#3a6ea8', 'y', 6)
     water = d.part("lapping", (0, 0, -.26), parent="whole", alone=True)  # or waves hide it when the raft sinks
     for x in (-1.2, 1.2):
         for y in (-3, -1, 1, 3):

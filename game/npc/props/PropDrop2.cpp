@@ -84,10 +84,8 @@ void PropDrop2::OnLanded() {
     if (victim) Bury(*victim);
   }
   if (Object().Descendant("landed")) {
-    // Its walls lie there already. Larger pieces would come to lie on whom it has struck.
     Bursting splinters = kBroken;
-    splinters.pieces = 90;
-    splinters.share = 0.12f;
+    splinters.share = 0.12f;  // its walls lie there already
     ThrowPieces(Object(), Object().Position(), splinters);
   }
   if (!ShowBroken(Object(), "landed")) ShowBroken(Object(), "settled");

@@ -95,8 +95,8 @@ void ClearFalling(const NpcController& person, Vec3 place) {
     const bool isThrownOff =
         object.layer == Layer_NpcEquip || object.layer == Layer_Display || object.Find<SceneTrapPropController>();
     if (!isThrownOff || thing->isKinematic || object.FindAbove<NpcController>() ||
-        Distance(object.Position(), LyingFigure::TrunkOf(person)) > kReachOfThings) {
-      continue;
+        Distance(object.Position(), LyingFigure::TrunkOf(person)) > kReachOfThings + Length(thing->velocity)) {
+      continue;  // nor will be there in a second
     }
     const bool isFalling = Length(thing->velocity) >= kSlow;
     const bool burnsBeforeHim = IsDebris(object) && Distance(object.Position(), place) <
