@@ -89,6 +89,8 @@ void main() {
 const float kBrightest = 0.76;
 const float kStainsPerMetre = 1.7;
 const float kGritPerMetre = 36.0;
+const vec2 kChipsPerMetre = vec2(130.0, 47.0);
+const float kChipped = 1.3;
 const float kWearPerMetre = 0.23;
 const float kGritVanishes = 0.046;  // metres to a pixel
 const vec2 kRunDown = vec2(1.5, 0.16);
@@ -131,7 +133,6 @@ float Pattern(vec3 facing, float grazing) {
   // A joint finer than a pixel is drawn a pixel wide, and so much fainter.
   vec2 joint = clamp((max(pixel * 0.5, bond.z) - toEdge) / pixel + 0.5, 0.0, 1.0) * min(2.0 * bond.z / pixel, 1.0);
   float stonesShow = clamp(1.5 - 3.0 * max(pixel.x * bond.x, pixel.y * bond.y), 0.0, 1.0);
-  float tone = Hashes(stone.xxxx, stone.yyyy).x;
 
   // Askew, so that neither lines up with the joints. Down a wall the rain draws stains out.
   vec2 askew = mat2(0.8, 0.6, -0.6, 0.8) * place;
@@ -140,8 +141,15 @@ float Pattern(vec3 facing, float grazing) {
   // Grit close by. From where that is too fine, the broad patches that feet, tyres and rain leave.
   bool afar = coarse > kGritVanishes;
   float strength = afar ? min((coarse - kGritVanishes) * 20.0, 1.5) * finish.z
-                        : min(2.0 - coarse * (2.0 / kGritVanishes), 1.5) * finish.w;
+                        : min(2.0 - coarse * (2.0 / kGritVanishes), 0.9) * finish.w;
   float grain = Smooth(afar ? run * kWearPerMetre : askew * kGritPerMetre) * strength;
+  // The chips that all of this consists of, in two sizes, each from where one sees it.
+  vec2 small = floor(askew * kChipsPerMetre.x + grain * 9.0);
+  vec2 large = floor(askew.yx * kChipsPerMetre.y - grain * 5.0);
+  vec4 chances = Hashes(vec4(stone.x, small.x, large.x, 0.0), vec4(stone.y, small.y, large.y, 0.0));
+  vec2 chips = chances.yz * clamp(1.5 - (pixel.x + pixel.y) * kChipsPerMetre, 0.0, 1.0);
+  grain += (chips.x + chips.y) * finish.w * kChipped;
+  float tone = chances.x;
   float near = coarse < kWithinReach ? Weathered(place, coarse, stains) : 0.0;
   float soiled = (stains * finish.z + grain) * (1.0 - smoothstep(0.5, 0.9, grazing));
   return 1.0 + (tone * finish.y - max(joint.x, joint.y) * finish.x) * stonesShow + soiled + near;

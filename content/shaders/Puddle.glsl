@@ -12,13 +12,13 @@ const float kShallow = 0.12;   // so deep it is until it mirrors all that it can
 const float kBorder = 0.35;    // as wide as that much depth
 const vec2 kWetShade = vec2(0.24, 0.56);  // how much darker damp ground is, and ground under water
 const float kFreezes = 0.2;
-const vec2 kMirrored = vec2(0.10, 0.90);  // from above, and along the water
+const vec2 kMirrored = vec2(0.05, 0.85);  // from above, and along the water
 
 // With its clouds, or a puddle would be one flat colour.
 vec3 MirroredClouds(vec3 ray) {
   vec2 drift = ray.xz * (2.2 / (ray.y + 0.3)) + worldPosition.xz * 0.25;
   float cloud = smoothstep(-0.05, 0.35, Smooth(drift) + 0.5 * Smooth(drift * 2.7));
-  return mix(SkyColor(ray), ambientAbove * 0.9 + sunColor * 0.25, cloud * 0.8);
+  return mix(SkyColor(ray), ambientAbove * 0.9 + sunColor * 0.2, cloud * 0.6);
 }
 
 void main() {
@@ -31,7 +31,7 @@ void main() {
   vec3 ray = reflect(-surface.toEye, surface.normal);
   vec3 sky = MirroredClouds(normalize(vec3(ray.x, abs(ray.y) + 0.02, ray.z)));
   float glitter = surface.sunShare * smoothstep(0.996, 0.9995, dot(ray, toSun));
-  float mirrored = water * mix(kMirrored.x, kMirrored.y, surface.grazing * surface.grazing * surface.grazing);
+  float mirrored = water * mix(kMirrored.x, kMirrored.y, pow(surface.grazing, 4.0));
   float hidden = mirrored + (1.0 - mirrored) * mix(damp * damp * kWetShade.x, kWetShade.y, water);
   vec3 light = (sky + lampLight * 0.5) * mirrored + sunColor * (glitter * water);
   result = vec4(Develop(light / max(hidden, 0.01), worldPosition), hidden);

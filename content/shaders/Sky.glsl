@@ -61,10 +61,10 @@ vec3 BehindClouds(vec3 light, vec3 direction) {
     vec2 aside = cloud.rg * 2.0 - 1.0;
     float lit = dot(aside, toLight.xy) + toLight.z * (1.0 - dot(aside, aside) * 0.5);
     float thin = 1.0 - cloud.a;
-    lit = clamp((0.5 + 0.55 * lit) * cloud.b + thin * thin * sunward * 0.7, 0.0, 1.0);
+    lit = clamp((0.5 + 0.55 * lit) * cloud.b + thin * thin * sunward * 0.3, 0.0, 1.0);
     float density = smoothstep(0.0, 1.0, cloud.a + fray * 1.8 * cloud.a * cloud.a * cloud.a * thin);
     density *= cloudColors[i].w * smoothstep(-0.01, 0.03, direction.y) * (1.0 - smoothstep(0.75, 1.0, rise));
-    vec3 color = mix(cloudShades[i].rgb, cloudColors[i].rgb, lit) + sunGlow * (sunward * sunward * (0.2 + thin));
+    vec3 color = mix(cloudShades[i].rgb, cloudColors[i].rgb, lit) + sunGlow * (sunward * sunward * (0.35 + 0.25 * thin));
     light = mix(light, color, density);
   }
   return light;
