@@ -203,12 +203,46 @@ def far_roof(m, x, y, w, d, h, col, rnd):
 
 
 def far_grid(m, x, y, w, d, h, col, rnd):
-    """A house just outside the district."""
-    kind = rnd.choice(WALL_KINDS)
-    ground = rnd.uniform(3.8, 4.6)
+    """A house just outside the district: a plain one, one whose upper floors stand back, or one with a pitched roof."""
+    kind, form = rnd.choice(WALL_KINDS), rnd.choice(('plain', 'plain', 'stepped', 'pitched', 'pitched'))
+    bay, floor, ground = rnd.uniform(2.8, 3.6), rnd.uniform(3.2, 3.7), rnd.uniform(3.8, 4.6)
     far_house(m, x, y, w, d, ground, shade(col, .82), OFFICES, 4.4, ground)
-    far_house(m, x, y, w, d, h - ground, col, kind, rnd.uniform(2.8, 3.6), rnd.uniform(3.2, 3.7), ground)
-    far_roof(m, x, y, w, d, h, col, rnd)
+    if form == 'stepped' and h > 16:
+        low = h - 2 * floor
+        far_house(m, x, y, w, d, low - ground, col, kind, bay, floor, ground)
+        m.box((x, y, low), (w + .7, d + .7, .9), shade(col, 1.12), top=made('#b5aea2', FELT))
+        w, d = w - 5, d - 5
+        far_house(m, x, y, w, d, h - low, shade(col, 1.05), kind, bay, floor, low)
+    else:
+        far_house(m, x, y, w, d, h - ground, col, kind, bay, floor, ground)
+    if form == 'pitched':
+        far_pitched(m, x, y, w, d, h, col, rnd)
+    else:
+        far_roof(m, x, y, w, d, h, col, rnd)
+
+
+def far_pitched(m, x, y, w, d, h, col, rnd):
+    """Over its cornice a steep storey of slate with windows, or a hipped roof of tiles."""
+    ring = lambda inset, up: [(x + i * (w / 2 - inset), y + j * (d / 2 - inset), h + up)
+                              for i, j in ((-1, -1), (1, -1), (1, 1), (-1, 1))]
+    m.loft([ring(0, -.7), ring(-.6, -.2), ring(-.6, .3)], shade(col, 1.14), (False, False))
+    low, chimney = ring(-.5, .3), rnd.choice(('#a5654c', '#b9a58c'))
+    if rnd.random() < .6:
+        slate, top = rnd.choice(('#5b6870', '#6b625c', '#4f5d68')), ring(1.5, 4.2)
+        for k, long in enumerate((w, d, w, d)):
+            n = (k + 1) % 4
+            m.facade(low[k], low[n], top[n], top[k], slate, max(2, round(long / 4)), 1, FLATS)
+        m.poly(top, made(shade(slate, 1.25), FELT))
+        high = 4.2
+    else:
+        high, tiles_ = min(w, d) * .27, made(rnd.choice(('#a9503a', '#8f4a3a', '#b5603f')), PANTILES)
+        along = max(0, abs(w - d) / 2)
+        a, b = ((x - along, y, h + high), (x + along, y, h + high)) if w > d else ((x, y - along, h + high),
+                                                                                   (x, y + along, h + high))
+        for k, ends in enumerate(((b, a), (b,), (a, b), (a,)) if w > d else ((a,), (b, a), (b,), (a, b))):
+            m.poly([low[k], low[(k + 1) % 4], *ends], shade(tiles_, (1, .94, .97, .9)[k]))
+    for k in (-.22, .2):
+        m.box((x + w * k, y + d * k * .5, h + high * .4), (1.6, 1.1, high * .6 + 1.6), chimney)
 
 
 def far_gables(m, x, y, w, d, h, cols, rnd):

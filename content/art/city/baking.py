@@ -40,16 +40,17 @@ def bake(m, ao=.7, reach=9.0, rays=20, lift=.06):
     starts, normals = corners.places[near] * .94 + inwards * .06, corners.normals[near]
     sky = np.concatenate([*in_parallel(lambda part: shades.sky(starts[part].tolist(), normals[part].tolist()), jobs)])
     # From the street a room is as bright by day as those that the shader draws behind panes; by night its own lamp lights it.
-    dim = np.maximum(sky, .38)
-    light = np.where(np.array(m.indoors)[corners.faces][near], 1.35 + .7 * sky, dim)
-    corners.colours[near, :3] *= np.where((corners.surfaces[near] >= GLOW) & (corners.surfaces[near] != COAT), 1, light)[:, None]
+    dim, indoors = np.maximum(sky, .38), np.array(m.indoors)[corners.faces][near]
+    light = np.where(indoors, 1.35 + .7 * sky, dim)
+    corners.colours[near, :3] *= np.where((corners.surfaces[near] >= GLOW) & (corners.surfaces[near] != COAT), 1,
+                                          light)[:, None]
 
     lamps, lit_by = Lamps(shades, corners, ~far), m.lights + m.washes
     lamplight = np.zeros((len(corners.places), 4), np.float32)
     lamplight[:, 3] = 1
     for lit, colours in in_parallel(lambda i: lamps.light(*lit_by[i]), range(len(lit_by)), 4):
         lamplight[lit, :3] += colours
-    lamplight[near, :3] *= (dim / light)[:, None]
+    lamplight[near, :3] *= (np.where(indoors, .85, dim) / light)[:, None]
     lamplight[:, :3] = np.clip(lamplight[:, :3], 0, 4) / 4
 
     of_triangle = corners.faces_of_triangles

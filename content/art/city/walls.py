@@ -171,7 +171,8 @@ def furnish(W, w, h, depth, kind, tone, accent):
     for S, L in ((W, w), (left, depth), (right, depth)):  # wainscot and rail
         S.quad(0, 0, L, .95, .012, made(shade(tone, .62), SHEET))
         S.quad(0, .95, L, 1.02, .02, '#efe8da')
-    for inset, lift, col in ((0, .008, accent), (.14, .014, '#e0cda8'), (.24, .02, shade(accent, .62))):  # rug
+    faded = mix(accent, '#7d6a58', .65)
+    for inset, lift, col in ((0, .008, faded), (.14, .014, '#cdb893'), (.24, .02, shade(faded, .75))):  # rug
         a, b, c, d = .45 + inset, w - .45 - inset, 1.15 + inset, depth - .6 - inset
         m.quad(q(a, lift, d), q(b, lift, d), q(b, lift, c), q(a, lift, c), col)
     painting(W, w * .5 - .5, 1.3, 1.0, .7, accent, rnd.random() < .5)
@@ -218,10 +219,62 @@ def furnish(W, w, h, depth, kind, tone, accent):
         m.lathe(q(w - .25, 1.4, .25), [(.21, 0), (.13, .3)], '*ffe2aeff', 7)
 
 
-def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.6, sill=.32, side='front', glazed=None):
-    """A real room behind a wide opening of wall W; a person can stand at the window."""
+def casing(W, a, c, b, d, frame):
+    """What frames an opening from a to b and from c up to d: plain boards."""
+    for x in (a - .12, b):
+        W.bar(x, c, x + .12, d, 0, .06, frame, True, False)
+    W.bar(a - .12, d, b + .12, d + .14, 0, .1, frame)
+    W.bar(a - .14, c - .08, b + .14, c, 0, .14, frame, True, True)
+
+
+def french_window(stone, spread=.75, iron='#2c3133'):
+    """In masonry: a sill and a lintel of stone, two wings that stand open, and a railing. spread: how far the wings lean
+    towards the wall; between piers there is less room."""
+
+    def frames(W, a, c, b, d, frame):
+        W.bar(a - .2, c - .16, b + .2, c, 0, .2, stone)
+        W.bar(a - .2, d, b + .2, d + .24, 0, .12, stone)
+        for x in (a - .1, b):
+            W.bar(x, c, x + .1, d, 0, .07, stone, True, False)
+        W.bar(a, d - .08, b, d, -.2, -.08, frame, False)
+        for hinge, aside in ((a, -1), (b, 1)):
+            wing(W, hinge, c + .03, d - .05, aside * spread, frame)
+        rail(W.m, [W.p(a, c, .13), W.p(b, c, .13)], .74, iron, step=.26)
+
+    return frames
+
+
+def wing(W, hinge, low, high, aside, frame, wide=.62):
+    """Half of a window that stands open; aside: how far it leans to the right."""
+    out = (W.u * aside + W.n * (1 - aside * aside)**.5) * wide
+    for S in (Wall(W.m, W.p(hinge, low, .05), out), Wall(W.m, W.p(hinge, low, .05) + out, -out)):
+        tall = high - low
+        S.quad(0, 0, wide, tall, 0, '~9fc4d478')
+        for x in (0, wide - .07):
+            S.quad(x, 0, x + .07, tall, .015, frame)
+        for z in (0, tall * .5, tall - .08):
+            S.quad(.07, z, wide - .07, z + (.04 if 0 < z < tall - .1 else .08), .015, frame)
+
+
+def slid_open(metal, steel='#39444a'):
+    """In a front of glass: a frame as strong as those of its neighbours, and two bars to lean on."""
+
+    def frames(W, a, c, b, d, _):
+        for x in (a - .16, b):
+            W.bar(x, c - .1, x + .16, d + .1, 0, .2, metal, True, False)
+        for z in (c - .1, d):
+            W.bar(a, z, b, z + .1, 0, .16, metal, False)
+        for z in (c + .3, c + .58):
+            W.bar(a, z, b, z + .045, .02, .06, steel, False)
+
+    return frames
+
+
+def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.6, sill=.32, head=.42, side='front',
+         glazed=None, framed=casing):
+    """A real room behind a wide opening of wall W; a person can stand at the window. framed: builds what is around it."""
     t = .22
-    a, b, c, d = x0 + t, x1 - t, z0 + sill, z1 - .42
+    a, b, c, d = x0 + t, x1 - t, z0 + sill, z1 - head
     W.frame(x0, z0, x1, z1, a, c, b, d, .26, wall)
     q = W.p
     m.is_indoors = True
@@ -229,11 +282,17 @@ def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.
     tone = made(rnd.choice(('#d9b98f', '#b9c9b0', '#c98f76', '#a9bccb', '#e2d3b4')), PLASTER)
     dark = shade(tone, .8)
     back = -depth
-    m.quad(q(x0, f, back), q(x1, f, back), q(x1, h, back), q(x0, h, back), tone)
-    m.quad(q(x0, f, -.26), q(x0, f, back), q(x0, h, back), q(x0, h, -.26), dark)
-    m.quad(q(x1, f, back), q(x1, f, -.26), q(x1, h, -.26), q(x1, h, back), dark)
-    m.quad(q(x0, f, -.26), q(x1, f, -.26), q(x1, f, back), q(x0, f, back), made('#8a6544', PLANKS))
-    m.quad(q(x0, h, back), q(x1, h, back), q(x1, h, -.26), q(x0, h, -.26), '#efe8da')
+
+    def side(paint, *corners):
+        """It grows darker away from the window and under the ceiling."""
+        m.blend([m.vert(q(*p)) for p in corners],
+                [shade(paint, (.66 if p[2] == back else .95) * (.8 if p[1] == h else 1)) for p in corners])
+
+    side(tone, (x0, f, back), (x1, f, back), (x1, h, back), (x0, h, back))
+    side(tone, (x0, f, -.26), (x0, f, back), (x0, h, back), (x0, h, -.26))
+    side(tone, (x1, f, back), (x1, f, -.26), (x1, h, -.26), (x1, h, back))
+    side(made('#8a6544', PLANKS), (x0, f, -.26), (x1, f, -.26), (x1, f, back), (x0, f, back))
+    side('#efe8da', (x0, h, back), (x1, h, back), (x1, h, -.26), (x0, h, -.26))
     for u, v in ((c, c), (d, h)):  # the inner side of the outer wall
         if v > u:
             m.quad(q(x1, u, -.26), q(x0, u, -.26), q(x0, v, -.26), q(x1, v, -.26), dark)
@@ -242,12 +301,14 @@ def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.
     mid = (x0 + x1) / 2
     inner = Wall(m, q(x0, f, back), W.u)
     furnish(inner, w, h - f, depth - .26, kind, tone, rnd.choice(('#b5503c', '#3f7f86', '#c9983a')))
-    inner.bar(w * .5 - .35, h - f - .08, w * .5 + .35, h - f, depth * .45, depth * .45 + .7, '*fff2d4ff')
-    m.light(q(mid, h - .5, -depth * .5), '#ffd9a0', 7, 1.6)
+    lamp = q(mid, f, -depth * .55)
+    m.tube([(lamp + Z * 2.5, .015), (lamp + Z * (h - f), .015)], '#39322c', 3)
+    m.lathe(lamp + Z * 2.2, [(.3, 0), (.06, .3)], '*ffe2aeff', 6)
+    m.light(lamp + Z * 2.1, '#ffd9a0', 7, 3)
     m.is_indoors = False
     if glazed or (glazed is None and w > 4.5):  # one wing of the window stays shut
         g0, g1 = (a, a + (b - a) * .34) if rnd.random() < .5 else (b - (b - a) * .34, b)
-        W.quad(g0, c, g1, d, -.12, '~a9d0dc48')
+        W.quad(g0, c, g1, d, -.12, '~a2cad860')
         m.col["glass"].append([m.xf @ q(*p, -.12) for p in ((g0, c), (g1, c), (g1, d), (g0, d))])
         for x in (g0, g1 - .06):
             W.quad(x, c, x + .06, d, -.10, frame)
@@ -256,10 +317,7 @@ def room(m, W, x0, z0, x1, z1, rnd, wall, frame='#e9e4d8', kind='flat', depth=4.
         s = mid
     for x in (a - .0, b - .07):
         W.bar(x, c, x + .07, d, -.2, -.08, frame, True, False)
-    for x in (a - .12, b):
-        W.bar(x, c, x + .12, d, 0, .06, frame, True, False)
-    W.bar(a - .12, d, b + .12, d + .14, 0, .1, frame)
-    W.bar(x0 + .08, c - .08, x1 - .08, c, 0, .14, frame, True, True)
+    framed(W, a, c, b, d, frame)
     H = degrees(atan2(W.n.x, -W.n.y))
     m.place("stand", q(s, f, -1.0), H, spot="window", room=kind)
     return (x0, f, x1, h, depth)
@@ -283,6 +341,12 @@ STYLE = {
     'old': dict(cell=2.1, fh=3.0, wall='#e0b36a', trim='#f3ead6', frame='#f3efe4', shut='#5d7f5c'),
 }
 BEHIND = {'office': OFFICE, 'tower': OFFICE, 'mill': OFFICE}  # the others are flats
+OPENINGS = {  # what `room` is told of windows that one can open; the others are French ones
+    'tower': lambda trim: dict(sill=.55, head=.2, framed=slid_open(trim)),
+    'office': lambda trim: dict(framed=slid_open(trim)),
+    'deco': lambda trim: dict(framed=french_window(trim, .6)),
+    'modern': lambda trim: {},
+}
 WALLS = {'brick': BRICK, 'mill': BRICK, 'deco': ASHLAR, 'tower': PAINT}
 
 PLINTH = .7
@@ -530,8 +594,9 @@ def facade(m, W, L, gh, floors, kind, st, rnd, lod=0, front=True, rooms=(), grou
         while i < n:
             if (f, i) in R:
                 _, _, k, what = R[f, i]
+                like = OPENINGS.get(kind, lambda trim: dict(framed=french_window(trim)))(st['trim'])
                 r = room(m, W, c * i, z, c * (i + k), z + fh, rnd, st['wall'],
-                         st['frame'] if kind != 'stucco' else '#f4ead4', what)
+                         st['frame'] if kind != 'stucco' else '#f4ead4', what, **like)
                 if holes is not None:
                     holes.append(hole_of(W, r))
                 if kind == 'deco':
