@@ -2,10 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/animation/Animator.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Clone.h"
 #include "engine/scene/Template.h"
 #include "engine/storage/ResourceCache.h"
@@ -78,6 +80,26 @@ TEST_F(LastWordTest, WhoFindsNoRoomStaysWhereHeIs) {
   EXPECT_FALSE(Film());
   EXPECT_LT(Distance(guest.Object().Position(), kFarAway), 0.5f);
   EXPECT_TRUE(Heard(MissionEventType::触发事件, guest).empty());
+}
+
+TEST_F(LastWordTest, NobodyStandsHalfHiddenBehindAnother) {
+  for (const float side : {-1.0f, 1.0f}) {
+    SceneObject& wall = mission->Object().AddChild("Wall");
+    wall.layer = Layer_Scene;
+    BoxCollider& box = wall.Add<BoxCollider>();
+    box.center = {side * 5.6f, 2, -6};
+    box.size = {10, 4, 10};
+  }
+  const auto isSeen = [](const NpcController& person) {
+    return std::ranges::any_of(person.Object().FindAllBelow<Renderer>(), &Renderer::IsEnabled);
+  };
+  NpcController& behind = Place({0, 0, -9}, "Npc/Bystander");
+  behind.Object().Add<LastWord>();
+  Advance(0.2);
+  ASSERT_TRUE(isSeen(behind));
+  ASSERT_TRUE(Film());
+  EXPECT_TRUE(isSeen(guest));
+  EXPECT_FALSE(isSeen(behind));
 }
 
 }  // namespace

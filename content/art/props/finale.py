@@ -129,10 +129,11 @@ named("farewell_banner", banner, "FAREWELL, MRS ABEL", "SANDWICHES AFTERWARDS", 
 named("bakery_banner", banner, "CRUMB & SONS", "BAKERS. THE BANK IS NEXT DOOR", 5, '*7a4420', '*ffe2a0')
 
 
-@THINGS.add(ground=False)
+@THINGS.add(ground=False, detail=2)
 def prop_sack(m, d):
-    m.ball((0, -.42, 0), (.2, .36, .26), '#e6d8b4', 8, 6)
-    m.ball((0, -.03, 0), .07, '#e6d8b4', 6, 4)
+    m.tube([((0, -.79, 0), (.1, .14)), ((.01, -.74, 0), (.19, .25)), ((0, -.5, 0), (.21, .27)), ((-.01, -.26, 0), (.16, .2)),
+            ((0, -.12, 0), (.07, .08)), ((0, -.08, 0), (.05, .055)), ((0, 0, .01), (.1, .12))], '#cdb98a', 14)
+    m.rope([(cos(a) * .064, -.1, sin(a) * .07) for a in (i * pi / 6 for i in range(13))], .014, '#7a5a34', 8, up=(0, 1, 0))
     d.solid("whole_col", (-.2, -.78, -.26), (.2, 0, .26))
 
 

@@ -438,11 +438,20 @@ def gear_gown():
     return d
 
 
+def bent(path, steps=4):
+    """The path of a tube through the same points, without corners."""
+    knots = [V((*middle, radius)) for middle, radius in path]
+    knots = [knots[0], *knots, knots[-1]]
+    points = [(b + (c - a) * t / 2 + (2 * a - 5 * b + 4 * c - d) * t * t / 2 + (3 * b - a - 3 * c + d) * t**3 / 2)
+              for a, b, c, d in zip(knots, knots[1:], knots[2:], knots[3:]) for t in (i / steps for i in range(steps))]
+    return [(point[:3], point[3]) for point in (*points, knots[-1])]
+
+
 def gear_tuba():
-    d = Model("gear_tuba", ground=False, ao=0)
+    d = Model("gear_tuba", ground=False, ao=.3, reach=.2, detail=2)
     path = (((0, -.02, .25), .015), ((.05, -.14, .05), .03), ((.1, -.18, -.3), .06), ((-.08, -.2, -.42), .08),
             ((-.24, -.18, -.25), .09), ((-.27, -.16, .25), .12), ((-.29, -.18, .45), .18), ((-.3, -.2, .53), .3))
-    d.part("root").tube(list(path), GOLD, 10, (0, 1, 0), (True, '#6a4a14'))
+    d.part("root").tube(bent(path), '%e0a840', 14, (0, 1, 0), (True, '#6a4a14'))
     d.solid("root_col", (-.4, -.3, -.45), (.15, 0, .5))
     return d
 

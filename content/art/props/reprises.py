@@ -16,6 +16,7 @@ from signs import DARK, disc, flat, RED, STEEL, TRI, YELLOW
 
 BRASS, INK, OAK, HEMP, PAPER = '#c9a550', '#22201e', '#7a4e2c', '#d9bf8a', '#f4efe2'
 THINGS = Things("whole", reach=.3, ao=.4)
+IRON = '%59636a'
 
 
 def print_on(m, text, x, y, z, h, col=INK):
@@ -82,7 +83,7 @@ def hanging(d, shape, height):
     with fallen.at(0, -.5, .15, 15, 68, 8):
         shape(fallen)
     for i in range(7):
-        fallen.blob((cos(i * 2.4) * .8, sin(i * 2.4) * .8, .04), .11, '#9a948a', i)
+        fallen.ball((cos(i * 2.4) * .8, sin(i * 2.4) * .8, .025), (.05 + i % 3 * .02, .07, .035), '#9a948a', 9, 5)
     r = d.part("rope", (0, 0, height))
     r.bar((0, 0, 0), (0, 0, .5), .025, DARK, 5)
     r.bar((0, -.15, .5), (0, 3.1, .5), .045, DARK, 6, True)
@@ -90,11 +91,11 @@ def hanging(d, shape, height):
     d.solid("whole_col", (-.55, -.45, 0), (.55, .45, height))
 
 
-@THINGS.add(ground=False)
+@THINGS.add(ground=False, detail=2)
 def hanging_urn(m, d):
 
     def urn(p):
-        p.lathe([(.26, 0), (.26, .08), (.11, .18), (.38, .42), (.46, .68), (.34, .86), (.46, .96)], '#d97a48', 14)
+        p.lathe([(.26, 0), (.26, .08), (.11, .18), (.38, .42), (.46, .68), (.34, .86), (.46, .96)], '#c8693c', 18)
         p.crown((0, 0, 1.02), .46, '#4f9a48', .6)
         for i in range(5):
             p.crown((cos(i * 1.26) * .27, sin(i * 1.26) * .27, 1.2), .19, '#e8466b')
@@ -102,7 +103,7 @@ def hanging_urn(m, d):
     hanging(d, urn, 1.15)
 
 
-@THINGS.add(ground=False)
+@THINGS.add(ground=False, detail=2)
 def hanging_pretzel(m, d):
 
     def pretzel(p):
@@ -114,14 +115,14 @@ def hanging_pretzel(m, d):
     hanging(d, pretzel, .75)
 
 
-@THINGS.add(ground=False)
+@THINGS.add(ground=False, detail=2, edges=.012)
 def hanging_anvil(m, d):
 
     def anvil(p):
-        p.box((0, 0, .12), (.85, .5, .24), STEEL, .02, .7)
-        p.box((0, 0, .36), (.38, .28, .3), STEEL, .02)
-        p.box((-.08, 0, .62), (.9, .4, .26), '#b4bec4', .02)
-        p.tube([((.36, 0, .63), .13), ((.8, 0, .7), .015)], '#b4bec4', 8)
+        p.box((0, 0, .12), (.85, .5, .24), IRON, taper=.7)
+        p.box((0, 0, .36), (.38, .28, .3), IRON)
+        p.box((-.08, 0, .62), (.9, .4, .26), IRON)
+        p.tube([((.36, 0, .63), .13), ((.8, 0, .7), .015)], IRON, 12)
 
     hanging(d, anvil, .75)
 

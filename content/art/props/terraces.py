@@ -87,8 +87,11 @@ def umpire_chair():
 
 
 def tennis_ball():
-    d = Model("tennis_ball", ground=False, ao=0)
-    d.part("whole").ball((0, 0, 0), .11, '*e4f23a')
+    d = Model("tennis_ball", ground=False, ao=0, detail=2)
+    m = d.part("whole")
+    m.ball((0, 0, 0), .07, '#d4e63a', 16, 9)
+    seam = [(cos(a) * .055, sin(a) * .055, .044 * sin(2 * a)) for a in (i * pi / 12 for i in range(25))]
+    m.rope(seam, .004, '#f4f4e4', 8)
     return d
 
 

@@ -168,6 +168,20 @@ bool SitsInPicture(const SceneObject& guest, const Keepsake::View& view) {
          Vantage::IsDrawnFree(view.place, head);
 }
 
+// Of whom one would see no more than an arm or a head.
+bool IsBehindAny(Vec3 foot, const std::vector<Framing::Ball>& others, const Keepsake::View& view) {
+  constexpr float kShoulders = 0.6f;  // metres
+  const Vec3 seen = Seen(foot, view);
+  return seen.z > 0 && std::ranges::any_of(others, [&](const Framing::Ball& other) {
+           const Vec3 before = Seen(other.center, view);
+           return std::abs(before.x - seen.x) < kShoulders / (view.slope * std::min(before.z, seen.z));
+         });
+}
+
+void Hide(const SceneObject& person) {
+  for (Renderer* const part : person.FindAllBelow<Renderer>()) part->SetEnabled(false);
+}
+
 std::vector<LastWord*> Guests() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return {};
@@ -184,10 +198,20 @@ std::vector<LastWord*> Guests() {
 bool LastWord::IsAwaited() { return !Guests().empty(); }
 
 bool LastWord::Give(const NpcController& dead, const Keepsake::View& view) {
-  GuestsAside aside;
   std::vector<Framing::Ball> taken;
-  for (LastWord* const guest : Guests()) {
-    if (guest->Come(dead, view, taken)) aside.LetStay(*guest);
+  std::vector<LastWord*> others;
+  {
+    GuestsAside aside;
+    for (LastWord* const guest : Guests()) {
+      if (guest->Come(dead, view, taken)) {
+        aside.LetStay(*guest);
+      } else if (!guest->IsThing()) {
+        others.push_back(guest);
+      }
+    }
+  }
+  for (const LastWord* const other : others) {
+    if (IsBehindAny(other->Object().Position(), taken, view)) Hide(other->Object());
   }
   return !taken.empty();
 }

@@ -25,8 +25,8 @@ class LastWord : public Component {
   bool IsThing() const;
   // Whether there is anybody who could come.
   static bool IsAwaited();
-  // Who finds no place where one sees all of him stays where he is. Who is to sit does so on his own seat, if that is
-  // in the picture.
+  // Who finds no place where one sees all of him stays where he is, unless another hides him there by half. Who is to
+  // sit does so on his own seat, if that is in the picture.
   static bool Give(const NpcController& dead, const Keepsake::View& view);
 
   void OnFrame() override;
