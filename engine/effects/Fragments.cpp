@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <set>
+#include <tuple>
 
 namespace {
 
@@ -34,12 +35,12 @@ class Plots {
   }
 
   int Count() const { return static_cast<int>(middles.size()); }
-  // A border is cut from triangles that are no longer than this.
+  // A border runs straight through triangles that are no longer than this.
   float Grain() const { return 0.14f * spacing; }
 
   int OwnerOf(Vec3 point) const {
-    constexpr float kWaves = 21;  // radians over the width of a piece
-    constexpr float kDepth = 0.07f;
+    constexpr float kWaves = 11;  // radians over the width of a piece
+    constexpr float kDepth = 0.05f;
     const Vec3 wave =
         Vec3{point.y + 0.7f * point.z, point.z + 0.7f * point.x, point.x + 0.7f * point.y} * (kWaves / spacing);
     const Vec3 torn = point + Vec3{std::sin(wave.x), std::sin(wave.y), std::sin(wave.z)} * (kDepth * spacing);
@@ -63,6 +64,40 @@ Corner Between(const Corner& a, const Corner& b) {
   return {(a.position + b.position) / 2, Normalize(a.normal + b.normal), (a.color + b.color) * 0.5f};
 }
 
+// Where the share of one ends on the way to the other: the same point from either side.
+Corner BorderBetween(const Corner& a, const Corner& b, const Plots& plots) {
+  constexpr int kSteps = 5;
+  const auto [ax, ay, az] = a.position;
+  const auto [bx, by, bz] = b.position;
+  if (std::tie(bx, by, bz) < std::tie(ax, ay, az)) return BorderBetween(b, a, plots);
+  const int owner = plots.OwnerOf(a.position);
+  Corner near = a;
+  Corner far = b;
+  for (int step = 0; step < kSteps; ++step) {
+    const Corner middle = Between(near, far);
+    (plots.OwnerOf(middle.position) == owner ? near : far) = middle;
+  }
+  return Between(near, far);
+}
+
+void CutAtBorder(const Triangle& triangle, const Plots& plots, std::vector<std::vector<Triangle>>& pieces) {
+  std::array<int, 3> owners{};
+  std::ranges::transform(triangle, owners.begin(), [&](const Corner& corner) { return plots.OwnerOf(corner.position); });
+  for (int i = 0; i < 3; ++i) {
+    const int next = (i + 1) % 3;
+    const int last = (i + 2) % 3;
+    if (owners[next] != owners[last]) continue;
+    const Corner toNext = BorderBetween(triangle[i], triangle[next], plots);
+    const Corner toLast = BorderBetween(triangle[i], triangle[last], plots);
+    pieces[owners[i]].push_back({triangle[i], toNext, toLast});
+    pieces[owners[next]].push_back({toNext, triangle[next], triangle[last]});
+    pieces[owners[next]].push_back({toNext, triangle[last], toLast});
+    return;
+  }
+  // Three pieces meet there.
+  pieces[plots.OwnerOf((triangle[0].position + triangle[1].position + triangle[2].position) / 3)].push_back(triangle);
+}
+
 void Share(const Triangle& triangle, const Plots& plots, std::vector<std::vector<Triangle>>& pieces) {
   const auto& [a, b, c] = triangle;
   const int owner = plots.OwnerOf(a.position);
@@ -74,10 +109,7 @@ void Share(const Triangle& triangle, const Plots& plots, std::vector<std::vector
   const float bc = Distance(b.position, c.position);
   const float ca = Distance(c.position, a.position);
   const float longest = std::max({ab, bc, ca});
-  if (longest <= plots.Grain()) {
-    pieces[plots.OwnerOf((a.position + b.position + c.position) / 3)].push_back(triangle);
-    return;
-  }
+  if (longest <= plots.Grain()) return CutAtBorder(triangle, plots, pieces);
   // Its longest side goes first.
   const Triangle turned = longest == ab ? triangle : longest == bc ? Triangle{b, c, a} : Triangle{c, a, b};
   const Corner middle = Between(turned[0], turned[1]);

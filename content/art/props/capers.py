@@ -300,13 +300,16 @@ def prop_evening_paper_flipped(d):
     evening_paper(d, 180)
 
 
-@THINGS.add
+@THINGS.add(detail=2)
 def prop_coin_bucket(d):
     """Hangs from a lowered hand."""
     m = d.part("whole")
-    m.rope([(0, -.16, -.17), (0, 0, 0), (0, -.16, .17)], .008, DARK, 4)
-    m.lathe([(.13, -.48), (.18, -.16)], STEEL, 10, 'y')
-    m.ball((0, -.16, 0), (.16, .08, .16), GOLD)
+    m.rope([(0, -.16 + cos(i * pi / 8) * .16, -sin(i * pi / 8) * .175) for i in range(-4, 5)], .006, DARK, 5)
+    m.lathe([(.12, -.48), (.135, -.47), (.17, -.18), (.185, -.175), (.185, -.16), (.17, -.16)], '%aab4ba', 12, 'y')
+    for i in range(30):
+        a, r = i * 2.4, .15 * ((i + .5) / 30)**.5
+        with m.at(cos(a) * r, -.15 + .07 * (1 - r / .15) + i % 3 * .008, sin(a) * r, pitch=90 + 25 * sin(i), roll=25 * cos(i * 2)):
+            m.lathe([(.03, -.004), (.03, .004)], '%f0bc3c', 6)
     d.solid("whole_col", (-.15, -.48, -.15), (.15, -.14, .15))
 
 

@@ -10,7 +10,7 @@ from reprises import BRASS, INK, OAK, PAPER, placard, print_on
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
 THINGS = Things("whole", reach=.3, ao=.4)
-GREEN, SAFE = '#2f6b45', '#3f6a5c'
+GREEN, SAFE, GILT = '#2f6b45', '#3f6a5c', '%d8a83c'
 
 
 def named(name, build, *args, **baked):
@@ -197,23 +197,27 @@ def tower_gallery(m, d):
 
 # ---------------------------------------------------------------- supper
 def dynamite(m, x, y, z):
-    m.bar((x, y, z), (x, y, z + .42), .055, '*ff3020', 7, True)
+    m.bar((x, y, z), (x, y, z + .42), .055, '*ff3020', 8, True)
     m.ball((x, y, z + .5), .05, '*fff0a0', 5, 4)
 
 
 def soup(m, bad):
-    m.lathe([(.16, 0), (.33, .14), (.36, .28)], PAPER, 12)
+    m.lathe([(.13, 0), (.14, .02), (.1, .05), (.24, .1), (.33, .17), (.35, .24), (.37, .28), (.35, .28)], PAPER, 14)
+    for s in (-1, 1):
+        m.rope([(s * (.33 + .09 * sin(i * pi / 6)), 0, .14 + .1 * i / 6) for i in range(7)], .016, GILT, 8, up=(0, 1, 0))
     m.lathe([(.33, .28), (.01, .29)], '#e07030', 12)
     if bad:
-        m.rope([(0, -.1, .28), (0, .14, .42), (0, -.08, .6), (0, .1, .8), (0, 0, .96)], .055, '*50d838', 7,
-               up=(1, 0, 0))
+        m.rope([(0, .1 * sin(i * .8 - 1), .28 + .045 * i) for i in range(16)], .05, '*50d838', 8, up=(1, 0, 0))
         m.ball((0, -.1, .97), (.09, .16, .07), '*50d838')
         m.bar((0, -.24, .96), (0, -.4, .93), .015, '*ff3020', 4)
 
 
 def fish(m, bad):
-    m.ball((0, 0, .12), (.12, .36, .13), '#7ab0c8')
-    m.box((0, .42, .14), (.03, .16, .3), '#5a90a8')
+    m.tube([((0, -.36, .1), .02), ((0, -.32, .11), (.07, .06)), ((0, -.18, .12), (.11, .11)), ((0, .04, .12), (.1, .12)),
+            ((0, .22, .12), (.05, .06)), ((0, .3, .13), .025)], '%7ab0c8', 14)
+    m.both([(0, .28, .13), (0, .42, .27), (0, .39, .14), (0, .42, .02)], '#5a90a8')
+    for s in (-1, 1):
+        m.ball((s * .075, -.27, .14), .016, INK)
     if bad:
         m.ball((0, 0, .38), .2, INK, 10, 6)
         m.bar((0, 0, .55), (0, .06, .7), .02, PAPER, 4)
@@ -223,7 +227,11 @@ def fish(m, bad):
 
 
 def cake(m, bad):
-    m.lathe([(.34, 0), (.34, .18), (.24, .19), (.24, .34), (.01, .35)], '#ffc4d8', 12)
+    for z, wide in ((.02, .31), (.18, .22)):
+        m.lathe([(wide - .01, z), (wide, z + .02), (wide, z + .14), (wide - .02, z + .16), (.01, z + .16)], '#f4a9c4', 14)
+        for i in range(13):
+            a = 2 * pi * i / 13
+            m.ball((cos(a) * wide * .96, sin(a) * wide * .96, z + .155), wide * .13, '#fff4ec', 7, 3)
     for y in (-.15, 0, .15):
         if bad:
             dynamite(m, 0, y, .34)
@@ -234,17 +242,22 @@ def cake(m, bad):
 
 def course(m, d, dish, bad):
     """On a trolley."""
-    m.box((0, 0, .5), (.75, .95, .6), '#ffffff', .03)
+    m.tablecloth(.75, .95, .8, .3, '#f2eee4')
+    m.rope([(-.32, .48, .7), (-.32, .6, .86), (-.26, .63, .9), (.26, .63, .9), (.32, .6, .86), (.32, .48, .7)], .016, GILT, 8)
     for x in (-.3, .3):
         for y in (-.38, .38):
-            m.ball((x, y, .1), (.03, .1, .1), DARK, 6, 4)
+            m.bar((x, y, .12), (x, y, .5), .016, GILT, 8)
+            with m.at(x, y, .08):
+                m.lathe([(.05, -.018), (.08, -.014), (.08, .014), (.05, .018)], DARK, 9, 'x')
+                m.lathe([(.04, -.022), (.04, .022)], GILT, 8, 'x')
     with m.at(z=.8):
+        m.lathe([(.2, 0), (.28, .004), (.37, .018), (.38, .024), (.36, .022)], '%c4ccd2', 14)
         dish(m, bad)
 
 
 for dish in (soup, fish, cake):
-    named("course_" + dish.__name__, course, dish, False)
-    named("course_" + dish.__name__ + "_bad", course, dish, True)
+    named("course_" + dish.__name__, course, dish, False, detail=2)
+    named("course_" + dish.__name__ + "_bad", course, dish, True, detail=2)
 
 
 # ---------------------------------------------------------------- the press, the fair
