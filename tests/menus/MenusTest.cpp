@@ -1,10 +1,12 @@
 #include "tests/menus/Menus.h"
 
 #include "engine/storage/Preferences.h"
+#include "game/core/ConstsHelper.h"
 #include "game/core/notifications/GetRewardShowAnimation.h"
 #include "game/data/rows/MissionEntity.h"
 #include "game/menus/ItemCounter.h"
 #include "game/menus/ZhuangtaiWindow.h"
+#include "game/menus/map/MapStops.h"
 #include "game/mission/MainController.h"
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
@@ -63,6 +65,19 @@ class Map : public Menus {
   void TapLevel(int level) { Child<ui::List>(kMap, "list_level").Row(level - 1).Child("btn_level").Click(); }
   const std::string& Chosen() const { return TextOf(kMap, "com_level/text_stagenumber"); }
 };
+
+TEST_F(Map, HasRoadsOnWhichNoStopCoversAnother) {
+  constexpr int kStops = 40;
+  constexpr float kReach = 46 + 17;  // of the next mission's disc, and of another
+  for (int chapter = 1; chapter <= ConstsHelper::MaxChapterCount; ++chapter) {
+    for (int level = 2; level <= kStops; ++level) {
+      for (int other = 1; other < level; ++other) {
+        EXPECT_GT(Distance(MapStops::PlaceOf(chapter, level), MapStops::PlaceOf(chapter, other)), kReach)
+            << chapter << "-" << level << " and " << other;
+      }
+    }
+  }
+}
 
 TEST_F(Map, OpensOnTheNextMissionAndLetsOnlyOpenOnesBeChosen) {
   OpenAfter(3);
