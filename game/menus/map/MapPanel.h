@@ -13,8 +13,8 @@
 struct MissionEntity;
 enum class SelectType;
 
-// The map of the campaign: a chapter's missions where in the city they play, the chosen one on a card, and its start.
-// Its other tabs are the money mission that is on offer, and the bosses, whose window lies over it.
+// The map of the campaign: a chapter's missions along the road through its district, the chosen one on a card, and its
+// start. Its other tabs are the money mission that is on offer, and the bosses, whose window lies over it.
 class MapPanel : public FairyUIBase {
  public:
   void OnInit() override;
