@@ -82,7 +82,8 @@ Corner BorderBetween(const Corner& a, const Corner& b, const Plots& plots) {
 
 void CutAtBorder(const Triangle& triangle, const Plots& plots, std::vector<std::vector<Triangle>>& pieces) {
   std::array<int, 3> owners{};
-  std::ranges::transform(triangle, owners.begin(), [&](const Corner& corner) { return plots.OwnerOf(corner.position); });
+  std::ranges::transform(triangle, owners.begin(),
+                         [&](const Corner& corner) { return plots.OwnerOf(corner.position); });
   for (int i = 0; i < 3; ++i) {
     const int next = (i + 1) % 3;
     const int last = (i + 2) % 3;

@@ -308,7 +308,8 @@ def prop_coin_bucket(d):
     m.lathe([(.12, -.48), (.135, -.47), (.17, -.18), (.185, -.175), (.185, -.16), (.17, -.16)], '%aab4ba', 12, 'y')
     for i in range(30):
         a, r = i * 2.4, .15 * ((i + .5) / 30)**.5
-        with m.at(cos(a) * r, -.15 + .07 * (1 - r / .15) + i % 3 * .008, sin(a) * r, pitch=90 + 25 * sin(i), roll=25 * cos(i * 2)):
+        heap = -.08 - .47 * r + i % 3 * .008
+        with m.at(cos(a) * r, heap, sin(a) * r, pitch=90 + 25 * sin(i), roll=25 * cos(i * 2)):
             m.lathe([(.03, -.004), (.03, .004)], '%f0bc3c', 6)
     d.solid("whole_col", (-.15, -.48, -.15), (.15, -.14, .15))
 

@@ -352,16 +352,6 @@ def no_fireworks(m, d):
 
 
 @THINGS.add
-def wish_coin(m, d):
-    """One wish has come true."""
-    with m.at(0, 0, .24, pitch=-10, roll=7):
-        m.lathe([(.22, -.03), (.24, -.022), (.24, .022), (.22, .03)], '*f5b92e', 30, 'y')
-        m.lathe([(.195, -.034), (.2, -.028)], '*ffd860', 30, 'y')
-        star = [(sin(pi * i / 5) * (.15, .065)[i % 2], cos(pi * i / 5) * (.15, .065)[i % 2]) for i in range(10)]
-        flat(m, star, (0, -.036, 0), 1, '#a8701a')
-
-
-@THINGS.add
 def rabbit(m, d):
     """White, out of a hat, and not impressed."""
     fur = '#fbfbf8'
@@ -498,22 +488,6 @@ def magnet(m, d):
             m.box((x, 0, .055), (.11, .11, .1), SILVER)
         m.rope([(.3 * t, .16 * t * t, .47 + .62 * t - .84 * t * t) for t in (i / 9 for i in range(10))], .011,
                '#d9bf8a', 8)
-
-
-@THINGS.add
-def card_hand(m, d):
-    """Four aces, and one that came out of a sleeve."""
-    with m.at(0, 0, .0, pitch=-30):
-        for i, (suit, colour) in enumerate((("A", INK), ("A", RED), ("A", INK), ("A", RED), ("A", INK))):
-            with m.at((i - 2) * .075, -.006 * i, .03 - .012 * abs(i - 2), roll=(i - 2) * 15):
-                m.box((0, 0, .2), (.22, .005, .33), '#fdfcf7', .002)
-                print_on(m, suit, -.065, -.005, .3, .07, colour)
-                if colour == RED:
-                    heart(m, (.01, -.004, .17), .14, RED)
-                else:
-                    flat(m, [(0, .08), (.065, 0), (.06, -.035), (.03, -.045),
-                             (.01, -.03), (.022, -.075), (-.022, -.075), (-.01, -.03), (-.03, -.045), (-.06, -.035),
-                             (-.065, 0)], (.01, -.003, .17), 1, INK)
 
 
 if __name__ == "__main__":
