@@ -72,7 +72,8 @@ ParticleStream StreamOf(const Cells& cells) {
           .lean = cells.As<float>("lean"),
           .facing = cells.As<ParticleFacing>("facing"),
           .stretch = cells.As<float>("stretch"),
-          .color = cells.As<ColorRamp>("colour")};
+          .color = cells.As<ColorRamp>("colour"),
+          .floor = cells.As<ParticleFloor>("floor")};
 }
 
 constexpr float kSmallestCloud = 2.2f;  // metres

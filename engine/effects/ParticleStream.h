@@ -16,6 +16,10 @@ NAMED_ENUM(ParticleShape, Point, Ball, Disc, Ring, Box);
 // second one is mirrored.
 NAMED_ENUM(ParticleFacing, Camera, Ground, Wall, Flight, Jet, Tumble, Standing);
 
+// What smoke lies on, through its object: level ground, or whatever its object's back (+z) lies against. It thins
+// towards that, which would else cut it along a hard line.
+NAMED_ENUM(ParticleFloor, None, Ground, Wall);
+
 // All that chance gave a particle at its birth. The rest follows from its age, so it looks the same at any frame rate.
 struct Particle {
   double birth = 0;  // on its system's clock
@@ -56,6 +60,7 @@ struct ParticleStream {
   // Flight: its length for each metre a second, at least its size. Jet: length to width. Else: height to width.
   float stretch = 1;
   ColorRamp color;
+  ParticleFloor floor = ParticleFloor::None;
 
   // In the space of the system's object.
   Particle Bear(double birth, RandomGenerator& chance) const;
@@ -70,5 +75,5 @@ struct ParticleStream {
   float SizeAt(float progress) const;
 
   DESCRIBE(ParticleStream, (), start, burst, rate, emit, life, grow, shape, reach, aim, spread, speed, drag, fall,
-           follows, upright, trail, size, turn, lean, facing, stretch, color)
+           follows, upright, trail, size, turn, lean, facing, stretch, color, floor)
 };

@@ -108,6 +108,7 @@ void ParticleSystem::Begin(double time) {
   born = 0;
   lastPosition = Object().Position();
   ChoosePicture();
+  FadeTowardsFloor();
   const Material* const material = sharedMaterials.empty() ? nullptr : sharedMaterials.front().get();
   if (material && material->ShaderName() == kFallingBack) OwnMaterial().SetFloat("_Surface", lastPosition.y);
 }
@@ -116,6 +117,14 @@ void ParticleSystem::ChoosePicture() {
   if (otherPictures.empty()) return;
   const size_t choice = chance.Index(otherPictures.size() + 1);
   OwnMaterial().SetTexture("_MainTex", choice == 0 ? picture : otherPictures[choice - 1]);
+}
+
+void ParticleSystem::FadeTowardsFloor() {
+  if (stream.floor == ParticleFloor::None) return;
+  constexpr float kThinBelow = 0.25f;  // of a particle's size
+  const float thin = std::max(kThinBelow * stream.size.y * WorldScale(), std::numeric_limits<float>::min());
+  const Vec3 away = (stream.floor == ParticleFloor::Ground ? Vec3::Up : -Object().Forward()) * (1 / thin);
+  OwnMaterial().SetVector("_Floor", {away.x, away.y, away.z, -Dot(away, Object().Position())});
 }
 
 void ParticleSystem::Advance(float seconds) {

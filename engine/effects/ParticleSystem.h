@@ -77,6 +77,7 @@ class ParticleSystem : public EffectRenderer {
   void ForEachSystem(WithChildren children, Act act);
   void Begin(double time);
   void ChoosePicture();
+  void FadeTowardsFloor();
   void Advance(float seconds);
   void EmitUntilNow(Vec3 moved, float seconds);
   void Shine();

@@ -80,7 +80,7 @@ def swept_ground(scale):
         stream("glare", "glow", life=(.2, .2), size=(20, 26, 26), colour=GLARE, speed=(2, 2), drag=30, scale=scale,
                burst=1, facing="ground", blend="glare"),
         stream("dust", "dust", life=(.9, 1.6), size=(1.6, 4.4, 6), colour=SWEPT, speed=(14, 19), scale=scale, burst=28,
-               shape="ring", reach=.8, aim="out", drag=3, turn="none", stretch=.4),
+               shape="ring", reach=.8, aim="out", drag=3, turn="none", stretch=.4, floor="ground"),
         stream("leaves", "leaf", life=(1.6, 2.8), size=(.12, .12, .12), colour="0:9a7a48ff .85:9a7a48ff 1:9a7a4800",
                speed=(7, 15), scale=scale, burst=22, shape="ring", reach=1.5, aim="out", spread=40, drag=2.2, fall=.5,
                turn=420, facing="tumble"),
@@ -165,11 +165,11 @@ def struck(size, bits, speed=1.0):
     return [
         stream("jet", "dust", life=(.2, .45), size=(.14 * size, .4 * size, .62 * size),
                colour="0:ffffffff .4:ffffffa8 1:ffffff00", speed=(2 * speed, 11 * speed), burst=8, aim="0,.35,-1",
-               spread=13, drag=7, turn=60),
+               spread=13, drag=7, turn=60, floor="wall"),
         stream("dust", "smoke_3", life=(.35, .7), size=(.3 * size, .8 * size, 1.15 * size),
                colour="0:ffffffc8 .3:ffffff88 1:ffffff00", speed=(.5, 2.6), burst=5, shape="ball", reach=.16,
-               aim="0,.3,-1", spread=70, drag=4, turn=40, fall=-.2),
-        stream("bits", "chip", life=(.5, .9), size=(.11, .10, .07), colour="0:b0b0b0ff .8:b0b0b0ff 1:b0b0b000",
+               aim="0,.3,-1", spread=70, drag=4, turn=40, fall=-.2, floor="wall"),
+        stream("bits", "chip", life=(.5, .9), size=(.11, .10, .07), colour="0:f0f0f0ff .8:f0f0f0ff 1:f0f0f000",
                speed=(3.5 * speed, 9 * speed), burst=bits, aim="0,.3,-1", spread=42, fall=12, turn=700,
                facing="tumble"),
     ]

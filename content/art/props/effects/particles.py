@@ -29,6 +29,8 @@ Its columns; sizes in metres and speeds in metres a second at scale 1, which mul
   stretch               flight: height for each m/s, at least its size; jet: width to height; else height to width
   colour                time:rrggbbaa, a space between; time runs from 0 to 1, straight lines between;
                         the picture is multiplied by it
+  floor                 none; of the blend smoke also ground or wall, which lies at the effect's height or at its back (+z):
+                        the puff thins towards it, and isn't cut by it along a line
   lit                   true: matter, as bright as the day around it; false: flames and signs, always the same
   follows               true: moves with the effect; false: stays behind once it is born, as smoke does
   upright               true: however the effect turns, it rises in the world, as flames do
@@ -39,7 +41,7 @@ In windows a metre is 100 points of a window 1280 wide."""
 # The columns in their order, with what they hold where a stream doesn't say. None follows from the others.
 COLUMNS = dict(effect=None, stream=None, texture=None, blend=None, start=0, burst=0, rate=0, emit=0, life=None, grow=0,
                shape="point", reach=0, aim="0,1,0", spread=0, speed=None, drag=0, fall=0, size=None, turn=0, lean=0,
-               facing="camera", stretch=1, colour=None, lit=None, follows=None, upright=None, trail=0)
+               facing="camera", stretch=1, colour=None, floor="none", lit=None, follows=None, upright=None, trail=0)
 
 # Pictures of matter, which the day lights, and how each is painted. All others shine, or are signs.
 MATTER = {

@@ -183,7 +183,7 @@ SHOTS = [
     effect(
         "impact_metal", *sparkle(34, 1.5), light("ffc070", 6, (.07, .09)),
         stream("wisp", "smoke_2", life=(.5, 1.1), size=(.1, .4, .7), colour="0:d0ccc480 1:d0ccc400", speed=(.5, 2),
-               burst=3, aim="0,.3,-1", spread=30, drag=3, turn=40)),
+               burst=3, aim="0,.3,-1", spread=30, drag=3, turn=40, floor="wall")),
     # bullet in a goblet or a bottle: its large shards are cut from it by the game, which gives the drops the colour of
     # what was in it
     effect(
@@ -210,9 +210,9 @@ SHOTS = [
     effect(
         "impact_hail",
         stream("earth", "dust", life=(.3, .5), size=(.35, .8, 1.1), colour="0:64563fd0 .3:7a6b5490 1:a0927800",
-               speed=(2, 6), burst=9, aim="0,.1,-1", spread=13, drag=3, turn=50),
+               speed=(2, 6), burst=9, aim="0,.1,-1", spread=13, drag=3, turn=50, floor="wall"),
         stream("skirt", "dust", life=(.4, .8), size=(.4, 1.2, 1.8), colour=DUST, speed=(2, 5), burst=6, aim="0,.1,-1",
-               spread=70, drag=4, turn=50),
+               spread=70, drag=4, turn=50, floor="wall"),
         stream("bits", "chip", life=(.6, 1.1), size=(.17, .16, .12), colour="0:4c4336ff .8:4c4336ff 1:4c433600",
                speed=(5, 11), burst=10, aim="0,.1,-1", spread=32, fall=14, turn=600),
         stream("sparks", "spark", life=(.15, .4), size=(.12, .1, .04), colour=SPARK, speed=(8, 18), burst=9,
@@ -370,9 +370,9 @@ OUTBREAKS = [
         "gas_cloud",
         stream("low", "smoke_2", life=(3, 5), size=(2.6, 4.8, 6),
                colour="0:a8c46800 .25:a0c05c50 .7:b0cc7440 1:c0dc9000", speed=(.3, .9), rate=13, burst=9, shape="disc",
-               reach=4, aim="out", fall=-.05, turn=10),
+               reach=4, aim="out", fall=-.05, turn=10, floor="ground"),
         stream("wisps", "smoke_3", life=(2, 3.4), size=(1.2, 2.8, 3.8), colour="0:c4e08000 .3:c0dc8048 1:d0e8a000",
-               speed=(.3, .8), rate=8, shape="disc", reach=3.6, spread=30, turn=16)),
+               speed=(.3, .8), rate=8, shape="disc", reach=3.6, spread=30, turn=16, floor="ground")),
     # extinguisher bursts
     effect(
         "burst_powder",
@@ -382,7 +382,7 @@ OUTBREAKS = [
                colour="0:ffffffff .1:ffffffa0 .4:ffffff58 1:ffffff00", speed=(9, 18), burst=13, aim="0,1,0", spread=85,
                drag=2.2, fall=4, turn=4600, trail=24),
         stream("low", "smoke_2", life=(1.8, 3.2), size=(.5, 2, 3.2), colour="0:ffffffe0 .4:ffffff80 1:ffffff00",
-               speed=(6, 15), burst=22, shape="ring", reach=.3, aim="out", drag=2.8, turn=24),
+               speed=(6, 15), burst=22, shape="ring", reach=.3, aim="out", drag=2.8, turn=24, floor="ground"),
         stream("bits", "chip", life=(.6, 1), size=(.12, .12, .10), colour="0:cf3a30ff .8:cf3a30ff 1:cf3a3000",
                speed=(4, 8), burst=8, spread=60, fall=10, turn=600)),
     # an illusionist goes or comes
@@ -408,18 +408,18 @@ OUTBREAKS = [
         "dust_fall",
         stream("dust", "dust", life=(.4, .85), size=(.15, .45, .75),
                colour="0:9c948800 .07:9c948868 .4:a09a9034 1:a49e9400", speed=(1.6, 3.6), burst=18, shape="ring",
-               reach=.6, aim="out", drag=3.2, turn=25),
+               reach=.6, aim="out", drag=3.2, turn=25, floor="ground"),
         stream("bits", "chip", life=(.4, .8), size=(.02, .02, .016), colour="0:7c6c58ff .8:7c6c58ff 1:7c6c5800",
-               speed=(1.6, 3.8), burst=26, shape="ring", reach=.45, spread=40, fall=9.8, turn=500)),
+               speed=(1.6, 3.8), burst=12, shape="ring", reach=.45, spread=40, fall=9.8, turn=500)),
     # heavy load lands
     effect(
         "dust_landing",
         stream("dust", "smoke_3", life=(1.6, 3), size=(.7, 2.4, 3.4), colour=HEAVY_DUST, speed=(7, 15), burst=46,
-               shape="ring", reach=1.2, aim="out", drag=4, turn=22),
+               shape="ring", reach=1.2, aim="out", drag=4, turn=22, floor="ground"),
         stream("shock", "dust", life=(.3, .6), size=(.5, 1.8, 2.6), colour="0:d8ccb8ff .4:ccc0aca0 1:c4b8a400",
-               speed=(13, 20), burst=44, shape="ring", reach=1, aim="out", drag=5, turn=30),
+               speed=(13, 20), burst=44, shape="ring", reach=1, aim="out", drag=5, turn=30, floor="ground"),
         stream("up", "smoke_1", life=(1.6, 2.8), size=(.7, 2.2, 3.2), colour=HEAVY_DUST, speed=(3, 8), burst=20,
-               shape="ring", reach=1.6, spread=24, drag=3, turn=22),
+               shape="ring", reach=1.6, spread=24, drag=3, turn=22, floor="ground"),
         stream("bits", "chip", life=(.7, 1.3), size=(.13, .13, .1), colour="0:7c6850ff .8:7c6850ff 1:7c685000",
                speed=(4, 11), burst=48, shape="disc", reach=1, spread=55, fall=10, turn=600)),
 ]
