@@ -1,6 +1,7 @@
 #include "game/npc/Corpse.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -39,7 +40,7 @@ constexpr float kShortestLying = 0.8f;  // metres
 constexpr float kSteepestSlope = 0.7f;
 constexpr float kHeadOfStanding = 1.4f;
 constexpr float kHeadOfLying = 0.7f;
-constexpr float kMarrow = 0.04f;     // of his trunk, whose middle lies some 10 cm above the ground
+constexpr float kMarrow = 0.04f;     // of trunk and head, whose middles lie some 10 cm above the ground
 constexpr float kTiltingSpeed = 50;  // degrees a second
 
 // The trunk has landed when its fall stops.
@@ -254,7 +255,8 @@ void Corpse::ComeDown() {
   Object().SetPosition(Object().Position() - Vec3::Up * std::min(gap, sinking * Time().Delta()));
 }
 
-// Whether he has met what stands on the ground, or his trunk sinks into it, since his clip lays him on flat ground.
+// Whether he has met what stands on the ground, or his trunk or his head sinks into it, as into a low step: his clip
+// lays him on flat ground.
 bool Corpse::HasMetSomething() const {
   std::vector<Ref<Collider>> touched;
   // What falls on him buries him in its own way.
@@ -266,7 +268,8 @@ bool Corpse::HasMetSomething() const {
     shape.pose.position += Vec3::Up * kHighestKerb;
     Physics().ShapeAll(shape, kSurroundings, touched);
     if (std::ranges::any_of(touched, isSolid)) return true;
-    if (part->bone != HumanBone::Hips && part->bone != HumanBone::Spine) continue;
+    constexpr std::array kMustNotSink{HumanBone::Head, HumanBone::Spine, HumanBone::Hips};
+    if (std::ranges::find(kMustNotSink, part->bone) == kMustNotSink.end()) continue;
     Physics().SphereAll(marrow, kMarrow, kSurroundings, touched);
     if (std::ranges::any_of(touched, isSolid)) return true;
   }

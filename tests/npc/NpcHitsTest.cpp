@@ -197,12 +197,20 @@ TEST(NpcHits, AnAnimatedDeathPlaysItsClipAndBleedsOnlyWhereBloodIsShown) {
 }
 
 TEST(NpcHits, AClipsFallEndsOnWhateverStandsInItsWay) {
-  // He may lie across a low thing, but never hangs on a high one.
-  for (const auto& [height, highestHips] : {std::pair(0.0f, 0.3f), std::pair(0.45f, 0.7f), std::pair(1.0f, 0.3f)}) {
+  struct Case {
+    const char* clip;
+    float height;
+    float metres;  // behind him
+    float highestHips;
+  };
+  // His head never sinks into a step. He may lie across a low thing, but never hangs on a high one.
+  for (const auto& [clip, height, metres, highestHips] :
+       {Case{"512", 0, 1, 0.3f}, Case{"571", 0.17f, 2, 0.3f}, Case{"512", 0.45f, 0.95f, 0.7f},
+        Case{"512", 1, 0.95f, 0.3f}}) {
     SCOPED_TRACE(height);
     PeopleStage stage;
     const Vec3 size{1.2f, height, 0.4f};
-    const Vec3 middle{0, height / 2, -0.95f};
+    const Vec3 middle{0, height / 2, -metres};
     if (height > 0) {
       SceneObject& crate = stage.mission->Object().AddChild("crate");
       crate.layer = Layer_Collider;
@@ -210,7 +218,7 @@ TEST(NpcHits, AClipsFallEndsOnWhateverStandsInItsWay) {
       crate.Add<BoxCollider>().size = size;
     }
     NpcController& npc = stage.Place();
-    npc.dieAnimXRay = "512";  // thrown on his back
+    npc.dieAnimXRay = clip;  // on his back
     stage.Frames(3);
     npc.humanSkeleton->Init(HitArea::Chest, KillMgr::Instance());
 
