@@ -4,7 +4,7 @@ import sys
 from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import run, shade, Things
+from kit import curve, run, shade, Things
 from printing import letters
 from signs import CREAM, DARK, disc, flat, RED, RHOMB, STEEL, YELLOW
 
@@ -179,27 +179,44 @@ def works_light(d):
         flat(part, disc(14), (0, y, 2.55), .56, lower)
 
 
-@THINGS.add
+@THINGS.add(edges=.004, smooth=50, detail=2)
 def serving_trolley(d):
     """The dish lies 0.82 m high, under the cover `door`."""
     m = d.part("whole")
-    m.box((0, 0, .5), (.8, .9, .6), WHITE, .03)
-    m.lathe([(.36, .8), (.4, .82)], SILVER, 14)
-    m.rope([(-.3, .45, .8), (-.3, .58, 1), (.3, .58, 1), (.3, .45, .8)], .02, BRASS)
+    silver = '%b9c4cc'
+    m.box((0, 0, .3), (.72, .82, .03), BRASS)
+    m.tablecloth(.8, .9, .8, .36, WHITE)
+    m.lathe([(.3, .802), (.38, .81), (.41, .824), (.40, .83), (.36, .82)], silver, 16)
+    m.rope([(-.3, .45, .8), (-.3, .54, .9), (-.3, .58, .98), (-.26, .585, 1), (.26, .585, 1), (.3, .58, .98),
+            (.3, .54, .9), (.3, .45, .8)], .016, '%c9a550', 8)
     for x in (-.33, .33):
         for y in (-.38, .38):
-            m.ball((x, y, .1), (.03, .1, .1), DARK, 6, 4)
+            m.bar((x, y, .1), (x, y, .5), .014, '%c9a550', 8)
+            with m.at(x, y, .085):
+                m.lathe([(.06, -.018), (.085, -.014), (.085, .014), (.06, .018)], DARK, 12, 'x')
+                m.lathe([(.035, -.022), (.035, .022)], '%c9a550', 10, 'x')
     cover = d.part("door", (0, .38, .82), alone=True)
+    form = [(0, .36), (.1, .355), (.2, .325), (.28, .27), (.34, .19), (.375, .1), (.388, .055)]
     with cover.at(0, -.38, 0):
-        cover.lathe([(.38, 0), (.37, .16), (.29, .32), (.14, .41), (.03, .43), (.06, .5), (.02, .53)], '#87929c', 14)
+        cover.lathe([(.385, 0), (.39, .01), (.385, .02),
+                     (.37, .024)] + [(curve(form, h), h) for h in (.03 + .355 * sin(pi * i / 24)
+                                                                   for i in range(13))] + [(0, .39)], silver, 18)
+        cover.lathe([(.03, .385), (.016, .4), (.016, .42), (.036, .435), (.042, .455), (.034, .475), (0, .485)],
+                    '%d9a83a', 12)
 
 
-@THINGS.add
+@THINGS.add(edges=.003, smooth=60, detail=2)
 def tureen(d):
     m = d.part("whole")
-    m.lathe([(.12, 0), (.1, .04), (.26, .14), (.28, .22), (.25, .22)], '#4f7fc0', 12)
-    m.lathe([(.25, .21), (.01, .225)], '#f08a2a', 12)
-    m.bar((0, 0, .2), (.2, .05, .3), .015, SILVER)
+    blue = '%4f7fc0'
+    m.lathe([(.13, 0), (.125, .015), (.1, .035), (.15, .06), (.22, .1), (.262, .15), (.28, .2), (.29, .222),
+             (.28, .226), (.255, .215)], lambda i, j: '%f2efe6' if i in (0, 6) else blue, 16, cap=(True, False))
+    m.lathe([(.26, .2), (.1, .212), (.01, .214)], '#e08a30', 16)
+    for s in (-1, 1):
+        m.rope([(s * (.26 + .07 * sin(pi * i / 8)), .06 * cos(pi * i / 8), .17) for i in range(9)], .013, blue, 8)
+    for i in range(9):
+        m.ball((cos(2.4 * i) * .06 * (i % 4), sin(2.4 * i) * .06 * (i % 4), .212), (.016, .012, .006), '#5f9a3c', 8, 4)
+    m.tube([((.02, 0, .2), .02), ((.12, .03, .26), .008), ((.26, .07, .36), .009)], '%c3ccd2', 8)
 
 
 @THINGS.add
