@@ -77,6 +77,7 @@ ParticleStream StreamOf(const Cells& cells) {
 }
 
 constexpr float kSmallestCloud = 2.2f;  // metres
+constexpr float kWidestSpark = 0.025f;  // heights of the picture: before the lens it would be a beam
 constexpr std::string_view kPainted = "mix";
 
 // What the column "blend" chooses.
@@ -167,7 +168,9 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
   system.shader = blend.shader;
   // Some belong right there: a muzzle's flash, or what the last bullet drives out. A cloud would be a veil.
   const float largest = std::max(row.stream.size.y, row.stream.size.z);
-  system.mostOfView = blend.mostOfView;
+  const bool isSpark =
+      row.stream.facing == ParticleFacing::Flight && !blend.lit && (blend.name == kPainted || blend.name == "add");
+  system.mostOfView = isSpark ? kWidestSpark : blend.mostOfView;
   system.roomAboutLens = largest > kSmallestCloud ? largest * blend.roomAboutLens : 0;
   if (row.pictures.empty()) {
     Light& light = object.AddChild("Light").Add<Light>();

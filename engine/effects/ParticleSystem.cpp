@@ -242,7 +242,9 @@ void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
   for (const Particle& particle : particles) {
     ForEachLook(particle, [&](const Look& look) {
       Look seen = look;
-      if (mostOfView < kInfinity) seen.size = std::min(look.size, mostOfView * view.HeightAt(look.position));
+      if (mostOfView < kInfinity && !view.orthographic) {
+        seen.size = std::min(look.size, mostOfView * view.HeightAt(look.position));
+      }
       if (seen.size > 0 && seen.color.a > 0) Draw(seen, view, triangles);
     });
   }
