@@ -109,7 +109,7 @@ void CameraDeath::OnLateFrame() {
 
   const auto* const person = deed.Person();
   const bool isToldByHim = deed.manner != Manner::Buried && deed.IsBodyInOpen();
-  if (isAtRest && isToldByHim) {
+  if (isAtRest && (isToldByHim || deed.manner == Manner::Wreck)) {
     // Of who has sunk only a hat is left.
     const float lens = hasSunk ? kLensOnHat : kLensAtRest;
     SetFieldOfView(Lerp(FieldOfView(), lens, CatchUpShare(kLensSpeedAtRest, dt)));

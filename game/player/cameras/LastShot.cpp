@@ -98,7 +98,8 @@ void LastShot::FrameHim() {
   seconds = kSecondsToComeNear;
   size = leastSize;
   while (!fits() && size < kMostGrowth * leastSize) size *= kStep;
-  if (!IsWholeInView()) below = heights.front();
+  // The legs of who sits come towards the lens.
+  if (!IsWholeInView()) below = LyingFigure(*person).IsSitting() ? heights.back() : heights.front();
   const float largestForCompany = kMostForCompany * size;
   for (; hasCompany && !HasRoomForCompany() && size < largestForCompany; Pan()) size *= kStep;
   const float nearest = size;

@@ -36,12 +36,13 @@ constexpr Kind kKinds[] = {{72, 120, 1.2f, 0.32f, 0.56f, Extent::Bust},       //
                            {40, 130, 0.8f, 1.7f, 0.8f, Extent::Whole, 110}};  // from above, where walls are near
 constexpr int kFavourites = 2;                                                // the first of them
 constexpr float kSizeOfSitter = 0.75f;
-constexpr int kWithBackdrop = 0;   // that the mission names: of those, the one with most of the place
-constexpr float kLongLens = 2.2f;  // and from so many times as far, which brings the two together
+constexpr float kFartherFromSitter = 1.6f;  // whose legs come towards the lens
+constexpr int kWithBackdrop = 0;            // that the mission names: of those, the one with most of the place
+constexpr float kLongLens = 2.2f;           // and from so many times as far, which brings the two together
 // Where none of them is good.
 constexpr Kind kLastResorts[] = {
-    {0, 180, 2.4f, 0.9f, 0.9f, Extent::Whole, 6},  {0, 180, 1.9f, 0.65f, 0.9f, Extent::Whole, 7},
-    {0, 180, 1.9f, 1.3f, 0.9f, Extent::Whole, 25}, {0, 180, 1.1f, 2.6f, 1.15f, Extent::Whole, 90},
+    {0, 180, 2.4f, 0.9f, 0.9f, Extent::Whole, 36}, {0, 180, 1.9f, 0.65f, 0.9f, Extent::Whole, 37},
+    {0, 180, 1.9f, 1.3f, 0.9f, Extent::Whole, 45}, {0, 180, 1.1f, 2.6f, 1.15f, Extent::Whole, 90},
     {0, 180, 4.5f, 3.6f, 1.5f, Extent::Whole, 75}, {0, 180, 3, 5.5f, 1.6f, Extent::Whole, 100}};
 constexpr float kCostOfOtherKind = 22;
 constexpr float kCostOfSoles = 40;  // they would hide his face
@@ -117,7 +118,8 @@ std::vector<LastShotPlace> PlacesAbout(const LyingFigure& figure, const SceneObj
       if (kind.extent == Extent::Whole && figure.ShowsSoles(figure.body[1].center + side)) cost += kCostOfSoles;
       const float worthOfBackdrop = kWorthOfDepth * depth * std::max(0.0f, 1 - kind.above / kind.aside);
       const float shown = isSitting ? std::max(kind.size, kSizeOfSitter) : kind.size;
-      const Vec3 offset = (side * kind.aside + Vec3::Up * kind.above) * size;
+      const float metres = isSitting ? kFartherFromSitter * size : size;
+      const Vec3 offset = (side * kind.aside + Vec3::Up * kind.above) * metres;
       const Extent extent = isSitting ? Extent::Whole : kind.extent;
       consider(trunk + offset, shown * size, extent, worthOfSide + worthOfBackdrop - cost);
       if (!backdrop || &kind != &favourite || hasCompany) return;
