@@ -29,12 +29,12 @@ def lantern(m, col):
     m.ball((-.2, -.3, 2.55), (.24, .24, .27), col, 10, 6)
 
 
-@THINGS.add(ground=False)
+@THINGS.add(ground=False, detail=2.4)
 def lantern_pole(m, d):
     lantern(m, '*ffc860')
 
 
-@THINGS.add(ground=False)
+@THINGS.add(ground=False, detail=2.4)
 def lantern_pole_dark(m, d):
     lantern(m, '#d8cdb8')
 

@@ -6,7 +6,7 @@ from math import cos, pi, sin
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import Model, run, shade
+from kit import bent, Model, run, shade
 from signs import CREAM, DARK, disc, flat, RED, RUST, STEEL, stripes, YELLOW
 
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#f0b830', '#cfd5d8'
@@ -436,15 +436,6 @@ def gear_gown():
                                  (-.16, .216, .190, .001))], '#b98a94', (False, False))
     d.solid("root_col", (-.2, -.05, -.7), (.2, .28, .18))
     return d
-
-
-def bent(path, steps=4):
-    """The path of a tube through the same points, without corners."""
-    knots = [V((*middle, radius)) for middle, radius in path]
-    knots = [knots[0], *knots, knots[-1]]
-    points = [(b + (c - a) * t / 2 + (2 * a - 5 * b + 4 * c - d) * t * t / 2 + (3 * b - a - 3 * c + d) * t**3 / 2)
-              for a, b, c, d in zip(knots, knots[1:], knots[2:], knots[3:]) for t in (i / steps for i in range(steps))]
-    return [(point[:3], point[3]) for point in (*points, knots[-1])]
 
 
 def gear_tuba():

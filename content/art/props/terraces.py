@@ -7,7 +7,7 @@ from math import cos, pi, sin
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import made, Model, run, shade
+from kit import bent, made, Model, run, shade
 from signs import DARK, disc, flat, RED, STEEL, YELLOW
 
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#e0b040', '#cfd5d8'
@@ -15,27 +15,27 @@ WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '
 
 def flamingo_neck(m, k):
     path = ((0, 0, .13), (-.12, .25, .11), (-.02, .55, .085), (.02, .80, .08), (-.10, .95, .10), (-.26, .92, .085))
-    m.tube([((0, y * k, z * k), r * k) for y, z, r in path], PINK, 8, (1, 0, 0))
+    m.tube(bent([((0, y * k, z * k), r * k) for y, z, r in path]), PINK, 9, (1, 0, 0))
     m.tube([((0, -.26 * k, .92 * k), .07 * k), ((0, -.38 * k, .84 * k), .05 * k), ((0, -.41 * k, .72 * k), .01)], DARK,
-           6, (1, 0, 0))
+           8, (1, 0, 0))
 
 
 def air_bed():
     """A flamingo to lie on, 0.2 m high."""
-    d = Model("air_bed", ground=False)
+    d = Model("air_bed", ground=False, detail=2)
     m = d.part("whole")
     for i in range(5):
         x = (i - 2) * .21
-        m.tube([((x, y, .1), r) for y, r in ((-1.1, .04), (-1.02, .115), (1.02, .115), (1.1, .04))],
-               (PINK, WHITE)[i % 2], 8)
+        m.tube([((x, y, .1), r) for y, r in ((-1.12, .03), (-1.1, .07), (-1.05, .1), (-.97, .115), (.97, .115),
+                                             (1.05, .1), (1.1, .07), (1.12, .03))], (PINK, WHITE)[i % 2], 8)
     with m.at(0, -1.15, .1):
         flamingo_neck(m, 1)
     return d
 
 
 def beach_ball():
-    d = Model("beach_ball")
-    gores = lambda i, j: (RED, WHITE, YELLOW, WHITE, '#2f6fc0', WHITE)[j // 2]
+    d = Model("beach_ball", detail=2)
+    gores = lambda i, j: (RED, WHITE, YELLOW, WHITE, '#2f6fc0', WHITE)[j // 4]
     d.part("whole").ball((0, 0, .36), .36, gores, 12, 8)
     d.part("broken", hidden=True).ball((0, 0, .04), (.42, .34, .04), gores, 12, 4)
     d.solid("whole_col", (-.34, -.34, 0), (.34, .34, .7), "whole")
