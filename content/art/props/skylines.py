@@ -14,6 +14,7 @@ from kit import colour, line, mix, Model, run, shade
 
 TOWN, STEEL, STONE, RED = '#8f9499', '#7d858b', '#a08f7c', '#c8473a'
 HOUSES = ('#b9a58c', '#a8b0b6', '#c2b7a4', '#9aa6b2', '#b0907c')
+CONTAINERS = '#a03a2c', '#2f648c', '#b07a2a', '#45704c', '#8a9094'
 LAMP, WINDOW, BEACON = '*fff0c0', '*ffc878', '*ff5040'
 
 
@@ -173,6 +174,26 @@ def fair(m):
             tower(m, 9, rnd.uniform(14, 30), TOWN, rnd, .08)
 
 
+def stacks(m, rnd, clear):
+    """Two stacks of containers, seen at their corner: ribbed sides in the sun, and doors in the shade."""
+    long, high, deep = 9.4, 3, 3.2
+    full = rnd.randrange(7, 10)
+    for x, tiers in ((-long / 2, full - rnd.randrange(3)), (long / 2, full)):
+        line = rnd.choice(CONTAINERS)
+        for tier in range(tiers):
+            z = -4 + tier * high
+            paint = (*colour(line if rnd.random() < .55 else rnd.choice(CONTAINERS))[:3], clear, 0)
+            block(m, x, z, long, high, shade(paint, .42))
+            block(m, x, z + .3, long - .5, high - .4, shade(paint, .84), .1)
+            for rib in range(6 if clear == 1 else 0):
+                block(m, x + (rib - 2.5) * 1.45, z + .45, .7, high - .8, shade(paint, 1.12), .2)
+            if x > 0:
+                block(m, x + (long + deep) / 2, z, deep, high, shade(paint, .36))
+                for side in (-1, 1):
+                    block(m, x + (long + deep + side * deep * .47) / 2, z + .3, deep * .4, high - .5, shade(paint, .58),
+                          .1)
+
+
 def port(m):
     """Gantry cranes, stacks of containers, and a lighthouse."""
     rnd = random.Random(6)
@@ -190,10 +211,10 @@ def port(m):
             strip(m, (0, 50), end, .35, STEEL)
             strip(m, (0, 50), (19, 37), .35, STEEL)
             lamp(m, 0, 51, 1, BEACON)
-    for i in range(30):
-        with ahead(m, -42 + i * 2.6, 190):
-            for z in range(-3, round(6 + 1.6 * sin(i * .8) + rnd.random())):
-                block(m, 0, z * 3 + 8, 8.9, 3, rnd.choice(('#b5483a', blue, '#d29a3a', '#5a8a5f', '#b8bcc0')))
+    for far, clear, first in ((206, .62, -46), (190, 1, -42)):
+        for i in range(10):
+            with ahead(m, first + i * 8.4 + rnd.uniform(-.6, .6), far):
+                stacks(m, rnd, clear)
     with ahead(m, 10, 196):
         turned(m, [(4.2, -8), (3.2, 18), (3, 26), (2.6, 36)], '#e6e0d6')
         turned(m, [(3.4, 17), (3.1, 24)], RED, 1)

@@ -13,23 +13,42 @@ from signs import DARK, disc, flat, RED, STEEL, YELLOW
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#e0b040', '#cfd5d8'
 
 
-def flamingo_neck(m, k):
-    path = ((0, 0, .13), (-.12, .25, .11), (-.02, .55, .085), (.02, .80, .08), (-.10, .95, .10), (-.26, .92, .085))
-    m.tube(bent([((0, y * k, z * k), r * k) for y, z, r in path]), PINK, 9, (1, 0, 0))
-    m.tube([((0, -.26 * k, .92 * k), .07 * k), ((0, -.38 * k, .84 * k), .05 * k), ((0, -.41 * k, .72 * k), .01)], DARK,
-           8, (1, 0, 0))
+def flamingo(m):
+    """Its neck and head, which stand at the foot of the bed."""
+    along = lambda way: [((0, y, z), r) for y, z, r in way]
+    neck = along(((.12, -.02, .10), (-.02, .03, .125), (-.15, .20, .115), (-.06, .42, .092), (.04, .62, .08),
+                  (.02, .81, .077), (-.11, .92, .09), (-.23, .90, .092), (-.31, .85, .06)))
+    m.tube(bent(neck, 3), PINK, 16, (1, 0, 0))
+    beak = along(((-.27, .875, .066), (-.34, .835, .058), (-.395, .765, .044), (-.405, .70, .022), (-.395, .67, .004)))
+    beak = bent(beak, 3)
+    m.tube(beak[:4], WHITE, 14, (1, 0, 0))
+    m.tube(beak[3:], DARK, 14, (1, 0, 0))
+    for side in (-1, 1):
+        m.ball((side * .078, -.21, .925), (.014, .026, .026), WHITE, 12, 7)
+        m.ball((side * .087, -.215, .925), (.01, .014, .014), DARK, 10, 6)
 
 
 def air_bed():
     """A flamingo to lie on, 0.2 m high."""
-    d = Model("air_bed", ground=False, detail=2)
+    d = Model("air_bed", ground=False, smooth=60)
     m = d.part("whole")
+    end = [(1.115, .012), (1.112, .045), (1.09, .083), (1.05, .108), (.99, .117)]
     for i in range(5):
         x = (i - 2) * .21
-        m.tube([((x, y, .1), r) for y, r in ((-1.12, .03), (-1.1, .07), (-1.05, .1), (-.97, .115), (.97, .115),
-                                             (1.05, .1), (1.1, .07), (1.12, .03))], (PINK, WHITE)[i % 2], 8)
+        bolster = [(-y, r) for y, r in end] + [(0, .115)] + end[::-1]
+        m.tube([((x, y, .1), r) for y, r in bolster], (PINK, WHITE)[i % 2], 16)
+    for side in (-1, 1):
+        m.rope([(side * .53, y, .1) for y in (-1, 1)], .012, shade(PINK, .8), 6)  # the seam
+        wing = (
+            (.50, -.72, .13, .02),
+            (.54, -.55, .17, .085),
+            (.55, -.2, .19, .10),
+            (.55, .2, .22, .07),
+            (.57, .42, .27, .012),
+        )
+        m.tube(bent([((side * x, y, z), r) for x, y, z, r in wing], 3), shade(PINK, .93), 12)
     with m.at(0, -1.15, .1):
-        flamingo_neck(m, 1)
+        flamingo(m)
     return d
 
 

@@ -14,7 +14,7 @@ from printing import caption
 from signs import DARK, RED, RUST, STEEL, YELLOW
 
 THINGS = Things("whole", reach=.3)
-PINK, LEAF, BLACK, CHINA = '#f48fb1', '#4f9a4a', '#1d1c22', '#fbfaf5'
+PINK, LEAF, BLACK, CHINA, SILK = '#f48fb1', '#4f9a4a', '#1d1c22', '#fbfaf5', '#efe6ea'
 
 
 def blooms(m, points, colours, r):
@@ -77,22 +77,58 @@ def feast_table(m, d):
     m.quad((-.655, -.17, .825), (.655, -.17, .825), (.655, .17, .825), (-.655, .17, .825), RED)
 
 
-@THINGS.add
+def frame(m, width, high, edge, thick, col):
+    """Four bevelled boards around a panel, in the plane y = 0."""
+    for s in (-1, 1):
+        m.box((0, 0, s * (high - edge) / 2), (width, thick, edge), col, .008)
+        m.box((s * (width - edge) / 2, 0, 0), (edge, thick, high - edge * 2), col, .008)
+
+
+@THINGS.add(smooth=50)
 def coffin(m, d):
     """On a bier; who lies in it lies 0.6 m up."""
-    m.box((0, 0, .27), (1.25, 2.7, .54), '#4a2a5c', .03)
+    m.box((0, 0, .06), (1.3, 2.75, .12), BLACK, .03)
+    m.tablecloth(1.2, 2.62, .54, .1, '#4a2a5c', .2)
     m.box((0, 0, .57), (.86, 2.3, .06), WHITE)
-    for s in (-1, 1):
-        m.box((s * .43, 0, .77), (.06, 2.36, .46), WOOD, .01)
-        m.box((0, s * 1.15, .77), (.86, .06, .46), WOOD, .01)
-        for y in (-.7, 0, .7):
-            m.box((s * .48, y, .78), (.04, .28, .05), GOLD)
+    dark, light = shade(WOOD, .85), shade(WOOD, 1.12)
+    for turn, far, long in ((90, .43, 2.36), (-90, .43, 2.36), (0, 1.15, .92), (180, 1.15, .92)):
+        with m.at(turn=turn):  # one wall, seen from -y
+            with m.at(0, -far):
+                m.box((0, 0, .77), (long, .05, .42), dark)
+                m.box((0, -.02, .575), (long + .1, .12, .07), light, .025)
+                m.box((0, -.006, .975), (long + .07, .1, .05), light, .018)
+                fields = 3 if long > 1 else 1
+                for i in range(fields):
+                    wide = (long - .04) / fields
+                    with m.at((i - (fields - 1) / 2) * wide, -.032, .78):
+                        frame(m, wide - .02, .33, .05, .03, WOOD)
+                        if fields > 1:
+                            for s in (-1, 1):
+                                m.ball((s * .17, -.02, 0), (.035, .02, .045), GOLD, 12, 7)
+                                m.bar((s * .17, -.02, 0), (s * .17, -.075, -.02), .012, GOLD, 8)
+                            m.bar((-.21, -.075, -.02), (.21, -.075, -.02), .018, GOLD, 10, True)
+                            for s in (-1, 1):
+                                m.ball((s * .21, -.075, -.02), .026, GOLD, 10, 7)
+                pads = round(long / .2)
+                for i in range(pads):  # quilted silk
+                    m.box(((i - (pads - 1) / 2) * (long - .12) / pads, .04, .77), ((long - .12) / pads, .045, .34),
+                          SILK, .018)
 
 
-@THINGS.add(ground=False)
+@THINGS.add(ground=False, smooth=50)
 def coffin_lid(m, d):
     """The origin is its hinge."""
-    m.box((-.46, 0, .07), (.92, 2.36, .14), WOOD, .03, .9)
+    light = shade(WOOD, 1.12)
+    with m.at(-.46):
+        m.box((0, 0, .025), (.99, 2.43, .05), light, .018)
+        m.box((0, 0, .075), (.88, 2.32, .07), WOOD, .02, .93)
+        m.box((0, 0, .125), (.62, 2.06, .05), light, .018, .92)
+        for y in range(9):  # its lining
+            for x in (-1, 0, 1):
+                m.box((x * .26, (y - 4) * .24, -.006), (.26, .24, .03), SILK, .013)
+        for s in (-1, 1):
+            for y in (-.8, .8):
+                m.ball((s * .39, y, .12), (.028, .028, .018), GOLD, 10, 6)
     blooms(m, [(-.46, y, .2) for y in (-.3, 0, .3)], (WHITE,), .11)
 
 
