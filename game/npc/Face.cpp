@@ -89,7 +89,6 @@ constexpr std::array<Face::Temper, 6> kTempers = {{
 
 void Face::OnStart() {
   animator = Object().Find<Animator>();
-  std::string whose;
   for (const SceneObject* node = &Object(); node; node = node->Parent()) whose += node->name;
   chance.Seed(std::hash<std::string>()(whose));
   temper = &kTempers[chance.Range(0, static_cast<int>(kTempers.size()))];

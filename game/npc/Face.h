@@ -36,6 +36,7 @@ class Face : public Component {
   Ref<SceneObject> watched;    // his eyes keep coming back to it, unless he would have to turn his head
 
   bool isInPain = false;  // unless he aims or is busy otherwise
+  std::string whose;      // whose it is, where several stand on equally named objects: or all would blink at once
 
   // Struck or startled, for a moment, whatever his clip shows.
   void Gasp();

@@ -314,11 +314,14 @@ vec2 OnArm() {
 bool IsHand(vec2 onArm) { return onArm.x > 0.50 && abs(onArm.y) < 0.15; }
 
 bool IsUniform() { return abs(weave - 6.0) < 0.5; }
+bool IsTrousers() { return foldUv.x < 1.0 && foldUv.y > 0.342 && foldUv.y < 0.678 && inRest.y < 1.0; }
 
 // How deeply the colour of his side dyes one here. Uniforms are dyed all over, but for white stripes. Of other clothes it takes the sleeves, and
-// all that is red, orange or pink, for it might tell of the other side. The rest, and so what armour it is, stays.
+// the trousers, and all that is red, orange or pink, for it might tell of the other side. The rest, and so what armour
+// it is, stays.
 float Dye(vec3 color) {
   if (IsUniform()) return smoothstep(0.62, 0.48, dot(color, kLuminance));
+  if (IsTrousers()) return 1.0;
   int material = int(foldUv.x);
   if (material == 1 || material == kEye || (material == 2 && inRest.y > 1.46) || inRest.y < 0.15) return 0.0;
   float isRed = smoothstep(0.45, 0.32, color.g / max(color.r, 0.01)) * smoothstep(0.02, 0.05, color.r);
@@ -342,6 +345,7 @@ const float kDarkestDye = 0.45;  // on clothes that are nearly black
 const float kHidden = 0.014;  // metres of a pattern that the steepest fold swallows
 const vec3 kDots = vec3(0.60, 0.62, 0.60);
 const float kGlove = 0.3;  // how much darker than his sleeves they are
+const float kTrousers = 0.30;  // how dark they are, in the pattern of a uniform
 const float kFaceFill = 0.45;
 const vec3 kFlush = vec3(0.03, 0.20, 0.26);  // the light that stays in skin
 const float kSideFill = 0.5;
@@ -402,11 +406,13 @@ float Turn() {
   return atan(outwards.x, outwards.y) / 6.2832;
 }
 
+const vec2 kLeg = vec2(0.44, 2.98);
+
 // Pinstripes, checks, tweed, knitted ribs, uniforms, plain wool, coarse cotton and linen, dots, sweatshirts, and denim.
 // They lie on the cloth as it was cut.
 vec3 Woven(vec3 color, vec2 slopes) {
   // Metres round the limb, and the picture's height in metres: of trunk, leg, sleeve and skirt.
-  vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? vec2(0.44, 2.98) : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
+  vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? kLeg : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
   vec2 place = vec2(fract(foldUv.x) * size.x / 0.9, foldUv.y * size.y) + slopes * kHidden;
   vec2 pixels = abs(dFdx(place)) + abs(dFdy(place)) + 0.0002;
   if (foldUv.y < 0.88) place.x = Turn() * size.x + slopes.x * kHidden;
@@ -582,6 +588,11 @@ Surface ThisPerson() {
   float tone = 0.04 + 1.35 * pow(dot(surface.color.rgb, kLuminance), 0.7);
   vec3 dyed = ToLinear(_SideColor.rgb) * (IsUniform() ? tone : max(tone, kDarkestDye));
   if (!IsUniform() && IsHand(OnArm())) dyed *= kGlove;
+  if (dye > 0.0 && !IsUniform() && IsTrousers()) {
+    vec2 onLeg = vec2(Turn(), foldUv.y) * kLeg;
+    vec2 pixels = fwidth(onLeg);
+    dyed = ToLinear(_SideColor.rgb) * (kTrousers * Camouflage(onLeg, max(pixels.x, pixels.y)));
+  }
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
 #ifdef DRESSED

@@ -122,7 +122,7 @@ TEST_F(TeamMatch, TeamMatesAndTheNewlyRevivedTakeNoHarm) {
   Advance(3);
   Shoot(Foe(), 1);
   EXPECT_EQ(Foe().curHp, Foe().maxHp);
-  Advance(0.3);
+  Advance(0.8);
   Shoot(Foe(), 1);
   EXPECT_EQ(Foe().curHp, Foe().maxHp - 1);
 
@@ -143,7 +143,7 @@ TEST_F(TeamMatch, WhomThePlayerRidsOfAnAttackerThanksHim) {
   const auto* const words = dynamic_cast<ui::Text*>(ui::FindShown("PvpScoreInfoPanel/com_Words/text_words"));
   ASSERT_TRUE(words);
   EXPECT_TRUE(words->GetText().starts_with(Mate().player.nickname));
-  Advance(3);
+  Advance(3.2);
   EXPECT_FALSE(ui::FindShown("PvpScoreInfoPanel/com_Words"));
 }
 
@@ -197,6 +197,10 @@ TEST_F(TeamMatch, ABoughtRevivalIsThePlayersAlone) {
   BeginTruce();
   EXPECT_FALSE(Match().CanRelive());
   Shoot(Foe(), 1e6f);
+  KillPlayer();
+  EXPECT_TRUE(Match().selfCtrl->IsAlive()) << "while he sees his rival fall";
+  Advance(1.4);
+  EXPECT_TRUE(ui::FindShown("FightPanel/FightLable/btn_fire"));
   KillPlayer();
   Advance(1);
   EXPECT_FALSE(FairyUIManager::Instance().GetPanelVisible(PanelName::FightPanel));

@@ -34,6 +34,7 @@ constexpr float kGlimmer = 0.7f;
 constexpr float kInLineOfFire = 3;
 constexpr float kSecondsUntilBodyVanishes = 2;
 constexpr float kSecondsUntilKillSound = 0.3f;
+constexpr float kSecondsUntilPraise = 0.8f;
 
 // Counts down, and says whether it has just run out.
 bool RunsOut(float& seconds) { return seconds > 0 && (seconds -= Time().Delta()) <= 0; }
@@ -133,7 +134,9 @@ void PvpMultiVirtualPlayerCtrl::FallToPlayer(const Blow& blow) {
   DieOfBullet(blow);
   ctrl->CountSelfKill(player, blow.hitPos);
   ctrl->CommentOn(*this, /*killer=*/nullptr);
-  CombatMarks::ShowKillTipList(blow.hitType, blow.hitPos);
+  ctrl->selfCtrl->SeeFall(*this);
+  // Nothing lies over his fall.
+  After(Wait::Seconds(kSecondsUntilPraise), [blow] { CombatMarks::ShowKillTipList(blow.hitType, blow.hitPos); });
   After(Wait::Seconds(kSecondsUntilKillSound), [] { AudioManager::Instance().PlaySound(GameSound::KillAI); });
 }
 

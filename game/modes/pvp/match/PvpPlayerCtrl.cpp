@@ -11,6 +11,7 @@
 #include "game/core/notifications/PvpPlayerDie.h"
 #include "game/data/rows/PvpRankEntity.h"
 #include "game/mission/MissionDirector.h"
+#include "game/modes/pvp/match/FallenRival.h"
 #include "game/modes/pvp/match/PvpRules.h"
 #include "game/modes/pvp/match/PvpScoreInfoPanel.h"
 #include "game/modes/pvp/match/PvpVirtualPlayerEquipCtrl.h"
@@ -87,6 +88,7 @@ void PvpPlayerCtrl::OnFrame() {
 
 void PvpPlayerCtrl::OnHit(const Blow& blow) {
   if (IsInvincible() || !IsAlive() || !MissionCtrl::IsSniping()) return;
+  if (fallenRival && fallenRival->IsWatched()) return;
   curHp = std::max(0.0f, curHp - EquipmentManager::Instance().DamageThrough(blow.damage));
   if (!IsAlive()) Die(blow.attacker.Get());
   EngineNotifications::RaisePlayerInjured();
@@ -103,6 +105,12 @@ void PvpPlayerCtrl::Die(NpcController* shooter) {
   playerCamera->SetEnabled(false);
   equipCtrl->OnDie(killer.Get());
   equipCtrl->DropWeapon(player.weapon);
+}
+
+void PvpPlayerCtrl::SeeFall(NpcController& rival) {
+  if (!equipCtrl || !IsAlive()) return;
+  fallenRival = &equipCtrl->m_Camera->Object().FindOrAdd<FallenRival>();
+  fallenRival->Watch(rival);
 }
 
 void PvpPlayerCtrl::WatchMatch() {

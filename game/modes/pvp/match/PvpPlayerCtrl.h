@@ -5,6 +5,7 @@
 #include "game/progression/modes/Player.h"
 #include "game/progression/modes/PvpMode.h"
 
+class FallenRival;
 class PvpRealPlayerEquipCtrl;
 class Spectator;
 
@@ -25,6 +26,8 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
   void OnHit(const Blow& blow) override;
   // Which he sees when he falls.
   bool HasBody() const { return bool(equipCtrl); }
+  // Whom he has just felled, for a moment in which nothing harms him.
+  void SeeFall(NpcController& rival);
   // Once he has seen who shot him.
   void WatchMatch();
   // The match is over, and he sees its best player. None is he himself.
@@ -46,5 +49,6 @@ class PvpPlayerCtrl : public PlayerController, public IPvpPlayer {
   PvpMode pvpMode = PvpMode::None;
   float invincibleSeconds = 0;  // that are left
   Ref<PvpRealPlayerEquipCtrl> equipCtrl;
+  Ref<FallenRival> fallenRival;
   Ref<Spectator> spectator;
 };

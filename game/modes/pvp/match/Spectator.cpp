@@ -55,11 +55,15 @@ void Spectator::WatchNext() {
   if (mate) heading = mate->Object().Rotation();
 }
 
-// He may have to turn his back on it: whoever holds a window has only a room behind him.
+// He may have to turn his back on it: whoever holds a window has only a room behind him. So does who stands behind a
+// cover, above all behind flowers.
 void Spectator::Honour(SceneObject& person) {
   constexpr LayerMask kWalls = LayerMask::Of({Layer_Scene});
   constexpr float kTurns[] = {25, -25, 50, -50};
+  constexpr float kKnee = 0.55f;
+  constexpr float kOfCovered = 0.1f;  // how much a view counts in which one sees only half of him
   const Vec3 chest = person.Position() + kChestOfBest;
+  const Vec3 knee = person.Position() + Vec3::Up * kKnee;
   float widest = 0;
   Quat bestRotation = person.Rotation();
   for (const float facing : {0.0f, 180.0f}) {
@@ -69,7 +73,8 @@ void Spectator::Honour(SceneObject& person) {
           chest + Vec3::Up * kAboveChest + rotation * Quat::Euler(0, turn, 0) * Vec3::Forward * kFromBest;
       const bool isFree = Vantage::HasRoom(place, kWalls) && Vantage::IsDrawnFree(place, chest) &&
                           !Vantage::Obstacle(place, Normalize(chest - place), Distance(place, chest), kWalls);
-      const float view = isFree ? ViewBeyond(place, chest) : 0;
+      const bool isWhole = isFree && !Vantage::Obstacle(place, Normalize(knee - place), Distance(place, knee), kWalls);
+      const float view = isFree ? ViewBeyond(place, chest) * (isWhole ? 1 : kOfCovered) : 0;
       if (view <= widest) continue;
       widest = view;
       bestRotation = rotation;

@@ -112,6 +112,7 @@ EqimentPlayerCtrl& ShowOne(ui::Image& image, const PvpPlayerRecord& record, cons
   PvpVirtualPlayerEquipCtrl::DyeFigure(figure.Object(), record.camp, record.player.nickname);
   figure.EquipWeapon(record.player.weapon);
   Face& face = figure.PlayerAni->Object().FindOrAdd<Face>();
+  face.whose = record.player.nickname;
   face.atEase = look;
   face.watched = &StageOf(figure).FindBelow<Camera>()->Object();
   Illuminate(figure, record.camp);
