@@ -129,7 +129,9 @@ def lamp(m, x, y, z=0, rot=0, col='#2f3a3d', two=False):
 
 def globe(m, x, y, z=0, h=3.4):
     m.lathe((x, y, z), [(.13, 0), (.12, .3), (.05, .4), (.045, h - .2), (.1, h - .15)], '#2f3a3d', 8)
-    m.lathe((x, y, z + h - .15), [(.1, 0), (.24, .12), (.27, .28), (.2, .46), (.04, .54)], '*fff0cbff', 16)
+    with m.moving("globes"):  # the brightest things of the night are rounder than all else that stands there
+        ball = [(.298 * sin(pi * t / 8), .27 - .298 * cos(pi * t / 8)) for t in range(9)]
+        m.lathe((x, y, z + h - .15), [(max(r, .01), up) for r, up in ball], '*fff0cbff', 20)
     m.light((x, y, z + h + .2), '#ffd79a', 12, 1.5)
     m.foot((x - .1, y - .1, z), (x + .1, y + .1, z + 1.5))
 
@@ -531,16 +533,18 @@ def horse(m, coat, mane, cloth):
 
 
 def carousel(m, x, y, z=0):
-    """Its step stands still.  The node "carousel" turns, and in it "horses_1" and "horses_2" rise and sink."""
-    n, gold, cream, red = 16, '#e4b53a', '#f1e7d2', '#c8432f'
-    m.lathe((x, y, z), [(4.3, 0), (4.3, .35), (4.1, .4)], '#a8402f', 24)
-    m.lathe((x, y, z + .4), [(4.1, 0), (3.6, .012)], made('#b98a5c', PLANKS), 24)
+    """The node "carousel_step" stands still, "carousel" turns, and in it "horses_1" and "horses_2" rise and sink."""
+    n, gold, cream, red, red_step = 16, '#e4b53a', '#f1e7d2', '#c8432f', '#a8402f'
+    with m.moving("carousel_step", "masonry"):
+        m.lathe((x, y, z), [(4.36, 0), (4.36, .06), (4.32, .08), (4.32, .35), (4.28, .39), (4.1, .42)], lambda i, j:
+                (gold, gold, red_step, red_step, gold)[i], 60)
+        m.lathe((x, y, z + .42), [(4.1, 0), (3.6, .012)], made('#b98a5c', PLANKS), 60)
     P = lambda r, t, h: (x + cos(t) * r, y + sin(t) * r, z + h)
     with m.moving("carousel", origin=(x, y, z)):
-        m.lathe((x, y, z), [(3.6, .4), (3.6, .47), (3.4, .47), (1.3, .475), (.9, .48)], lambda i, j: gold
-                if i != 2 else ('#c99a5c', '#a9743f')[j % 2], n)
+        m.lathe((x, y, z), [(3.6, .42), (3.6, .49), (3.4, .49), (1.3, .49), (.9, .49)], lambda i, j: gold
+                if i != 2 else ('#c99a5c', '#a9743f')[j // 3 % 2], 3 * n)
         m.lathe((x, y, z), [(1.05, .47), (1.05, 1.0), (.9, 1.1), (.9, 2.7), (1.0, 2.8), (1.5, 3.6)], lambda i, j:
-                (red, gold, ('*ffdf9fff', '#2f7f78')[j % 2], gold, cream)[i], 12)
+                (red, gold, ('*ffdf9fff', '#2f7f78')[j // 2 % 2], gold, cream)[i], 24)
         m.lathe((x, y, z), [(4.6, 3.6), (2.9, 4.15), (1.3, 4.85), (.15, 5.6)], lambda i, j: (red, cream)[j % 2], n)
         m.lathe((x, y, z + 5.4), [(.2, 0), (.3, .3), (.05, .8)], gold, 8)
         for j in range(n):
@@ -555,7 +559,7 @@ def carousel(m, x, y, z=0):
             W.bar(0, 3.56, L, 3.68, -.03, .04, gold, False)
             m.poly([W.p(L / 2 + cos(t * pi / 4) * .3, 3.3 + sin(t * pi / 4) * .15, .015) for t in range(8)], gold)
             for t in (0, L / 2):
-                m.lathe(W.p(t, 3.68), [(.02, 0), (.08, .08), (.02, .17)], '*ffe0a0ff', 5)
+                m.lathe(W.p(t, 3.68), [(.02, 0), (.07, .03), (.09, .09), (.07, .15), (.02, .18)], '*ffe0a0ff', 8)
         for j in range(8):
             m.tube([(P(2.75, j * pi / 4, .47), .028), (P(2.75, j * pi / 4, 3.62), .028)], gold, 6)
     for j in range(8):
