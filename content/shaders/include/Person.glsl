@@ -103,13 +103,22 @@ vec3 Grimace() {
   return moved * smoothstep(0.04, 0.08, position.z);
 }
 
-// The hems of jackets lie flat on legs that lie.
+const vec2 kLegs = vec2(0.343, 0.677);  // the strip of trousers in the picture of folds
+
+// The hems of jackets lie flat on legs that lie, and the trousers stay below them.
 vec3 Pressed() {
+  const float kSunk = 0.025;
   float below = smoothstep(0.92, 0.80, position.y) * smoothstep(0.20, 0.30, position.y);
-  if (below == 0.0 || int(uv.x) == 3 || abs(position.x) > 0.4) return vec3(0.0);
+  float underHem = smoothstep(0.80, 0.85, position.y) * smoothstep(1.00, 0.94, position.y);
+  if (below + underHem == 0.0 || int(uv.x) == 3 || abs(position.x) > 0.4) return vec3(0.0);
+  vec3 upwards = Placement()[1].xyz;
   float thick = mix(0.060, 0.095, smoothstep(0.5, 0.85, position.y));
   float over = max(abs(position.z) - thick, 0.0) * sign(position.z);
-  return vec3(0.0, 0.0, -0.9 * over * below * smoothstep(0.5, 0.9, abs(Placement()[1].z)));
+  vec3 moved = vec3(0.0, 0.0, -0.9 * over * below * smoothstep(0.5, 0.9, abs(upwards.z)));
+  float strip = fract(uv.y);
+  bool isTrousers = strip > kLegs.x && strip < kLegs.y;
+  if (isTrousers) moved -= LocalNormal() * (kSunk * underHem * smoothstep(0.7, 0.3, abs(upwards.y)));
+  return moved;
 }
 
 // Skirts and coats that one sees from near have bones of their own, which follow those of the body.
@@ -131,7 +140,6 @@ float Bend() {
 // Trousers have too few faces for the creases behind a knee, which would lie there like warts. So light falls on them as on
 // a smooth leg, and the picture of their folds creases it.
 vec3 Facing() {
-  const vec2 kLegs = vec2(0.343, 0.677);  // their strip of that picture
   const vec2 kMiddle = vec2(0.1, 0.006);
   float strip = fract(uv.y);
   float atKnee = smoothstep(0.095, 0.060, abs(position.y - 0.515));
