@@ -10,6 +10,7 @@ from hand import cut, grip, guard
 from kit import curve, run, shade, Things
 from printing import letters
 from signs import DARK, disc, flat, RED, STEEL, YELLOW
+from square import cabbage, sun_hat
 
 WHITE, INK, LEAF, GOLD, WOOD, STRAW, CARD = '#f4f1e8', '#22242a', '#5f9a3c', '%d9a83a', '#7a4e2c', '#e2c074', '#c79a63'
 THINGS = Things("whole", reach=.15, ao=.4, edges=.004, detail=1.7)
@@ -117,17 +118,9 @@ def bouquet(m, d):
 @THINGS.add
 def hatted_cabbage(m, d):
     """It has his hat on, and holds its head higher than he does."""
-    rnd = random.Random(5)
-    m.ball((0, 0, .15), (.15, .15, .15), '#a9cf6a', 14, 9)
-    for i in range(7):  # leaves, with their ribs
-        a = 2 * pi * i / 7 + .2
-        with m.at(cos(a) * .045, sin(a) * .045, .135, turn=a * 180 / pi - 90, pitch=rnd.uniform(-8, 6)):
-            m.ball((0, .075, 0), (.115, .05, .135), ('#7fb548', '#93c257', '#6fa63e')[i % 3], 10, 7)
-            m.rope([(0, .118, -.11), (0, .13, 0), (0, .11, .09)], .007, '#dcebb0', 5)
+    cabbage(m, .15)
     with m.at(0, .01, .262, pitch=7, roll=-8):
-        m.lathe([(.21, .012), (.215, 0), (.12, 0)], WHITE, 20)
-        m.lathe([(.215, 0), (.21, .012), (.125, .014), (.122, .05), (.115, .12), (.09, .14), (.03, .125)], WHITE, 20)
-        m.lathe([(.128, .014), (.126, .048)], '#35507a', 20)
+        sun_hat(m)
 
 
 @THINGS.add

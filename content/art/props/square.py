@@ -1,5 +1,6 @@
 """Café furniture, and what the missions on Fountain Square ask for.  blender -b -P square.py [-- names]"""
 import os
+import random
 import sys
 from math import cos, pi, sin
 
@@ -67,18 +68,48 @@ def curtain(d):
             m.both([fold(k, low), fold(k + 1, low), fold(k + 1, high), fold(k, high)], shade(c, 1 - .25 * (k % 2)))
 
 
-@THINGS.add
+def cabbage(m, r):
+    """Its leaves have ribs."""
+    rnd = random.Random(5)
+    with m.at(k=r / .15):
+        m.ball((0, 0, .15), (.15, .15, .15), '#a9cf6a', 14, 9)
+        for i in range(7):
+            a = 2 * pi * i / 7 + .2
+            with m.at(cos(a) * .045, sin(a) * .045, .135, turn=a * 180 / pi - 90, pitch=rnd.uniform(-8, 6)):
+                m.ball((0, .075, 0), (.115, .05, .135), ('#7fb548', '#93c257', '#6fa63e')[i % 3], 10, 7)
+                m.rope([(0, .118, -.11), (0, .13, 0), (0, .11, .09)], .007, '#dcebb0', 5)
+
+
+def sun_hat(m):
+    """White, with a blue band."""
+    m.lathe([(.21, .012), (.215, 0), (.12, 0)], WHITE, 20)
+    m.lathe([(.215, 0), (.21, .012), (.125, .014), (.122, .05), (.115, .12), (.09, .14), (.03, .125)], WHITE, 20)
+    m.lathe([(.128, .014), (.126, .048)], '#35507a', 20)
+
+
+@THINGS.add(edges=.004, smooth=60, detail=1.7)
 def dummy(d):
     """A white jacket on a stand, a cabbage and a hat."""
     m = d.part("whole")
-    m.lathe([(.25, 0), (.04, .08), (.035, 1.6)], WOOD, 8)
-    m.box((0, 0, 1.16), (.4, .24, .62), WHITE, .06)
-    m.box((0, -.122, 1.28), (.06, .01, .34), RED)
-    m.bar((-.55, 0, 1.4), (.55, 0, 1.4), .02, WOOD)
-    m.bar((-.45, 0, 1.4), (.45, 0, 1.4), .07, WHITE, 8, True)
-    m.blob((0, 0, 1.66), .15, '#7fb04c', 2, 1)
-    m.lathe([(.24, 1.76), (.24, 1.78), (.13, 1.785), (.13, 1.82), (.11, 1.92)], lambda i, j: DARK
-            if i == 2 else WHITE, 12)
+    linen = '#ece7da'
+    m.lathe([(.25, 0), (.25, .02), (.2, .035), (.04, .07), (.03, .1), (.03, 1.56)], WOOD, 14)
+    body = [(.84, .215, .135), (.9, .21, .135), (1.02, .19, .12), (1.16, .2, .125), (1.3, .215, .125), (1.4, .2, .11),
+            (1.46, .13, .085), (1.5, .07, .065)]
+    m.loft([[(cos(t) * a, sin(t) * b, z) for t in (2 * pi * i / 24 for i in range(24))] for z, a, b in body], linen)
+    for s in (-1, 1):
+        m.tube([((s * .14, 0, 1.42), .07), ((s * .2, 0, 1.41), .078), ((s * .3, .0, 1.39), .07),
+                ((s * .44, 0, 1.37), .06), ((s * .55, 0, 1.36), .062)], linen, 14)
+        m.bar((s * .54, 0, 1.36), (s * .63, 0, 1.36), .016, WOOD, 8, True)
+        m.tube([((s * .07, -.055, 1.5), (.02, .008)), ((s * .085, -.11, 1.4), (.036, .008)),
+                ((s * .012, -.139, 1.16), (.006, .006))], shade(linen, .93), 8)  # a lapel
+        m.box((s * .12, -.128, 1), (.1, .012, .016), shade(linen, .88))
+    m.tube([((0, -.075, 1.49), (.018, .008)), ((0, -.125, 1.4), (.014, .008)), ((0, -.136, 1.2), (.02, .006))], RED, 8)
+    for z in (1.1, 1):
+        m.ball((0, -.138, z), (.012, .007, .012), WOOD, 8, 5)
+    with m.at(z=1.5):
+        cabbage(m, .15)
+    with m.at(0, .01, 1.765, pitch=5, roll=-6):
+        sun_hat(m)
     d.solid("whole_col", (-.24, -.15, .8), (.24, .15, 1.92))
 
 
