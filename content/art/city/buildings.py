@@ -118,9 +118,16 @@ def hut(m, x, y, z, wall, cap, rot=0):
 
 
 def dish(m, x, y, z):
-    m.tube([((x, y, z), .05), ((x, y, z + 1.1), .05)], '#777d80', 6)
-    m.tube([((x, y, z + 1.1), .12), ((x + .25, y - .25, z + 1.3), .55), ((x + .28, y - .28, z + 1.32), .5)], '#dfe3e3',
-           10)
+    """It looks up to the south, with its receiver on an arm."""
+    grey, white = '#777d80', '#dfe3e3'
+    m.tube([((x, y, z), .05), ((x, y, z + 1.15), .05)], grey, 8)
+    way = V((.6, -.6, .53)).normalized()
+    back = V((x, y, z + 1.2))
+    bowl = [(0, .07), (.012, .2), (.05, .36), (.105, .5), (.135, .56)]
+    m.tube([(back + way * h, r) for h, r in bowl] + [(back + way * (h + .012), r * .97) for h, r in reversed(bowl)],
+           white, 24)
+    m.tube([(back + way * .1 - V((0, 0, .5)), .014), (back + way * .52, .014)], grey, 5)
+    m.tube([(back + way * .46, .045), (back + way * .58, .045)], grey, 8)
 
 
 def mast(m, x, y, z, h=7):

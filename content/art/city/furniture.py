@@ -472,8 +472,9 @@ def boxed_fruit(m, col, seed):
     for k in range(8):
         x, y, r = -.12 + .24 * (k % 2) + own.uniform(-.02, .02), -.35 + .23 * (k // 2), own.uniform(.11, .13)
         middle, first = V((x, y, level(y) - .02)), len(m.points)
-        rim = [V((cos(t) * r, sin(t) * r, 0)) for t in (k + q * 2 * pi / 5 for q in range(5))]
-        m.loft([[middle + p for p in rim], [middle + p * .68 + Z * r * .72 for p in rim]],
+        rim = [V((cos(t) * r, sin(t) * r, 0)) for t in (k + q * 2 * pi / 10 for q in range(10))]
+        m.loft([[middle + p for p in rim], [middle + p * .87 + Z * r * .48
+                                            for p in rim], [middle + p * .42 + Z * r * .84 for p in rim]],
                shade(col, own.uniform(.82, 1.12)), (False, True))
         for i in range(first, len(m.points)):  # round to the eye
             m.normals[i] = (m.points[i] - m.xf @ (middle - Z * r * .15)).normalized()
