@@ -351,13 +351,15 @@ MODELS = dict(sedan=('car_0', 'car_3', 'car_4'), taxi=('car_1',), van=('car_2',)
 
 
 @functools.cache
-def faces_of_car(model):
+def faces_of_vehicle(path, part):
     """-> its corners, and its faces as (three of them, paint); the coat's is None, as each car has its own."""
-    file, numbers = glb.read(os.path.join(os.path.dirname(__file__), "../props/vehicles/traffic.glb"))
-    node = next(node for node in file["nodes"] if node["name"] == model)
+    file, numbers = glb.read(os.path.join(os.path.dirname(__file__), "../props/vehicles", path))
+    node = next(node for node in file["nodes"] if node["name"] == part)
     corners, faces = {}, []
     for primitive in file["meshes"][node["mesh"]]["primitives"]:
         surface = file["materials"][primitive["material"]]["name"]
+        if surface in ("lapping", "shadow"):
+            continue  # the district has its own
         places, paints = (glb.rows(file, numbers, primitive["attributes"][what]) for what in ("POSITION", "COLOR_0"))
         shared = [corners.setdefault((round(x, 3), round(-z, 3), round(y, 3)), len(corners)) for x, y, z in places]
         triangles = glb.rows(file, numbers, primitive["indices"]).astype(int).reshape(-1, 3)
@@ -375,7 +377,7 @@ def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1):
     """A parked car, front to local -y."""
     rnd = random.Random(seed * 7 + int(x * 3 + y))
     col = col or ('#e8b21f' if kind == 'taxi' else rnd.choice(CARS))
-    corners, faces = faces_of_car(rnd.choice(MODELS[kind]))
+    corners, faces = faces_of_vehicle("traffic.glb", rnd.choice(MODELS[kind]))
     with m.at(x, y, z, rot):
         ids = [m.vert(p) for p in corners]
         for face, paint in faces:

@@ -84,35 +84,45 @@ def frame(m, width, high, edge, thick, col):
         m.box((s * (width - edge) / 2, 0, 0), (edge, thick, high - edge * 2), col, .008)
 
 
+def handle(m):
+    """To carry a coffin by, on a wall that faces -y."""
+    for s in (-1, 1):
+        m.ball((s * .17, -.02, 0), (.035, .02, .045), GOLD, 12, 7)
+        m.bar((s * .17, -.02, 0), (s * .17, -.075, -.02), .012, GOLD, 8)
+    m.bar((-.21, -.075, -.02), (.21, -.075, -.02), .018, GOLD, 10, True)
+    for s in (-1, 1):
+        m.ball((s * .21, -.075, -.02), .026, GOLD, 10, 7)
+
+
+def coffin_wall(m, long, fields, handles):
+    """Panelled outside, at -y, and quilted with silk inside."""
+    m.box((0, 0, .77), (long, .05, .42), shade(WOOD, .85))
+    m.box((0, -.02, .575), (long + .1, .12, .07), shade(WOOD, 1.12), .025)
+    m.box((0, -.006, .975), (long + .07, .1, .05), shade(WOOD, 1.12), .018)
+    wide = (long - .04) / fields
+    for i in range(fields):
+        with m.at((i - (fields - 1) / 2) * wide, -.032, .78):
+            frame(m, wide - .02, .33, .05, .03, WOOD)
+            if handles:
+                handle(m)
+    pads = round(long / .2)
+    wide = (long - .12) / pads
+    for i in range(pads):
+        m.box(((i - (pads - 1) / 2) * wide, .04, .77), (wide, .045, .34), SILK, .018)
+
+
 @THINGS.add(smooth=50)
 def coffin(m, d):
     """On a bier; who lies in it lies 0.6 m up."""
     m.box((0, 0, .06), (1.3, 2.75, .12), BLACK, .03)
     m.tablecloth(1.2, 2.62, .54, .1, '#4a2a5c', .2)
     m.box((0, 0, .57), (.86, 2.3, .06), WHITE)
-    dark, light = shade(WOOD, .85), shade(WOOD, 1.12)
-    for turn, far, long in ((90, .43, 2.36), (-90, .43, 2.36), (0, 1.15, .92), (180, 1.15, .92)):
-        with m.at(turn=turn):  # one wall, seen from -y
-            with m.at(0, -far):
-                m.box((0, 0, .77), (long, .05, .42), dark)
-                m.box((0, -.02, .575), (long + .1, .12, .07), light, .025)
-                m.box((0, -.006, .975), (long + .07, .1, .05), light, .018)
-                fields = 3 if long > 1 else 1
-                for i in range(fields):
-                    wide = (long - .04) / fields
-                    with m.at((i - (fields - 1) / 2) * wide, -.032, .78):
-                        frame(m, wide - .02, .33, .05, .03, WOOD)
-                        if fields > 1:
-                            for s in (-1, 1):
-                                m.ball((s * .17, -.02, 0), (.035, .02, .045), GOLD, 12, 7)
-                                m.bar((s * .17, -.02, 0), (s * .17, -.075, -.02), .012, GOLD, 8)
-                            m.bar((-.21, -.075, -.02), (.21, -.075, -.02), .018, GOLD, 10, True)
-                            for s in (-1, 1):
-                                m.ball((s * .21, -.075, -.02), .026, GOLD, 10, 7)
-                pads = round(long / .2)
-                for i in range(pads):  # quilted silk
-                    m.box(((i - (pads - 1) / 2) * (long - .12) / pads, .04, .77), ((long - .12) / pads, .045, .34),
-                          SILK, .018)
+    for turn in (90, -90):
+        with m.at(turn=turn), m.at(0, -.43):
+            coffin_wall(m, 2.36, 3, True)
+    for turn in (0, 180):
+        with m.at(turn=turn), m.at(0, -1.15):
+            coffin_wall(m, .92, 1, False)
 
 
 @THINGS.add(ground=False, smooth=50)
