@@ -27,6 +27,7 @@ class Racer(Car):
     """One of them. number: on its plate; lip: whether a small spoiler ends its boot; haunches: by how many metres its wings
     swell over the front and the back wheels; stripes: their colour, and how far each is from the middle."""
     number, lip, haunches, stripes = '101', True, (.08, .14), None
+    span = .2
 
     def section(self, y):
         q = super().section(y)

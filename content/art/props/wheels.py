@@ -33,13 +33,13 @@ def alloy_wheel(m, r, w, rim, spokes):
     wall = [(q - .020, r * .97), (q, r * .88), (q - .014, R)]
     if fine:
         wall = [(q - .035, r * .985), (q - .010, r * .955), (q, r * .89), (q - .006, R * 1.05), (q - .014, R)]
-    m.loft([ring(-x, k) for x, k in wall[1::-1]] +
+    m.loft([ring(-x, k) for x, k in wall[fine::-1]] +
            [ring(-q * .62, r, groove), ring(q * .62, r, groove)] + [ring(x, k) for x, k in wall], '#1b1c1e',
            (True, False))
     if fine:
         m.loft([ring(-.014, r + .001), ring(.014, r + .001)], '#0c0d0e', (False, False))
-    m.loft([ring(q - .012, R * 1.02),
-            ring(q - .002, R * .985),
+    lip = [ring(q - .012, R * 1.02)] if fine else []
+    m.loft([*lip, ring(q - .002, R * (.985 if fine else 1.01)),
             ring(q - .022, R * .90),
             ring(q - .075, R * .86)], rim, (False, False))
     m.loft([ring(q - .075, R * .87), ring(q - .080, R * .66)], '#141517', (False, '#141517'))
