@@ -26,7 +26,11 @@ def face_disc(m, r, y, z, col):
 # ---------------------------------------------------------------- lanterns, noon, tea
 def lantern(m, col):
     m.rope([(-.2, .12, .9), (-.2, .05, 2.5), (-.2, -.3, 2.85)], .03, HEMP, 5)
-    m.ball((-.2, -.3, 2.55), (.24, .24, .27), col, 10, 6)
+    with m.at(-.2, -.3, 2.55):  # paper over hoops
+        hoops = [(cos(a) * .24, sin(a) * .25) for a in (pi * (k / 16 - .5) for k in range(2, 15))]
+        m.lathe([(r * (1, .95)[k % 2], z) for k, (r, z) in enumerate(hoops)], col, 12)
+        for z in (-.255, .225):
+            m.lathe([(.1, z), (.1, z + .03)], '#4a2c20', 8)
 
 
 @THINGS.add(ground=False, detail=2.4)
@@ -37,6 +41,19 @@ def lantern_pole(m, d):
 @THINGS.add(ground=False, detail=2.4)
 def lantern_pole_dark(m, d):
     lantern(m, '#d8cdb8')
+
+
+@THINGS.add(smooth=60)
+def pumpkin(m, d):
+    """With a candle in it."""
+    at = lambda a, t, k: (sin(a) * cos(t) * .3 * k, sin(a) * sin(t) * .3 * k, .18 - cos(a) * .22 * (.8 + .2 * sin(a)))
+    m.loft([[at(pi * (i + .3) / 14.6, pi * j / 32, .9 + .1 * abs(sin(pi * j / 8))) for j in range(64)] for i in range(15)],
+           '#f07a1c', (True, True))
+    m.tube([((0, 0, .33), .045), ((.01, 0, .42), .03), ((.05, 0, .47), .026)], '#4f7a34', 8)
+    for s in (-1, 1):
+        for half in ([(.045, .245), (.15, .245), (.1, .325)], [(0, .165), (0, .085), (.1, .105), (.16, .195), (.08, .17),
+                                                               (.04, .14)]):
+            m.loft([[(s * x, y, z) for x, z in half[::s]] for y in (-.16, -.302)], '*ffc850', (True, True))
 
 
 @THINGS.add

@@ -241,9 +241,9 @@ def great_mirror():
     """A turntable with a dish at its front, and a crank for one who stands at its back."""
     d = Model("great_mirror", ground=False, ao=.25)
     m = d.part("whole")
-    m.lathe([(1.2, -1), (1.2, -.25), (3, -.2), (3, 0)], lambda i, j: (DARK, DARK, BRASS)[min(i, 2)], 20)
+    m.lathe([(1.2, -1), (1.2, -.25), (3, -.2), (3, 0)], lambda i, j: (DARK, DARK, BRASS)[min(i, 2)], 48)
     d.solid("floor_col", (-2.8, -2.8, -.2), (2.8, 2.8, 0))
-    n = 20
+    n = 60
     ring = lambda r, y: [(cos(2 * pi * j / n) * r, y, 2.9 + sin(2 * pi * j / n) * r) for j in range(n)]
     m.loft([
         ring(.3, -1),
@@ -253,11 +253,19 @@ def great_mirror():
         ring(2.8, -1.8),
         ring(1.8, -1.4),
         ring(.05, -1.25)
-    ], lambda i, j: BRASS if i < 4 else ('*dfeeff', '*a8c8f0')[(i + j) % 2])
+    ], lambda i, j: BRASS if i < 4 else ('*dfeeff', '*a8c8f0')[(i + j // 3) % 2])
     d.solid("dish_col", (-2.6, -1.7, 0), (2.6, -1.3, 5.7))
     for x in (-1.2, 1.2):
         m.bar((x, .2, 0), (x, -1.2, 2.4), .08, DARK)
-    m.box((0, 1, .45), (.8, .4, .9), WINE, .04)
+    m.box((0, 1, .43), (.74, .36, .86), WINE, .04)
+    for z in (.05, .87):
+        m.box((0, 1, z), (.8, .42, .07), BRASS, .02)
+    for x in (-.37, .37):  # its wheels, one at either side
+        with m.at(x, 1, .5):
+            wheel = [(0, cos(a) * .2, sin(a) * .2) for a in (2 * pi * k / 24 for k in range(25))]
+            m.tube([(place, .018) for place in wheel], BRASS, 8)
+            for k in (0, 4, 8):
+                m.bar(wheel[k], wheel[k + 12], .012, BRASS)
     return d
 
 
