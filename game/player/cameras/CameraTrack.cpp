@@ -21,7 +21,7 @@ constexpr float kSwingFrom = 0.82f;       // progress
 constexpr float kCostOfSwing = 0.002f;    // a degree: of calm
 constexpr float kWorthOfNape = 0.4f;      // against a face
 constexpr float kWorthOfHidden = 0.2f;
-constexpr float kWorthOfWallAtFirst = 0.7f;
+constexpr float kWorthOfWallAtFirst = 0.45f;
 constexpr float kClearAt[] = {0.8f, 0.9f, 1};  // progress
 constexpr float kLeastWorthOfRide = 0.5f;
 constexpr float kWorthOfUnwantedRide = 0.6f;
@@ -140,7 +140,8 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
 // Of the town behind the muzzle. A wall there makes a dull first picture.
 float CameraTrack::DepthAtFirst(float side) const {
   const Vec3 toCamera = route.Axes() * (offsets(0) * Vec3{side, 0, 0});
-  return Vantage::DepthBehind(route.At(0), Normalize(Flat(route.Direction() - Normalize(toCamera))));
+  constexpr float kAhead = 0.3f;  // it looks past the rifle, across the shot
+  return Vantage::DepthBehind(route.At(0), Normalize(Flat(route.Direction() * kAhead - Normalize(toCamera))));
 }
 
 bool CameraTrack::KeepsDirection(Vec3 toCamera) const {
