@@ -52,7 +52,7 @@ Vec3 RestingHead::GazeAboutNeck(const NpcController& person, Vec3 towards) {
 }
 
 Quat RestingHead::Nod(const NpcController& person, Vec3 gaze, Vec3 towards) {
-  constexpr float kFarthest = 20;
+  constexpr float kFarthest = 34;
   const Vec3 straight = Normalize(towards - person.animator->Bone(HumanBone::Head)->Position());
   return RotateTowards(Quat(), Quat::FromTo(gaze, straight), kFarthest);
 }
