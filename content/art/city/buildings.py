@@ -123,11 +123,9 @@ def dish(m, x, y, z):
     m.tube([((x, y, z), .05), ((x, y, z + 1.15), .05)], grey, 8)
     way = V((.6, -.6, .53)).normalized()
     back = V((x, y, z + 1.2))
-    bowl = [(0, .07), (.012, .2), (.05, .36), (.105, .5), (.135, .56)]
-    m.tube([(back + way * h, r) for h, r in bowl] + [(back + way * (h + .012), r * .97) for h, r in reversed(bowl)],
-           white, 24)
-    m.tube([(back + way * .1 - V((0, 0, .5)), .014), (back + way * .52, .014)], grey, 5)
-    m.tube([(back + way * .46, .045), (back + way * .58, .045)], grey, 8)
+    m.tube([(back + way * h, r) for h, r in ((0, .1), (.04, .34), (.13, .56), (.05, .3))], white, 18)
+    m.tube([(back + way * .05, .014), (back + way * .52, .014)], grey, 4)
+    m.tube([(back + way * .46, .045), (back + way * .58, .045)], grey, 6)
 
 
 def mast(m, x, y, z, h=7):

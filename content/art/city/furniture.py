@@ -474,7 +474,7 @@ def boxed_fruit(m, col, seed):
     for k in range(8):
         x, y, r = -.12 + .24 * (k % 2) + own.uniform(-.02, .02), -.35 + .23 * (k // 2), own.uniform(.11, .13)
         middle, first = V((x, y, level(y) - .02)), len(m.points)
-        rim = [V((cos(t) * r, sin(t) * r, 0)) for t in (k + q * 2 * pi / 10 for q in range(10))]
+        rim = [V((cos(t) * r, sin(t) * r, 0)) for t in (k + q * 2 * pi / 8 for q in range(8))]
         m.loft([[middle + p for p in rim], [middle + p * .87 + Z * r * .48
                                             for p in rim], [middle + p * .42 + Z * r * .84 for p in rim]],
                shade(col, own.uniform(.82, 1.12)), (False, True))
