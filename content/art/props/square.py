@@ -406,14 +406,17 @@ def balloon(d):
             (RED, YELLOW)[j // 2 % 2], 12)
 
 
-@THINGS.add
+@THINGS.add(smooth=60)
 def necklace(d):
     """Upright, its middle at the origin."""
     d.ground = False
     m = d.part("whole")
-    for k in range(16):
-        m.ball((sin(k * pi / 8) * .22, 0, cos(k * pi / 8) * .27), .045, '*f2fbff', 6, 4)
-    m.ball((0, 0, -.38), (.09, .05, .12), '*3fd0ff', 6, 4)
+    places = [(sin(k * pi / 11), cos(k * pi / 11)) for k in range(22)]
+    for k, (x, z) in enumerate(places):
+        m.ball((x * .2, 0, z * .26), .02 + .007 * (1 - z), ('#f6f1e6', '#fffaf0')[k % 2], 12, 8)
+    m.lathe([(.04, -.345), (.05, -.33), (.04, -.315)], BRASS, 12)
+    with m.at(0, 0, -.42):  # a cut stone, flat at the top
+        m.lathe([(.008, -.085), (.075, .02), (.06, .05), (.035, .06)], lambda i, j: ('*0f6cb0', '*7fe4ff', '*2398dc')[(i + j) % 3], 8)
 
 
 if __name__ == "__main__":

@@ -18,4 +18,4 @@ wait 0.47
 shot = photograph(sys.argv[1], "3840x2160", SCRIPT.format(shared=HERE.parents[3] / "tests/scripts/shared"),
                   "--progress", "Main_02_10", "--scene", "Racing:Racing_01_02")
 # The rings in the upper half: the card's title lies on the lower one.
-shot.crop((330, 0, 3690, 1890)).resize((640, 360), Image.LANCZOS).save(HERE / "racing.png", optimize=True)
+shot.crop((720, 0, 3840, 1755)).resize((640, 360), Image.LANCZOS).save(HERE / "racing.png", optimize=True)
