@@ -81,11 +81,11 @@ def blind(m, d, *worn):
     m.box((0, 0, 2.34), (1.7, .06, .06), BRASS)
     blind = d.part("door", alone=True)
     blind.box((0, 0, 1.5), (1.72, .02, 1.62), '*ffdf9a')
-    flat(blind, disc(14, .15), (0, -.02, 1.66), 1, '*6a4a30', out=.004)
-    flat(blind, [(-.24, .7), (.24, .7), (.3, 1.36), (.08, 1.52), (-.08, 1.52), (-.3, 1.36)], (0, -.02, 0), 1, '*6a4a30',
-         out=.006)
-    for i, outline in enumerate(worn):
-        flat(blind, outline, (0, -.02, 0), 1, '*6a4a30', out=.008 + .002 * i)
+    shoulders = [(cos(a) * .3, 1.24 + sin(a)**.7 * .22) for a in (pi * (i + .5) / 20 for i in range(20))]
+    neck = [(-.06, 1.4), (.06, 1.4), (.055, 1.6), (-.055, 1.6)]
+    head = [(x * .9, z * 1.12 + 1.66) for x, z in disc(32, .15)]
+    for i, outline in enumerate([head, neck, [(-.24, .7), (.24, .7)] + shoulders, *worn]):
+        flat(blind, outline, (0, -.02, 0), 1, '*6a4a30', out=.004 + .002 * i)
 
 
 @THINGS.add(ground=False)
@@ -95,7 +95,8 @@ def cabin_blind(m, d):
 
 @THINGS.add(ground=False)
 def cabin_blind_cook(m, d):
-    blind(m, d, [(-.13, 1.74), (.13, 1.74), (.2, 2.08), (.1, 2.18), (-.1, 2.18), (-.2, 2.08)])
+    puffs = [[(x + at, z + 2.06 + up) for x, z in disc(24, .1)] for at, up in ((-.11, 0), (0, .03), (.11, 0))]
+    blind(m, d, [(-.13, 1.74), (.13, 1.74), (.14, 2.06), (-.14, 2.06)], *puffs)
 
 
 @THINGS.add(ground=False)
