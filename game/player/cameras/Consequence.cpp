@@ -155,7 +155,7 @@ Vec3 Consequence::PlaceToWatch() const {
   constexpr float kFarthest = 11;
   constexpr float kDistanceBySpan = 0.9f;
   constexpr float kTurns[] = {0, 30, -30, 60, -60, 90, -90, 130, -130};  // degrees, from where one has seen the hit
-  constexpr float kElevations[] = {3, 12, 28};
+  constexpr float kElevations[] = {9, 17, 30};
   constexpr float kCostOfDegree = 0.003f;
   constexpr float kCostOfHidden = 2;
   constexpr float kCostOfForeground = 1.5f;  // a parasol, over which one would look

@@ -96,8 +96,19 @@ void LastShot::FrameHim() {
     });
   };
   seconds = kSecondsToComeNear;
-  size = leastSize;
-  while (!fits() && size < kMostGrowth * leastSize) size *= kStep;
+  const auto widen = [&] {
+    for (size = leastSize; !fits() && size < kMostGrowth * leastSize;) size *= kStep;
+  };
+  widen();
+  // For a hand or a foot right before the lens he needn't be small.
+  constexpr float kMostForLimbs = 1.6f;
+  if (extent == Extent::Whole && size > kMostForLimbs * leastSize && !LyingFigure(*person).IsSitting()) {
+    const Vec3 place = watched + offset;
+    extent = Extent::Bust;
+    watched = Watched();
+    offset = place - watched;
+    widen();
+  }
   // The legs of who sits come towards the lens.
   if (!IsWholeInView()) below = LyingFigure(*person).IsSitting() ? heights.back() : heights.front();
   const float largestForCompany = kMostForCompany * size;
