@@ -160,8 +160,9 @@ void Adrift::Rock() const {
   float period = 2.9f;
   for (const HumanBone part : kLoose) {
     SceneObject* const bone = person->animator->Bone(part);
-    if (bone)
-      bone->SetRotation(Quat::Euler(kDegrees * wave(period), 0, kDegrees * wave(period + 1)) * bone->Rotation());
+    // Along the surface, rather than into it.
+    const Vec3 sway{kDegrees / 3 * wave(period), kDegrees * wave(period + 1), 0};
+    if (bone) bone->SetRotation(Quat::Euler(sway.x, sway.y, sway.z) * bone->Rotation());
     period += 0.35f;
   }
 }

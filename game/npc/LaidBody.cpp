@@ -10,6 +10,7 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 
@@ -74,6 +75,15 @@ std::vector<Vec3> LaidBody::PlacesOfDeadAbout(const NpcController& person) {
     for (const auto& [from, to] : kParts) places.insert(places.end(), {(at(from) + at(to)) / 2, at(to)});
   }
   return places;
+}
+
+bool LaidBody::HasGroundBelowHead(const NpcController& person) {
+  constexpr float kToCrown = 0.15f;
+  constexpr float kReach = 0.45f;
+  const SceneObject& head = *person.animator->Bone(Head);
+  const auto ground =
+      Physics().RayNearest({head.Position() - head.Right() * kToCrown, -Vec3::Up}, kReach, kGroundOfTheDead);
+  return ground && !Water::IsSurface(ground->point);
 }
 
 LaidBody::LaidBody(const NpcController& person) : animator(*person.animator), wearer(&person), front(FrontOf(person)) {}
@@ -143,7 +153,8 @@ bool LaidBody::Fits() const {
     }
     return true;
   };
-  return (held != Held::ByGround || std::ranges::all_of(std::array{Head, Chest, Hips}, isAlone)) &&
+  return (held != Held::ByGround ||
+          (HasGroundBelowHead(*wearer) && std::ranges::all_of(std::array{Head, Chest, Hips}, isAlone))) &&
          (held == Held::ByRail || std::ranges::all_of(std::array{Hips, Chest, Head}, isHeld)) &&
          isFree(At(Head), At(Head) - Bone(Head).Right() * kSkull) &&
          std::ranges::all_of(kParts, [&](const auto& part) { return isFree(At(part.first), At(part.second)); });
@@ -176,15 +187,10 @@ void LaidBody::Turn(HumanBone bone, const Repose::Trunk& part) const {
   Point(bone, Normalize(frame * part.along), frame * part.front);
 }
 
-// Meadows and paths are drawn a little higher than they are hit, and would swallow an arm.
 float LaidBody::GroundBelow(Vec3 point) const {
   constexpr float kDeep = 1.5f;
-  constexpr float kDrawnHigher = 0.15f;
   const Vec3 from{point.x, std::max(point.y, floor + highest), point.z};
-  const auto ground = Physics().RayNearest({from, -Vec3::Up}, from.y - floor + kDeep, kGroundOfTheDead);
-  if (!ground) return floor - kDeep;
-  const Vec3 above = ground->point + Vec3::Up * kDrawnHigher;
-  return above.y - District::SightAlong({above, -Vec3::Up}, kDrawnHigher);
+  return DrawnGroundBelow(from, from.y - floor + kDeep).value_or(floor - kDeep);
 }
 
 // So that its end lies as high over the ground there as it would on a level one, but not in it. Beyond a rail there

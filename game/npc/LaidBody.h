@@ -39,6 +39,9 @@ class LaidBody {
   // Points of those parts, of him and of all the dead near him.
   static std::vector<Vec3> PlacesOfDeadAbout(const NpcController& person);
 
+  // Water bears nobody's head beyond the edge of a pier.
+  static bool HasGroundBelowHead(const NpcController& person);
+
   explicit LaidBody(const NpcController& person);
 
   // `top`: of what holds him, over the ground.

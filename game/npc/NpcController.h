@@ -183,6 +183,8 @@ class NpcController : public Component,
   void GoLimp(const SceneObject& struck, Vec3 direction, float force);
   // Who has been laid elsewhere also has his pool of blood there.
   void BleedHere();
+  // Of his pool there, or below everything.
+  float HeightOfBlood(Vec3 place) const;
   // From then on it falls by itself: whoever moved the person would drag it along, through walls and ground.
   bool IsLimp() const;
   void SetInvincible(bool invincible) { invincible2All = invincible; }

@@ -31,6 +31,7 @@
 #include "game/npc/NpcWounds.h"
 #include "game/npc/PositionMgr.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/RestingLimbs.h"
 #include "game/npc/Sinking.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Support.h"
@@ -272,6 +273,7 @@ void NpcController::ForgetCorpse() {
   forget(Object().Find<Tableau>());
   forget(Object().Find<Sinking>());
   forget(Object().Find<RestingHead>());
+  forget(Object().Find<RestingLimbs>());
   forget(Object().Find<Adrift>());
   createDeadBlood = false;
 }
@@ -299,6 +301,10 @@ void NpcController::Bleed() {
   if (!part) return;
   pool = NpcWounds::PlayPool(*this, part->Position());
   createDeadBlood = !pool;  // he may still fall from an edge
+}
+
+float NpcController::HeightOfBlood(Vec3 place) const {
+  return pool ? NpcWounds::HeightOfPool(*pool, place) : -kInfinity;
 }
 
 void NpcController::BleedHere() {

@@ -147,6 +147,16 @@ EffectController* NpcWounds::PlayPool(const NpcController& person, Vec3 wound) {
   return pool;
 }
 
+float NpcWounds::HeightOfPool(const EffectController& pool, Vec3 place) {
+  constexpr float kRadiusAtLast = 1;  // metres
+  const SceneObject& middle = pool.Object();
+  const Vec3 way = place - middle.Position();
+  const float share = LargestScale(middle.WorldMatrix()) / kBloodPool.scale;
+  const Vec3 up = middle.Up();
+  if (Length(Flat(way)) > kRadiusAtLast * share || up.y <= 0) return -kInfinity;
+  return middle.Position().y - Dot(Flat(way), up) / up.y;
+}
+
 bool NpcWounds::BleedsFromHead(const NpcController& person) {
   const HitType type = person.CurHitType();
   return type == HitType::Collide || type == HitType::Drop || type == HitType::Vehicle || type == HitType::JZX;

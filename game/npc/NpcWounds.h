@@ -19,6 +19,8 @@ void PlayBulletHole(const HitInfo& hit);
 // On the ground below a wound, where it stays, or on the boat that carries the dead. Nobody sees where the blood goes
 // that drips from a balcony, or in the car in which he sits.
 EffectController* PlayPool(const NpcController& person, Vec3 wound);
+// At that place, below everything beside it.
+float HeightOfPool(const EffectController& pool, Vec3 place);
 // Who has fallen far or was struck by something heavy.
 bool BleedsFromHead(const NpcController& person);
 // With all that he wears: a blast leaves nothing as good as new, and nothing at all of a vest or a bag.

@@ -72,6 +72,15 @@ std::optional<Support> RailTowards(Vec3 place, Vec3 way) {
 
 }  // namespace
 
+// Meadows and paths are drawn a little higher than they are hit, and would swallow an arm.
+std::optional<float> DrawnGroundBelow(Vec3 point, float reach) {
+  constexpr float kDrawnHigher = 0.15f;
+  const auto ground = Physics().RayNearest({point, -Vec3::Up}, reach, kGroundOfTheDead);
+  if (!ground) return std::nullopt;
+  const Vec3 above = ground->point + Vec3::Up * kDrawnHigher;
+  return above.y - District::SightAlong({above, -Vec3::Up}, kDrawnHigher);
+}
+
 std::vector<Support> SupportsNear(Vec3 place) {
   constexpr int kDirections = 24;
   std::vector<Support> supports;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -22,6 +23,9 @@ struct Support {
   Vec3 away;    // from it
   float top{};  // of a rail, over that floor
 };
+
+// How high the ground below a point is drawn, if there is any within reach.
+std::optional<float> DrawnGroundBelow(Vec3 point, float reach);
 
 // Walls and rails about a place on the ground, wide enough for his shoulders.
 std::vector<Support> SupportsNear(Vec3 place);

@@ -10,6 +10,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/RestingLimbs.h"
 #include "tests/support/PeopleStage.h"
 
 namespace {
@@ -74,6 +75,59 @@ TEST_F(TableauTest, AcrossABankNoLimbEndsInTheGround) {
     for (const HumanBone bone :
          {Head, Chest, Hips, LeftLowerArm, RightLowerArm, LeftHand, RightHand, LeftLowerLeg, RightLowerLeg}) {
       EXPECT_GT(Dot(At(victim, bone) - place, normal), 0) << static_cast<int>(bone);
+    }
+  }
+}
+
+TEST_F(TableauTest, ByAnEdgeNobodyLiesWithHisHeadInTheAir) {
+  constexpr float kLength = 6;
+  const Vec3 place{0, 8, 0};
+  SceneObject& pier = mission->Object().AddChild("Pier");
+  pier.layer = Layer_Scene;
+  pier.Add<BoxCollider>().size = {kLength, 1, kLength};
+  const auto endPierAt = [&](float x) { pier.SetPosition({x - kLength / 2, place.y - 0.5f, 0}); };
+  endPierAt(kLength / 2);
+  NpcController& victim = Place(place);
+  Advance(0.2);
+  victim.Succumb(HitType::Npc, Spine);
+  LaidBody body(victim);
+  for (const Repose& repose : Repose::All()) {
+    if (repose.held != Held::ByGround) continue;
+    SCOPED_TRACE(&repose - Repose::All().data());
+    endPierAt(kLength / 2);
+    body.Lay(repose, place, Vec3::Right, 0);
+    EXPECT_TRUE(body.Fits());
+    endPierAt(At(victim, Head).x + 0.05f);
+    EXPECT_FALSE(body.Fits());
+  }
+}
+
+TEST_F(TableauTest, NoHandOrFootIsSwallowedByWhatItLiesOn) {
+  constexpr float kTop = 0.09f;
+  for (const bool isByClip : {false, true}) {
+    for (const HumanBone end : {LeftHand, RightHand, LeftFoot, RightFoot}) {
+      SCOPED_TRACE(testing::Message() << isByClip << " " << static_cast<int>(end));
+      NpcController& victim = isByClip ? Place() : PlaceDying();
+      if (isByClip) {
+        Advance(0.2);
+        victim.ChangeAnim("502");
+        Advance(4);
+      } else {
+        ASSERT_TRUE(Tableau::Arrange(victim, Tableau::Seen::Falling, {0, 1, 4}, Tableau::HeadAt::Left, 0));
+        Advance(1);
+      }
+      const auto tip = [&] { return At(victim, end) - victim.animator->Bone(end)->Right() * 0.1f; };
+      SceneObject& slab = mission->Object().AddChild("Slab");
+      slab.layer = Layer_Scene;
+      slab.SetPosition({tip().x, kTop / 2, tip().z});
+      slab.Add<BoxCollider>().size = {0.6f, kTop, 0.6f};
+      victim.Object().Add<RestingLimbs>();
+      Advance(0.2);
+      EXPECT_GT(At(victim, end).y, kTop);
+      EXPECT_GT(tip().y, kTop);
+      EXPECT_LT(tip().y, kTop + 0.3f);
+      slab.SetActive(false);
+      victim.Object().SetActive(false);
     }
   }
 }

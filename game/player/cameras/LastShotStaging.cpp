@@ -13,6 +13,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/RestingLimbs.h"
 #include "game/npc/Support.h"
 #include "game/npc/props/PropLoad.h"
 #include "game/player/PlayerController.h"
@@ -121,8 +122,8 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const auto moved = [&](float least = -kInfinity) {
     return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least);
   };
-  const bool isNoSight =
-      figure.StandsOnHead() || figure.IsArched() || figure.HasFeetInProp() || figure.LiesOnFaceFarFrom(eye);
+  const bool isNoSight = figure.StandsOnHead() || figure.IsArched() || figure.HasHeadInAir() ||
+                         figure.HasFeetInProp() || figure.LiesOnFaceFarFrom(eye);
   if (mayBeMoved && isNoSight) {
     if (auto shot = moved()) return shot;
   }
@@ -156,5 +157,6 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   shot.hasMoved = hasMoved;
   if (auto* const tableau = person.Object().Find<Tableau>()) tableau->ComeDown();
   if (turnsHead) RestingHead::Turn(person, best->place);  // also while he comes down
+  person.Object().FindOrAdd<RestingLimbs>();
   return shot;
 }

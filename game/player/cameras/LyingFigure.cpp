@@ -8,7 +8,9 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/data/rows/NpcEquipEntity.h"
+#include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
+#include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/RestingHead.h"
@@ -70,6 +72,10 @@ bool LyingFigure::StandsOnHead() const {
 bool LyingFigure::IsArched() const {
   constexpr float kHeight = 0.12f;
   return !IsSitting() && body[2].center.y - std::max(body[0].center.y, body[3].center.y) > kHeight;
+}
+
+bool LyingFigure::HasHeadInAir() const {
+  return !IsSitting() && !person.Object().Find<Adrift>() && !LaidBody::HasGroundBelowHead(person);
 }
 
 bool LyingFigure::HasFeetInProp() const {

@@ -33,6 +33,8 @@ class LyingFigure {
   bool StandsOnHead() const;
   // With his hips in the air, on his heels and shoulders.
   bool IsArched() const;
+  // Beyond an edge, though he lies on firm ground.
+  bool HasHeadInAir() const;
   // Over an open manhole, say, where nothing is below them.
   bool HasFeetInProp() const;
 

@@ -71,32 +71,34 @@ void PlayHere(const char* sound, float volume) {
   audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(sound), /*loop=*/false, volume));
 }
 
-// Cracks end at the pane's frame: beside it they are shorter.
-float RoomForCracks(const RayHit& pane) {
-  constexpr float kReach = 0.42f;  // metres, of the longest crack
+// Cracks end at the pane's frame, and blood at the edge of a wall: beside it they are smaller. `reach` is that of the
+// whole mark, in metres.
+float RoomForMark(const RayHit& surface, float reach) {
   constexpr float kLeast = 0.25f;
   constexpr float kStep = 0.8f;
   constexpr int kDirections = 12;
-  const Quat facing = IntoSurface(pane);
-  const auto isOnPane = [&](Vec3 way) {
-    const Vec3 before = pane.point + way + pane.normal * kOffSurface;
-    const auto hit = Physics().RayNearest({before, -pane.normal}, 2 * kOffSurface, LayerMask::Of({pane.object->layer}));
-    return hit && hit->object == pane.object;
+  const Quat facing = IntoSurface(surface);
+  const auto isOnIt = [&](Vec3 way) {
+    const Vec3 before = surface.point + way + surface.normal * kOffSurface;
+    const auto hit =
+        Physics().RayNearest({before, -surface.normal}, 2 * kOffSurface, LayerMask::Of({surface.object->layer}));
+    return hit && hit->object == surface.object;
   };
   float room = 1;
   for (int i = 0; i < kDirections; ++i) {
     const Vec3 way = facing * Quat::Euler(0, 0, 360.0f * static_cast<float>(i) / kDirections) * Vec3::Up;
-    while (room > kLeast && !isOnPane(way * (kReach * room))) room *= kStep;
+    while (room > kLeast && !isOnIt(way * (reach * room))) room *= kStep;
   }
   return room;
 }
 
 // The hole stays, on a car as well.
 void BreakGlass(const RayHit& pane) {
+  constexpr float kLongestCrack = 0.42f;
   if (EffectController* const effect = PlayOnSurface(kGlassEffect, pane, 1, kForEver)) {
     effect->Object().SetParent(pane.object.Get());
     if (SceneObject* const hole = effect->Object().Child(kHoleInGlass)) {
-      hole->SetLocalScale(Vec3::One * RoomForCracks(pane));
+      hole->SetLocalScale(Vec3::One * RoomForMark(pane, kLongestCrack));
     }
   }
   PlayHere(kGlassSound, kImpactVolume);
@@ -162,9 +164,13 @@ const RayHit* GetRaycastHitBlood(std::span<const RayHit> hits) {
 }
 
 void SplashBlood(const RayHit& wall) {
+  constexpr float kFarthestDrop = 0.47f;
+  constexpr float kLeastRoom = 0.35f;  // at the very edge, nearly all of it flies past
   if (!KillMgr::ShowsBlood()) return;
+  const float room = RoomForMark(wall, kFarthestDrop);
+  if (room < kLeastRoom) return;
   if (EffectController* const splash = PlayOnSurface(kBloodEffect, wall, 0, kForEver)) {
-    Tweens().Scale(splash->Object(), Vec3::One * kBloodScale, kBloodSpreadSeconds);
+    Tweens().Scale(splash->Object(), Vec3::One * (kBloodScale * room), kBloodSpreadSeconds);
   }
 }
 
