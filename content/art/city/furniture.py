@@ -5,6 +5,7 @@ import os
 import random
 from math import cos, pi, sin
 
+import numpy as np
 from mathutils import Vector as V
 
 from kit import COAT, colour, GLASS, made, PALETTE, shade, Z
@@ -347,6 +348,7 @@ def steps(m, x0, x1, y, z0, z1, run=.36, col='#d5cdbd', n=None):
 
 
 CARS = ('#c8372d', '#e4e2da', '#3b5f86', '#2c2f33', '#8f979c', '#d9a032', '#4f7a62', '#6f2f3a', '#b9c4c9')
+UNSEEN = .45  # metres: what is below a car and faces down
 MODELS = dict(sedan=('car_0', 'car_3', 'car_4'), taxi=('car_1',), van=('car_2',))  # of those that drive by
 
 
@@ -364,6 +366,9 @@ def faces_of_vehicle(path, part):
         shared = [corners.setdefault((round(x, 3), round(-z, 3), round(y, 3)), len(corners)) for x, y, z in places]
         triangles = glb.rows(file, numbers, primitive["indices"]).astype(int).reshape(-1, 3)
         for triangle in triangles:
+            a, b, c = places[triangle]
+            if max(a[1], b[1], c[1]) < UNSEEN and np.cross(b - a, c - a)[1] < 0:
+                continue  # nobody looks up at it
             r, g, b = (paints[triangle, :3].mean(0)**(1 / 2.2)).tolist()
             if surface == "glow":  # its lamps are off
                 paint = '#8f1f1c' if r > 2 * g else '#d9dcd8'

@@ -239,7 +239,7 @@ def french_window(stone, spread=.75, iron='#2c3133'):
         W.bar(a, d - .08, b, d, -.2, -.08, frame, False)
         for hinge, aside in ((a, -1), (b, 1)):
             wing(W, hinge, c + .03, d - .05, aside * spread, frame)
-        rail(W.m, [W.p(a, c, .13), W.p(b, c, .13)], .74, iron, step=.26)
+        rail(W.m, [W.p(a, c, .13), W.p(b, c, .13)], .36, iron, step=.26)  # nobody behind it is hidden from the street
 
     return frames
 
@@ -264,7 +264,7 @@ def slid_open(metal, steel='#39444a'):
             W.bar(x, c - .1, x + .16, d + .1, 0, .2, metal, True, False)
         for z in (c - .1, d):
             W.bar(a, z, b, z + .1, 0, .16, metal, False)
-        for z in (c + .3, c + .58):
+        for z in (c + .08, c + .22):
             W.bar(a, z, b, z + .045, .02, .06, steel, False)
 
     return frames
