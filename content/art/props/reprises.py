@@ -322,7 +322,7 @@ def post_pipes(m, d):
     m.box((-9.6, -1.3, 7.2), (3.4, .05, .6), DARK)
     print_on(m, "SENDER", -9.6, -1.34, 7.2, .36, '*ffe2a0')
     with m.at(turn=180):
-        print_on(m, "RETURN TO SENDER", 9.6, 1.26, 7.2, .27, '*ffe2a0')
+        print_on(m, "RETURN TO SENDER", 9.6, 1.26, 7.28, .17, '*ffe2a0')
     m.box((11, -.1, 1.1), (1.5, .7, 1.2), RED, .08)
     print_on(m, "TO", 11, -.47, 1.2, .45, '*ffe2a0')
 
