@@ -1,7 +1,5 @@
 #include "game/activities/festivals/ChrisCharacterWindow.h"
 
-#include <cmath>
-
 #include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
@@ -25,8 +23,7 @@ namespace {
 constexpr char kSnowmanPiece[] = "12";
 constexpr char kFatherChristmasPiece[] = "13";
 constexpr char kWinterLauncher[] = "208";
-constexpr float kTurnsPerSecond = 60;  // of `RotateValue` each, at the most
-constexpr float kSwing = 18;           // degrees to either side, so that both show their faces
+constexpr float kTurnsPerSecond = 60;  // of `RotateValue` each
 
 // A figure in the suit of that piece. Null if there is none to dress.
 EqimentPlayerCtrl* StandFigure(const std::string& piece, SceneObject* place, Vec3 scale, Vec3 angles) {
@@ -69,8 +66,8 @@ void ChrisCharacterWindow::OnLanguageChange() {
 
 void ChrisCharacterWindow::OnFrame() {
   if (!turntable) return;
-  swung += FestivalManager::Instance().RotateValue * kTurnsPerSecond * Time().RealDelta() / kSwing;
-  turntable->SetLocalRotation(Quat::AngleAxis(kSwing * std::sin(swung), Vec3::Up));
+  const float degrees = FestivalManager::Instance().RotateValue * kTurnsPerSecond * Time().RealDelta();
+  turntable->Turn(Quat::AngleAxis(degrees, Vec3::Up));
 }
 
 void ChrisCharacterWindow::ShowFigures() {

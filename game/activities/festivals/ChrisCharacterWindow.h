@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/ui/FairyUIBase.h"
 
-// The hub of the winter event: its two suits on a swinging turntable, and the ways to the candy shop, the boxes and its
+// The hub of the winter event: its two suits on a turntable, and the ways to the candy shop, the boxes and its
 // missions.
 class ChrisCharacterWindow : public FairyUIBase {
  public:
@@ -18,5 +18,4 @@ class ChrisCharacterWindow : public FairyUIBase {
   void OpenBoxes();
 
   Ref<SceneObject> turntable;
-  float swung = 0;  // radians of its swing
 };
