@@ -309,10 +309,12 @@ void CameraDeath::Watch() {
   // A film of how it came to that goes on from where it is, if that is near. Of who is saved one must see the relief.
   constexpr float kNearest = 0.8f;  // by the distance that it wishes
   constexpr float kFarthest = 1.8f;
+  constexpr float kSteepest = 0.5f;  // the sine of the angle: from above, who falls off a ladder is a dot on a pavement
   const std::optional<Vec3> eye = CameraKill::Instance ? CameraKill::Instance->HandOver() : std::nullopt;
   const float share = eye ? Distance(*eye, watched) / Length(wish) : 0;
   const bool maySeeItFromThere = deed.manner != Manner::Buried && deed.manner != Manner::Saved;
-  const bool goesOn = maySeeItFromThere && share > kNearest && share < kFarthest;
+  const bool isHigh = eye && eye->y - watched.y > kSteepest * Distance(*eye, watched);
+  const bool goesOn = maySeeItFromThere && !isHigh && share > kNearest && share < kFarthest;
   const bool isThere = std::exchange(isAwaiting, false);
   TakePlace(isThere ? Object().Position() - watched : goesOn ? *eye - watched : wish);
   LookAtTarget();

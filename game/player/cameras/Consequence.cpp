@@ -9,6 +9,7 @@
 #include "game/combat/HitInfo.h"
 #include "game/combat/IHitAble.h"
 #include "game/combat/MissionCtrl.h"
+#include "game/core/Layers.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
@@ -50,7 +51,7 @@ bool Arrives(const SceneObject& target) {
 
 // A stage hand, who only keeps the time until what was shot has happened.
 bool IsUnseen(const Ref<SceneObject>& target) {
-  const auto* const person = target->Find<NpcController>();
+  const auto* const person = target ? target->Find<NpcController>() : nullptr;
   return person && person->invincible2All;
 }
 
@@ -85,6 +86,14 @@ bool BringsDown(const PropBase& danger, const SceneObject& target) {
   return person && person->npcType != NpcType::Boss && std::ranges::any_of(ChainFrom(danger), [&](const PropBase* one) {
            return Length(Flat(target.Position() - one->Object().Position())) < kReach;
          });
+}
+
+// At the height of the chest of whom it would strike.
+Vec3 LandingOf(const SceneObject& load) {
+  constexpr float kHighest = 30;
+  const Vec3 place = load.Position();
+  const auto ground = Vantage::Obstacle(place, -Vec3::Up, kHighest, LayerMask::Of({Layer_Scene}));
+  return place - Vec3::Up * std::max(ground.value_or(0) - kChest, 0.0f);
 }
 
 }  // namespace
@@ -137,19 +146,24 @@ void Consequence::Begin(Vec3 seenAt) {
   std::exchange(strike, {})(seenAt);
 }
 
-// The thing, wherever it falls, and those whom it will reach.
+// The thing, wherever it falls, and those whom it will reach. For a stage hand stands the load that the mission is
+// about: where it will come down.
 std::vector<Framing::Ball> Consequence::Subject() const {
   constexpr float kRadius = 0.9f;
   std::vector<Framing::Ball> subject;
   if (!hasDone) subject.push_back({HasBegun() && thing ? thing->Position() : struckAt, kRadius});
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const SceneObject* const load =
+      mission && mission->backdrop && mission->backdrop->Find<PropBase>() ? mission->backdrop.Get() : nullptr;
+  if (load && std::ranges::any_of(reached, IsUnseen)) subject.push_back({LandingOf(*load), kRadius});
   for (const Ref<SceneObject>& one : reached) {
-    if (one) subject.push_back({one->Position() + Vec3::Up * kChest, kRadius});
+    if (one && !IsUnseen(one)) subject.push_back({one->Position() + Vec3::Up * kChest, kRadius});
   }
   return subject;
 }
 
 // Low and near the first of them, with the thing above him.
-Vec3 Consequence::PlaceToWatch() const {
+Vec3 Consequence::PlaceToWatch() {
   constexpr float kNearest = 4.5f;
   constexpr float kRoomForNext = 1.5f;
   constexpr float kFarthest = 11;
@@ -170,15 +184,15 @@ Vec3 Consequence::PlaceToWatch() const {
   const float nearest = std::min(kNearest + kRoomForNext * static_cast<float>(reached.size() - 1), kFarthest);
   const float metres = Clamp(kDistanceBySpan * span, nearest, kFarthest);
   if (!hasDone) subject.front().center -= shot * kInFront;
-  ShapeSceneryAround(middle, metres);
+  ShapeSceneryAround(middle, metres + span);
   // Who walks free shows her face.
   const Quat towardsCamera =
       Quat::LookRotation(hasDone ? Flat(reached.back()->Forward()) : Flat(lens.Position() - middle));
   std::vector<PlaceSearch::Candidate> candidates;
-  for (const float turn : kTurns) {
+  for (const float degrees : kTurns) {
     for (const float elevation : kElevations) {
-      const Vec3 from = middle + towardsCamera * Quat::Euler(-elevation, turn, 0) * Vec3::Forward * metres;
-      if (Vantage::HasRoom(from)) candidates.push_back({from, 1 - kCostOfDegree * (std::abs(turn) + elevation)});
+      const Vec3 from = middle + towardsCamera * Quat::Euler(-elevation, degrees, 0) * Vec3::Forward * metres;
+      if (Vantage::HasRoom(from)) candidates.push_back({from, 1 - kCostOfDegree * (std::abs(degrees) + elevation)});
     }
   }
   using Candidate = PlaceSearch::Candidate;
@@ -189,7 +203,10 @@ Vec3 Consequence::PlaceToWatch() const {
          const float nearer = Vantage::ShareOfForeground(one.place, middle, kSlope, lens.Aspect());
          one.worth -= kCostOfForeground * std::min(nearer, 1.0f);
        }});
-  return best ? best->place : lens.Position();
+  const Vec3 from = best ? best->place : lens.Position();
+  const bool leadsToOthers = Dot(Cross(Vec3::Up, from - middle), Framing::MeanOf(subject) - middle) > 0;
+  turn = leadsToOthers ? -1.0f : 1.0f;
+  return from;
 }
 
 bool Consequence::Film(float seconds) {
@@ -226,8 +243,8 @@ bool Consequence::Film(float seconds) {
 void Consequence::GoRound(Vec3 middle, float seconds) {
   constexpr float kDegrees = 9;       // a second
   constexpr float kApproach = 0.05f;  // of the way, a second
-  const Vec3 next =
-      middle + Quat::Euler(0, kDegrees * seconds, 0) * (place - middle) * (1 - kApproach * std::min(seconds, 1.0f));
+  const Vec3 next = middle + Quat::Euler(0, turn * kDegrees * seconds, 0) * (place - middle) *
+                                 (1 - kApproach * std::min(seconds, 1.0f));
   if (Vantage::HasRoom(next) && Vantage::IsFree(next, middle)) place = next;
 }
 

@@ -33,7 +33,7 @@ class Consequence {
 
  private:
   std::vector<Framing::Ball> Subject() const;
-  Vec3 PlaceToWatch() const;
+  Vec3 PlaceToWatch();
   void GoRound(Vec3 middle, float seconds);
   bool StillHappens();
   // Whoever is free now is on her way, and nothing else is left to do: one sees her go.
@@ -47,7 +47,8 @@ class Consequence {
   CameraBase& camera;
   Vec3 struckAt;
   Vec3 shot;
-  Vec3 place;  // where it is watched from
+  Vec3 place;      // where it is watched from
+  float turn = 1;  // which way the camera goes round him: away from the others, or they would come before him
   Vec3 viewPoint;
   float secondsShown = 0;
   float secondsStill = 0;

@@ -5,8 +5,8 @@
 
 class NpcController;
 
-// On a thing that comes down on the dead in the last picture, before one's eyes: a pigeon settles on him, or a bath duck on
-// one who floats. Until then it isn't seen.
+// On a thing that comes down on the dead in the last picture, before one's eyes: a pigeon settles on him, or a bath
+// duck on one who floats. Until then it isn't seen.
 class LastTouch : public Component {
  public:
   HumanBone bone = HumanBone::Chest;

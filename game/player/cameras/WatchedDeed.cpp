@@ -28,7 +28,7 @@ constexpr float kLoadsInPicture = 1.1f;   // so many times its length away
 constexpr float kNearestToLoad = 0.6f;    // of the usual distance
 constexpr Vec3 kFromWreck{0, 2.6f, -11};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
-constexpr float kShareForLoss = 0.72f;
+constexpr float kShareFromNear = 0.72f;
 constexpr Vec3 kFromSitter{0, 1, -4.2f};       // he is seen from the front: it was his face that had to be proved
 constexpr Vec3 kFromThing{1.3f, 1.5f, -1.9f};  // by its size
 constexpr float kSmallestThing = 0.6f;         // metres
@@ -151,7 +151,9 @@ Vec3 WatchedDeed::Wish(Vec3 watched, Vec3 usual) const {
   }
   if (!player || (manner != Manner::Wreck && manner != Manner::AsPhotographed)) {
     const Vec3 wish = usual - Vec3::Up * kWatchedHeight;
-    if (manner != Manner::Buried) return wish * (isLoss && manner == Manner::AsItHappens ? kShareForLoss : 1);
+    const bool fallsOff = Person() && !Person()->IsAlive() && Person()->CurHitType() == HitType::Drop;
+    const bool isNear = fallsOff || (isLoss && manner == Manner::AsItHappens);
+    if (manner != Manner::Buried) return wish * (isNear ? kShareFromNear : 1);
     const PropLoad* const load = Load(watched);
     return wish * std::max(kNearestToLoad, load ? kLoadsInPicture * SizeOf(load->Object()) / Length(wish) : 0);
   }
