@@ -38,7 +38,9 @@ void main() {
   // Of the edges those are bright that face the light.
   float lit = smoothstep(-0.3, 0.9, dot(outwards, normalize(toSun + vec3(0.0, 0.6, 0.0))));
   light += edge * lit * (ambientAbove + lampLight * 0.3 + sunColor * (0.4 * surface.sunShare) + 0.2);
-  float there = mix(0.1 + 0.6 * min(flash + gleam, 1.0) + 0.2 * surface.grazing, 0.25 + 0.7 * lit, edge);
+  // By night too the glass itself is seen, not only its outline.
+  light += surface.color.rgb * (0.05 + ambientAbove * 0.2 + lampLight * 0.1) * (1.0 - edge);
+  float there = mix(0.3 + 0.5 * min(flash + gleam, 1.0) + 0.2 * surface.grazing, 0.35 + 0.4 * lit, edge);
   result = vec4(Shown(surface, light), there * whole);
 }
 #endif
