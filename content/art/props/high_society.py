@@ -471,7 +471,7 @@ ALL = {
               valve_rope, wedding_floor, wedding_cake, float_drum, beach_hut, roulette_wheel, great_mirror, cog,
               concert_stage, piano_lid, concrete_wall, wrecking_frame, wrecking_ball, latch, gold_wall, gold_pile,
               mixer, ward_screen, gear_bandages, gear_gown, gear_tuba, gear_cello,
-              held("prop_album", (.08, .44, .36), RED), held("prop_gold_bar", (.14, .42, .16), '*f0b830'))
+              held("prop_album", (.08, .44, .36), RED), held("prop_gold_bar", (.14, .42, .16), '%e0a028'))
 }
 if __name__ == "__main__":
     run(ALL, "high_society")
