@@ -127,9 +127,9 @@ def firework_stack(m, d):
 @THINGS.add(reach=.4, ground=False)
 def flower_float(m, d):
     """A dinghy's dress."""
-    for i in range(22):
-        a = i * pi / 11
-        m.crown((.74 * sin(a), 1.85 * cos(a), .62), .26, GAY[(3, 1, 0, 4, 5)[i % 5]])
+    for i in range(26):
+        a = i * pi / 13
+        m.crown((.74 * sin(a), 1.85 * cos(a), .54), .2, GAY[(3, 1, 0, 4, 5)[i % 5]])
 
 
 @THINGS.add(reach=.1, ground=False)
