@@ -162,7 +162,12 @@ def float_gun(m, d):
 def soup_pot(m, d):
     """Floats. Who stands at the origin is in it up to the hips; the water is 0.2 m higher."""
     m.lathe([(.8, -.1), (1.15, .3), (1.15, .8), (1.27, .88), (1.08, .88), (1.05, .7)], '#d8742f', 16, cap=(True, False))
-    m.lathe([(1.06, .68), (1.06, .7)], '*e8b030', 16)
+    m.lathe([(1.06, .68), (1.06, .7)], '%b8752a', 16)
+    for i in range(26):  # carrots, peas and leeks, thickest at the rim
+        way, turn = (.98, .82, .64, .9)[i % 4], i * 2.4
+        with m.at(way * cos(turn), way * sin(turn), .7):
+            m.lathe([(.075 - .02 * (i % 3), -.01), (.06 - .02 * (i % 3), .015)], ('#e0662a', '#6f9a3a', '#d8cf8e')[i % 3], 7,
+                    cap=(False, True))
     for s in (-1, 1):
         m.rope([(s * 1.15, -.3, .7), (s * 1.5, -.2, .8), (s * 1.5, .2, .8), (s * 1.15, .3, .7)], .05, DARK, 4)
     m.bar((.5, -.3, .6), (.9, -.7, 1.9), .04, STEEL, 4)
