@@ -200,8 +200,12 @@ def tower_gallery(m, d):
 
 # ---------------------------------------------------------------- supper
 def dynamite(m, x, y, z):
-    m.bar((x, y, z), (x, y, z + .42), .055, '*ff3020', 8, True)
-    m.ball((x, y, z + .5), .05, '*fff0a0', 5, 4)
+    m.bar((x, y, z), (x, y, z + .42), .055, '#c8382c', 14, True)
+    for band in (.05, .33):
+        m.bar((x, y, z + band), (x, y, z + band + .04), .057, '#efe0c0', 14)
+    m.bar((x, y, z + .42), (x, y, z + .48), .008, INK, 6)
+    with m.at(x, y, z + .46):
+        m.lathe([(.004, 0), (.03, .04), (.026, .08), (.002, .17)], '*ffb040', 10)
 
 
 def soup(m, bad):

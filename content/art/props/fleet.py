@@ -399,7 +399,7 @@ def socks(m, d):
 @THINGS.add(reach=.1)
 def gold_bars(m, d):
     for i in range(15):
-        m.box((-.4 + .2 * (i % 5), -.35 + .35 * (i // 5), .7), (.18, .32, .14), '*ffd23e' if i % 2 else '*e8a820', .02,
+        m.box((-.4 + .2 * (i % 5), -.35 + .35 * (i // 5), .7), (.18, .32, .14), '%f0b838' if i % 2 else '%d89a28', .02,
               .8)
 
 
