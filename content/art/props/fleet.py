@@ -166,8 +166,8 @@ def soup_pot(m, d):
     for i in range(26):  # carrots, peas and leeks, thickest at the rim
         way, turn = (.98, .82, .64, .9)[i % 4], i * 2.4
         with m.at(way * cos(turn), way * sin(turn), .7):
-            m.lathe([(.075 - .02 * (i % 3), -.01), (.06 - .02 * (i % 3), .015)], ('#e0662a', '#6f9a3a', '#d8cf8e')[i % 3], 7,
-                    cap=(False, True))
+            m.lathe([(.075 - .02 * (i % 3), -.01), (.06 - .02 * (i % 3), .015)],
+                    ('#e0662a', '#6f9a3a', '#d8cf8e')[i % 3], 7, cap=(False, True))
     for s in (-1, 1):
         m.rope([(s * 1.15, -.3, .7), (s * 1.5, -.2, .8), (s * 1.5, .2, .8), (s * 1.15, .3, .7)], .05, DARK, 4)
     m.bar((.5, -.3, .6), (.9, -.7, 1.9), .04, STEEL, 4)
