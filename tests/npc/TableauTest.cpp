@@ -27,8 +27,8 @@ class TableauTest : public PeopleStage, public testing::Test {
     wall.Add<MeshRenderer>();
   }
 
-  NpcController& PlaceDying() {
-    NpcController& victim = Place();
+  NpcController& PlaceDying(Vec3 position = Vec3::Zero) {
+    NpcController& victim = Place(position);
     Advance(0.2);
     victim.Succumb(HitType::Npc, Spine);
     return victim;
@@ -64,9 +64,7 @@ TEST_F(TableauTest, AcrossABankNoLimbEndsInTheGround) {
   bank.layer = Layer_Scene;
   bank.SetPose(place - normal / 2, slope);
   bank.Add<BoxCollider>().size = {20, 1, 20};
-  NpcController& victim = Place(place);
-  Advance(0.2);
-  victim.Succumb(HitType::Npc, Spine);
+  NpcController& victim = PlaceDying(place);
   LaidBody body(victim);
   for (const Repose& repose : Repose::All()) {
     if (repose.held != Held::ByGround) continue;
@@ -87,9 +85,7 @@ TEST_F(TableauTest, ByAnEdgeNobodyLiesWithHisHeadInTheAir) {
   pier.Add<BoxCollider>().size = {kLength, 1, kLength};
   const auto endPierAt = [&](float x) { pier.SetPosition({x - kLength / 2, place.y - 0.5f, 0}); };
   endPierAt(kLength / 2);
-  NpcController& victim = Place(place);
-  Advance(0.2);
-  victim.Succumb(HitType::Npc, Spine);
+  NpcController& victim = PlaceDying(place);
   LaidBody body(victim);
   for (const Repose& repose : Repose::All()) {
     if (repose.held != Held::ByGround) continue;

@@ -142,7 +142,7 @@ TEST(District, NewShadowsAndAReflectionAddFewCallsToAPicture) {
     const int onArrival = callsOfAPicture();
     mostForShadows = std::max(mostForShadows, onArrival - callsOfAPicture());
   }
-  EXPECT_THAT(mostForShadows, testing::AllOf(testing::Gt(0), testing::Lt(50)));
+  EXPECT_THAT(mostForShadows, testing::AllOf(testing::Gt(0), testing::Lt(46)));
 
   const int plain = callsOfAPicture();
   const std::shared_ptr<Texture> around = camera.RenderToCubemap(64);
