@@ -163,7 +163,8 @@ void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const
     options.panorama = &panorama;
   }
   Scenery* const scenery = SceneryOn(camera.cullingMask);
-  if (scenery) options.pools = scenery->Pools();
+  // Who stands in a pool does so for a camera that draws people alone, too.
+  if (const Scenery* const withPools = SceneryOn(LayerMask::All())) options.pools = withPools->Pools();
   const bool oneSample = quality.samples == 0 && !camera.targetTexture;
   const bool onlyScenery = scenery && detail == Detail::Reflection;
   if (onlyScenery || (scenery && oneSample && quality.siftsTriangles)) {

@@ -22,7 +22,7 @@
 VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal, 5 an eye
 VARYING float weave;  // which pattern the cloth has, from 0 for none: see Woven, and WEAVES of folds.py
 VARYING float creased;  // how deeply the look on his face furrows it
-VARYING float sunk;  // metres below the surface of a pool
+VARYING float sunk;  // metres below the surface of a pool, negative above it
 VARYING float bent;  // how sharply a joint bends the cloth
 VARYING float hung;  // 1 on a skirt or coat that hangs by itself
 VARYING float slack;  // how far it has lost its hang, and lies
@@ -172,7 +172,7 @@ void main() {
   PlaceVertex(hangs ? OutOfGround() : vec4(moved, 0.0) * Placement(), Facing());
   // The flutes of a skirt would throw shadows on each other in steps, as fine as the map of shadows is.
   if (hangs) inFocusShadow += mat3(worldToFocusShadow) * (worldNormal * 0.04);
-  sunk = max(waterLevel - worldPosition.y, 0.0);
+  sunk = waterLevel - worldPosition.y;
   if (sunk > 0.0 && eye.y > waterLevel) gl_Position = SeenThroughWater();
   inRest = position;
   bent = uv.x < 1.0 ? Bend() : 0.0;
@@ -624,6 +624,7 @@ Surface ThisPerson() {
 
 #ifdef SKINNED
 const vec3 kPool = vec3(0.06, 0.44, 0.50);
+const float kMurky = 1.8;  // how fast a person's own colour fades with each metre of it
 uniform float _Soaked;  // 1 in wet clothes
 
 // The light that a person sends back: `light` of his own colour, never so much that a white shirt loses its folds or a
@@ -650,7 +651,7 @@ vec3 Worn(Surface surface, vec3 light) {
 #ifdef BLOODY
   gloss = mix(gloss, vec2(0.06, 80.0), bloody);
 #endif
-  if (sunk > 0.0) return mix(kPool * surface.light, light, 0.6 / (1.0 + sunk));
+  if (sunk > 0.0) return mix(kPool * surface.light, light, 0.85 / (1.0 + kMurky * sunk));
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +
                   ambientAbove * (0.3 * surface.grazing * surface.grazing * max(surface.normal.y + 0.3, 0.0));
