@@ -158,8 +158,9 @@ def hedge_bay():
     """Clipped yew on three sides of a patch of lawn, open at the back; bullets end in it."""
     d = Model("hedge_bay", reach=1)
     m = d.part("whole")
-    for i in range(8):
-        m.slab((-2.625 + i * .75, -.4, .01), (.75, 6, .03), ('#4f7040', '#5b7d48')[i % 2])
+    m.slab((0, -.4, .01), (6.1, 6.1, .03), '#8a7c64')
+    for i in range(8):  # mown up and down
+        m.slab((-2.625 + i * .75, -.4, .03), (.75, 6, .03), made(('#4a7a38', '#5f9046')[i % 2], 'grass'), 0)
     for name, c, size in (("front", (0, -1.1, 1.1), (3.6, .6, 2.2)), ("left", (1.5, .2, 1.1), (.6, 2, 2.2)),
                           ("right", (-1.5, .2, 1.1), (.6, 2, 2.2))):
         m.box(c, size, made(LEAF, 'leaves'), .16)
