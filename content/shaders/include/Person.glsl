@@ -132,7 +132,7 @@ vec3 OutOfGround() {
 
 // Between two bones that point apart, a body is thinner than at rest, but not along the joint's axis.
 float Bend() {
-  mat3x4 placement = Placement();
+  mat3x4 placement = Blend();
   vec3 widths = placement[0].xyz * placement[0].xyz + placement[1].xyz * placement[1].xyz + placement[2].xyz * placement[2].xyz;
   return 1.0 - min(widths.x, min(widths.y, widths.z)) / max(widths.x, max(widths.y, widths.z));
 }
@@ -552,13 +552,13 @@ Surface ThisPerson() {
   }
   // Where a joint bends, its cloth is pushed together.
   float pressed = smoothstep(0.02, 0.30, bent);
-  folds.b = max(1.0 - (1.0 - folds.b) * (1.0 + 1.5 * pressed), 0.3);
+  folds.b = max(1.0 - (1.0 - folds.b) * (1.0 + 0.5 * pressed), 0.3);
   if (slack > 0.02) folds.rgb = Crumpled(folds.rgb);
   // On pale cloth the sun would make bark of its folds where it grazes them.
   float grazed = pale * smoothstep(0.65, 0.05, dot(surface.normal, toSun));
   folds.b = mix(folds.b, 1.0, 0.5 * grazed);
   vec3 folded = Folded(surface.normal, stepRight, stepUp,
-                       (folds.rg - 0.5) * (2.0 * kSteepest * (1.0 + pressed) * (1.0 - 0.6 * grazed)));
+                       (folds.rg - 0.5) * (2.0 * kSteepest * (1.0 + 0.3 * pressed) * (1.0 - 0.6 * grazed)));
   if (folds.a < 0.5) discard;  // between the strands at the edge of hair
 
   // Where the sun doesn't reach, a softer light from its side of the picture models people and their folds.

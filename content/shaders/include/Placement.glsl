@@ -25,9 +25,44 @@ mat3x4 PlacementAt(int index) {
 layout(location = 5) in vec4 bones;
 layout(location = 6) in vec4 weights;
 
-mat3x4 Placement() {
+mat3x4 Blend() {
   return PlacementAt(int(bones.x)) * weights.x + PlacementAt(int(bones.y)) * weights.y +
          PlacementAt(int(bones.z)) * weights.z + PlacementAt(int(bones.w)) * weights.w;
+}
+
+// The left elbow and knee of people at rest, who all share one skeleton, and the ways from there to wrist and ankle.
+const vec3 kElbow = vec3(0.363, 1.190, -0.015);
+const vec3 kKnee = vec3(0.100, 0.505, 0.005);
+const vec3 kForearm = vec3(0.669, -0.743, 0.0);
+const vec3 kShin = vec3(0.0, -1.0, 0.0);
+
+// The sum of two turns shrinks whatever lies between bones that point apart: a bent elbow would fold like paper. So near
+// elbows and knees this is the turn half-way instead, about the joint. It follows from the shrunk one and its cofactors.
+// In the crook, both halves of the limb meet in a plane, or they would come through each other.
+mat3x4 Placement() {
+  const float kNear = 0.12;
+  mat3x4 blend = Blend();
+  bool isArm = position.y > 0.85;
+  vec3 mirrored = vec3(sign(position.x), 1.0, 1.0);
+  vec3 joint = (isArm ? kElbow : kKnee) * mirrored;
+  vec3 fromJoint = position - joint;
+  bool areNeighbours = weights.y > 0.0 && weights.z == 0.0 && abs(abs(bones.x - bones.y) - 1.0) < 0.1;
+  if (!areNeighbours || dot(fromJoint, fromJoint) > kNear * kNear) return blend;
+
+  mat3 turn = mat3(blend[0].xyz, blend[1].xyz, blend[2].xyz);
+  mat3 cofactors = mat3(cross(turn[1], turn[2]), cross(turn[2], turn[0]), cross(turn[0], turn[1]));
+  float size = length(placements[int(bones.x) * 3].xyz);
+  float shrunk = max(sqrt(max(dot(turn[0], cofactors[0]), 0.0) / (size * size * size)), 0.1);
+  mat3 whole = (turn + cofactors / (size * shrunk)) / (1.0 + shrunk);
+
+  vec4 along = vec4((isArm ? kForearm : kShin) * mirrored, 0.0);
+  vec3 down = along * PlacementAt(int(max(bones.x, bones.y)));
+  vec3 up = -along * PlacementAt(int(min(bones.x, bones.y)));
+  vec3 across = normalize(down - up) * (dot(fromJoint, along.xyz) < 0.0 ? -1.0 : 1.0);
+  vec3 place = fromJoint * whole;
+  float beyond = dot(place, down + up) > 0.0 ? min(dot(place, across), 0.0) : 0.0;
+  vec3 moved = joint * (turn - whole) - across * beyond;
+  return mat3x4(vec4(whole[0], blend[0].w + moved.x), vec4(whole[1], blend[1].w + moved.y), vec4(whole[2], blend[2].w + moved.z));
 }
 #elif defined(COPIES)
 mat3x4 Placement() { return PlacementAt(gl_InstanceID); }
