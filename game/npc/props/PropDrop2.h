@@ -14,8 +14,6 @@ class PropDrop2 : public PropLoad {
   float slipSeconds = 0;
   std::shared_ptr<AudioClip> slipSound;
   bool leavesHeads = false;
-  // How far that part of him lies under its edge. Of who is to be seen whole, all of him is before it.
-  float underEdge = 0.1f;
 
   void OnLateFrame() override;
 
@@ -29,7 +27,7 @@ class PropDrop2 : public PropLoad {
   void Bury(NpcController& victim) const;
   Vec3 SideTowards(Vec3 place) const;
 
-  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound, leavesHeads, underEdge)
+  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound, leavesHeads)
 };
 
 // A container on a crane.
