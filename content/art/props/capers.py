@@ -1,7 +1,10 @@
 """Sets, disguises and loot of the first chapter's later missions.  blender -b -P capers.py [-- names]"""
 import os
+import random
 import sys
-from math import cos, pi, sin
+from math import cos, pi, radians, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from hand import Frame
@@ -120,9 +123,11 @@ def chess_board(d):
             m.box((1.2 * i - 4.2, 1.2 * j - 4.2, .02), (1.2, 1.2, .02), ('#efe3c4', '#5f9a7a')[(i + j) % 2])
 
 
-FOOT = [(.46, 0), (.46, .14), (.36, .22), (.42, .32), (.38, .62)]
-PAWN = [(.38, .62), (.33, 1), (.3, 1.42), (.38, 1.46), (.38, 1.52), (.16, 1.55), (.26, 1.66), (.28, 1.78), (.2, 1.95),
-        (.04, 2.02)]
+EBONY, IVORY = '%3a3c46', '%f0ead8'
+FOOT = [(.44, 0), (.46, .02), (.46, .12), (.44, .14), (.38, .17), (.36, .2), (.37, .24), (.41, .27), (.42, .3),
+        (.41, .34), (.39, .42), (.38, .62)]
+PAWN = [(.38, .62), (.35, .8), (.33, 1), (.31, 1.2), (.3, 1.42), (.32, 1.44), (.37, 1.45), (.385, 1.47), (.385, 1.5),
+        (.37, 1.52), (.22, 1.54)] + [(.27 * cos(a), 1.755 + .27 * sin(a)) for a in (-.92 + .2 * i for i in range(13))]
 
 
 def chessman(d, outline, col):
@@ -131,30 +136,37 @@ def chessman(d, outline, col):
     return m
 
 
-@THINGS.add
+@THINGS.add(detail=2)
 def chess_pawn_black(d):
-    chessman(d, FOOT + PAWN[1:], '#34363f')
+    chessman(d, FOOT + PAWN[1:], EBONY)
 
 
-@THINGS.add
+@THINGS.add(detail=2)
 def chess_pawn_white(d):
-    chessman(d, FOOT + PAWN[1:], WHITE)
+    chessman(d, FOOT + PAWN[1:], IVORY)
 
 
-@THINGS.add
+@THINGS.add(detail=2, edges=.01)
 def chess_king_black(d):
-    m = chessman(d, FOOT + [(.22, 1.7), (.38, 1.76), (.2, 1.86), (.36, 2.35), (.08, 2.45)], '#34363f')
-    m.box((0, 0, 2.68), (.12, .12, .5), '#34363f')
-    m.box((0, 0, 2.72), (.12, .4, .12), '#34363f')
+    m = chessman(
+        d, FOOT + [(.3, 1), (.22, 1.7), (.37, 1.73), (.38, 1.76), (.36, 1.79), (.2, 1.86), (.27, 2.1), (.36, 2.35),
+                   (.34, 2.38), (.2, 2.44), (.08, 2.47)], EBONY)
+    m.box((0, 0, 2.68), (.12, .12, .5), EBONY)
+    m.box((0, 0, 2.72), (.12, .4, .12), EBONY)
 
 
-@THINGS.add
+@THINGS.add(detail=3)
 def gear_pawn(d):
-    """Worn on the chest: a pawn without its foot."""
+    """Worn on the chest: a pawn without its foot. One looks out by a slit."""
     m = d.part("root")
     with m.at(0, .06, -1.3):
-        m.lathe(PAWN, '#34363f', 14)
-        m.box((0, -.26, 1.72), (.24, .04, .06), SKIN)
+        m.lathe(PAWN, EBONY, 14)
+        slit = [(cos(a) * .274, sin(a) * .274) for a in (-pi / 2 + .11 * i for i in range(-4, 5))]
+        for (x0, y0), (x1, y1) in zip(slit, slit[1:]):
+            m.quad((x0, y0, 1.715), (x1, y1, 1.715), (x1, y1, 1.775), (x0, y0, 1.775), SKIN)
+        for s in (-1, 1):
+            m.ball((s * .055, -.262, 1.745), (.026, .018, .021), WHITE, 10, 6)
+            m.ball((s * .055 + .004, -.277, 1.745), (.011, .007, .012), '#1c1410', 8, 4)
     d.solid("root_col", (-.3, -.3, -.68), (.3, .3, .7), "root")
 
 
@@ -371,29 +383,40 @@ def banquet_table(d):
                 m.ball((0, 0, .46), (.035, .035, .07), '*ffd070', 5, 4)
 
 
-def palm(d, col, droop):
+def palm(d, fronds, col, steepest):
+    """Each frond is a rib that bends down as far as `steepest`, with a comb of leaves on both sides."""
     m = d.part("whole")
-    m.lathe([(.2, 0), (.28, .4), (.32, .41), (.32, .5), (.27, .5), (.26, .45)], lambda i, j: shade('#b9603c', 1.15)
-            if i > 0 else '#b9603c', 10, cap=(False, '#4a3222'))
+    m.lathe([(.2, 0), (.205, .01), (.28, .4), (.32, .405), (.325, .42), (.32, .5), (.27, .5), (.26, .45)],
+            lambda i, j: shade('#b9603c', 1.15) if i > 1 else '#b9603c', 14, cap=(False, '#4a3222'))
     m.tube([((0, 0, .45), .055), ((.03, 0, .75), .036), ((0, 0, 1.05), .042), ((0, 0, 1.32), .05)],
-           lambda i, j: shade(WOOD, (.8, .95, .7)[i]), 6)
-    for i in range(8):
-        with m.at(0, 0, 1.3, turn=45 * i):
-            bend, tip = (.35 - .15 * droop, 0, .35 - .45 * droop), (.75 - .45 * droop, 0, .25 - .95 * droop)
-            for s in (-.12, .12):
-                leaf = shade(col, (.85, 1.1)[s > 0] * (1, .9)[i % 2])
-                m.both([(0, 0, 0), bend, (bend[0], s, bend[2] - .04)], leaf)
-                m.both([bend, tip, (bend[0], s, bend[2] - .04)], leaf)
+           lambda i, j: shade(WOOD, (.8, .95, .7)[i]), 8)
+    parts = 9
+    rnd = random.Random(5)
+    for i in range(fronds):
+        green = shade(col, rnd.uniform(.8, 1.15))
+        with m.at(0, 0, 1.3, turn=360 * i / fronds + rnd.uniform(-12, 12)):
+            place, rib = V((0, 0, 0)), []
+            for k in range(parts + 1):
+                steep = radians(72 - (72 + steepest) * min(1, 1.25 * k / parts) + rnd.uniform(-3, 3))
+                rib.append(place)
+                place = place + V((cos(steep), 0, sin(steep))) * .085
+            m.tube([(p, .009 * (1 - k / parts) + .002) for k, p in enumerate(rib)], shade(green, .8), 3, up=(0, 1, 0))
+            for k in range(1, parts):
+                along, long = (rib[k + 1] - rib[k]).normalized(), .3 * sin(pi * (.16 + .72 * k / parts))
+                for s in (-1, 1):
+                    tip = rib[k] + along * long * .6 + V((0, s * long * .75, -long * (.2 + steepest / 150)))
+                    m.both([rib[k], rib[k] + along * .045, tip], shade(green, (.88, 1.08)[s > 0]))
 
 
-@THINGS.add
+@THINGS.add(detail=2)
 def potted_palm(d):
-    palm(d, '#4f9a3c', 0)
+    palm(d, 11, '#4f9a3c', 25)
 
 
-@THINGS.add
+@THINGS.add(detail=2)
 def potted_palm_dead(d):
-    palm(d, '#9a7a3c', 1)
+    """It hangs its leaves."""
+    palm(d, 9, '#a8853c', 84)
 
 
 @THINGS.add

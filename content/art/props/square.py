@@ -8,6 +8,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from kit import curve, run, shade, Things
 from printing import letters
 from signs import CREAM, DARK, disc, flat, RED, RHOMB, STEEL, YELLOW
+from wheels import alloy_wheel
 
 BRASS, GOLD, WOOD, IRON, SILVER, WHITE, TEAL = '#c9a550', '*f5c542', '#a3744a', '#39444a', '#d5dade', '#f4f1e8', '#2f7f78'
 FRONT = dict(u=(1, 0, 0), w=(0, 0, 1))
@@ -138,22 +139,37 @@ def tip_plate(d):
 
 
 def basket(m):
-    m.box((0, 0, -.05), (2.2, .9, .1), WOOD)
+    for k in range(5):
+        m.box((0, -.36 + .18 * k, -.03), (2.2, .172, .05), shade(WOOD, (1, .9, 1.06)[k % 3]))
+    for x in (-.9, 0, .9):
+        m.box((x, 0, -.075), (.08, .9, .04), IRON)
     for y in (-.45, .45):
         m.box((0, y, .12), (2.2, .03, .3), YELLOW)
         m.bar((-1.1, y, .95), (1.1, y, .95), .03, YELLOW)
         for x in (-1.1, 1.1):
-            m.bar((x, y, 0), (x, y, .95), .03, YELLOW)
+            m.bar((x, y, 0), (x, y, .95), .03, YELLOW, 8)
     with m.at(.8, -.15, 0):
-        m.lathe([(.13, 0), (.18, .45)], '#3d7fc4', 8)
+        m.lathe([(.125, 0), (.13, .01), (.175, .42), (.19, .43), (.19, .45), (.17, .45), (.16, .4)], '%3d7fc4', 10,
+                cap=(True, '#9cc4d8'))
+        m.rope([(.18 * cos(pi * i / 8), 0, .44 + .17 * sin(pi * i / 8)) for i in range(9)], .008, STEEL, 6)
 
 
 def block(m):
-    m.lathe([(.3, -.1), (.3, .1)], RED, 12, 'y')
-    m.lathe([(.1, -.13), (.1, .13)], WHITE, 8, 'y')
+    """A pulley between two cheeks, with the bolt in its middle that everything hangs on."""
+    red = '%d8281c'
+    for s in (-1, 1):
+        cheek = [(.2, .035), (.3, .04), (.308, .05), (.3, .09), (.28, .1), (.15, .1), (.14, .085), (.11, .085)]
+        bolt = [(.11, .08), (.1, .1), (.095, .12), (.045, .125), (.04, .135)]
+        m.lathe([(r, s * y) for r, y in cheek][::s], red, 16, 'y', cap=(s < 0, s > 0))
+        m.lathe([(r, s * y) for r, y in bolt][::s], '#f4f1e8', 12, 'y')
+        for k in range(6):
+            m.ball((.235 * cos(pi * k / 3), s * .1, .235 * sin(pi * k / 3)), (.02, .012, .02), '%b8c2c8', 8, 4)
+    m.lathe([(.27, -.036), (.22, -.02), (.22, .02), (.27, .036)], '%8a949a', 16, 'y')
+    m.box((0, 0, .3), (.1, .12, .14), IRON, .02)
+    m.box((0, 0, -.3), (.1, .12, .14), IRON, .02)
 
 
-@THINGS.add
+@THINGS.add(detail=2)
 def cradle(d):
     """A window cleaner's, 2.2 m wide, its floor at the origin. It hangs on a red block 3.1 m up, which lies in it
     once it has `settled`, among slack ropes."""
@@ -289,26 +305,62 @@ def manhole(d):
                    (.18, .06)], lambda i, j: '#34383b' if i < 3 else shade(STEEL, .75 + .25 * (i % 2)), 16)
 
 
-@THINGS.add
+@THINGS.add(detail=1.5)
 def fire_engine(d):
+    """Behind a cab for the crew there are shutters on both sides, and a ladder lies on top."""
     m = d.part("whole")
-    m.box((0, 1, 1.6), (2.4, 4.8, 2.1), RED, .08)
-    m.box((0, -2.45, 1.5), (2.4, 2, 1.9), RED, .15)
-    m.box((0, -2.6, 1.9), (2.44, 1.2, .6), '~6f8fa0')
-    m.box((0, -3.3, 1.9), (2, .34, .6), '~6f8fa0')
-    m.box((0, 0, 1.05), (2.44, 6.7, .18), WHITE)
-    m.box((0, -3.45, .65), (2.4, .25, .25), STEEL, .03)
+    red, chrome, glass = '%c8201a', '%c9ced1', '~55727f'
+    m.box((0, 0, .62), (2.1, 6.8, .24), DARK)
+    m.loft([[(-1.2, y0, z), (1.2, y0, z), (1.2, -1.42, z), (-1.2, -1.42, z)]
+            for y0, z in ((-3.42, .72), (-3.46, 1.5), (-3.4, 1.72), (-3.16, 2.58), (-3.05, 2.66))], red, (True, True))
+    m.box((0, 1, 1.7), (2.4, 4.75, 1.96), red, .05)
+    m.box((0, 1, 2.71), (2.2, 4.6, .06), '#9aa3a8')
+    m.both([(-1.05, -3.425, 1.78), (1.05, -3.425, 1.78), (1.02, -3.215, 2.5), (-1.02, -3.215, 2.5)], glass)
+    m.box((0, -3.5, .8), (2.46, .2, .34), chrome, .04)
+    m.box((0, -3.47, 1.24), (1.1, .05, .34), DARK)
+    for k in range(5):
+        m.box((0, -3.5, 1.11 + .065 * k), (1.06, .02, .02), chrome)
+    letters(m, "FIRE", (0, -3.475, 1.6), .2, WHITE, **FRONT)
     for s in (-1, 1):
-        m.box((s * .8, -2.5, 2.55), (.3, .3, .22), '*4a8fff', .04)
-        m.bar((s * .4, -2.8, 3.1), (s * .4, 3.4, 2.8), .06, SILVER)
-        for y in (-.5, 1, 2.5):
-            m.box((s * 1.2, y, 1.85), (.04, 1.3, 1.1), SILVER)
-        for y in (-2.3, 2):
-            with m.at(s * 1.08, y, .5):
-                m.lathe([(.5, -.17), (.5, .17)], DARK, 12, 'x')
-                m.lathe([(.25, -.19), (.25, .19)], SILVER, 8, 'x')
-    for k in range(14):
-        m.bar((-.4, -2.6 + k * .45, 3.09 - k * .0218), (.4, -2.6 + k * .45, 3.09 - k * .0218), .03, SILVER)
+        with m.at(s * .86, -3.48, 1.25):
+            m.lathe([(.17, 0), (.17, -.05), (.14, -.06)][::-1], chrome, 12, 'y')
+            m.lathe([(.135, -.066), (.135, -.06)], '*fff6dc', 12, 'y')
+        m.box((s * 1.14, -3.56, .8), (.12, .1, .1), '*ffa040')
+        for y, wide in ((-2.86, .66), (-1.9, .72)):  # its doors
+            m.box((s * 1.205, y, 2.14), (.012, wide, .66), glass)
+            m.box((s * 1.205, y, 1.74), (.012, wide + .1, .03), chrome)
+            m.box((s * 1.22, y + .24, 1.58), (.03, .16, .04), chrome)
+            m.box((s * 1.202, y + wide / 2 + .08, 1.62), (.008, .014, 1.7), '#5a1210')
+        m.bar((s * 1.2, -3.2, 2.3), (s * 1.42, -3.34, 2.36), .02, DARK)
+        m.box((s * 1.44, -3.34, 2.16), (.05, .16, .4), DARK)
+        m.box((s * 1.206, 0, 1.12), (.014, 6.7, .2), '#f2d23c')
+        m.box((s * 1.208, 0, 1.12), (.016, 6.7, .07), WHITE)
+        for y in (-.72, .52, 1.76, 2.86):  # the shutters
+            wide = 1.12 if y < 2 else .82
+            m.box((s * 1.2, y, 1.94), (.03, wide + .07, 1.3), chrome)
+            slats = [(s * (1.216 + .012 * (k % 2)), 1.33 + .1 * (k // 2) + .085 * (k % 2)) for k in range(25)]
+            for (x0, z0), (x1, z1) in zip(slats, slats[1:]):
+                corners = [(x0, y - wide / 2, z0), (x0, y + wide / 2, z0), (x1, y + wide / 2, z1),
+                           (x1, y - wide / 2, z1)]
+                m.poly(corners[::s], '#b4bdc2' if z1 - z0 > .05 else '#7d868b')
+            m.box((s * 1.235, y, 1.33), (.03, .3, .03), DARK)
+        for y in (-2.35, 2.05):
+            with m.at(s * 1.02, y, .52, 0 if s > 0 else 180):
+                alloy_wheel(m, .52, .34, chrome, 8)
+            m.tube([((s * 1.2, y + .6 * cos(pi * i / 8), .52 + .6 * sin(pi * i / 8)), .035) for i in range(9)], DARK, 6)
+        with m.at(s * .72, -2.5, 2.66):
+            m.lathe([(.16, 0), (.16, .04)], DARK, 12)
+            m.lathe([(.14, .04), (.14, .15), (.1, .21), (.03, .23)], '*4a8fff', 12)
+        m.box((s * .42, .35, 2.98), (.05, 6.2, .1), chrome)
+        m.box((s * .42, 3, 2.83), (.08, .08, .24), DARK)
+        m.box((s * .42, -1, 2.83), (.08, .08, .24), DARK)
+        m.box((s * 1.05, 3.39, 1.2), (.16, .03, .34), '*d8241c')
+    for k in range(20):
+        m.bar((-.42, -2.55 + k * .31, 2.98), (.42, -2.55 + k * .31, 2.98), .022, chrome)
+    with m.at(0, 3.5, 1.72):  # the hose on its reel
+        m.lathe([(.5, -.42), (.5, -.38), (.2, -.38), (.2, .38), (.5, .38), (.5, .42)], chrome, 14, 'x')
+        hose = [(.36 + .04 * sin(pi * k / 2), -.36 + .03 * k) for k in range(25)]
+        m.lathe(hose, '#d8a03a', 14, 'x')
     d.solid("whole_col", (-1.2, -3.4, .3), (1.2, 3.4, 2.6))
 
 
@@ -416,7 +468,8 @@ def necklace(d):
         m.ball((x * .2, 0, z * .26), .02 + .007 * (1 - z), ('#f6f1e6', '#fffaf0')[k % 2], 12, 8)
     m.lathe([(.04, -.345), (.05, -.33), (.04, -.315)], BRASS, 12)
     with m.at(0, 0, -.42):  # a cut stone, flat at the top
-        m.lathe([(.008, -.085), (.075, .02), (.06, .05), (.035, .06)], lambda i, j: ('*0f6cb0', '*7fe4ff', '*2398dc')[(i + j) % 3], 8)
+        m.lathe([(.008, -.085), (.075, .02), (.06, .05), (.035, .06)], lambda i, j:
+                ('*0f6cb0', '*7fe4ff', '*2398dc')[(i + j) % 3], 8)
 
 
 if __name__ == "__main__":
