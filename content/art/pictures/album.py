@@ -1,5 +1,5 @@
 """What the cut-scenes show of people: Doctor Dray's patients before and after, the founder in oil, and whom the first claim names.
-blender -b -P album.py [-- photos|founder|claim]"""
+blender -b -P album.py [-- photos|founder|exhibit|claim]"""
 import os
 import subprocess
 import sys
@@ -66,8 +66,8 @@ def photos():
 
 
 def painted(im):
-    """In strokes: each spot takes the colour that prevails about it, and the canvas shows through."""
-    soft = im.filter(ImageFilter.ModeFilter(9)).filter(ImageFilter.SMOOTH)
+    """In strokes: each spot takes the middle colour of those about it, and the canvas shows through."""
+    soft = im.filter(ImageFilter.MedianFilter(7)).filter(ImageFilter.SMOOTH)
     a = np.asarray(Image.blend(im, soft, .75)).astype('f4')
     rnd = np.random.default_rng(5)
     strokes = Image.fromarray((rnd.random(im.size[::-1]) * 255).astype('u1')).filter(ImageFilter.GaussianBlur(3))
@@ -90,6 +90,15 @@ def founder():
     picture.save(art("pictures", "film", "founder.jpg"), quality=90)
 
 
+def exhibit():
+    """His head and shoulders, for a large panel: he looks straight at who looks at him."""
+    size = 768, 800
+    _, im = next(seen(["silas"], 0, "101", 1, 1.36, .52, size, .0))
+    picture = painted(over(ground(size, '#8a6238', '#1c120a', (.57, .42), .95), im).convert("RGB"))
+    left = 118  # so that his nose is in the middle
+    picture.crop((left, 0, left + 640, 800)).save(art("pictures", "film", "founder_bust.jpg"), quality=88)
+
+
 def claim():
     """Who is named in the first one."""
     size = 256, 320
@@ -99,6 +108,6 @@ def claim():
 
 if __name__ == "__main__":
     os.makedirs(art("pictures", "film"), exist_ok=True)
-    wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else ["photos", "founder", "claim"]
+    wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else ["photos", "founder", "exhibit", "claim"]
     for what in wanted:
-        dict(photos=photos, founder=founder, claim=claim)[what]()
+        dict(photos=photos, founder=founder, exhibit=exhibit, claim=claim)[what]()

@@ -4,9 +4,9 @@ import sys
 from math import cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import run, shade, Things
+from kit import made, run, shade, Things
 from reprises import BRASS, HEMP, INK, OAK, PAPER, placard, print_on
-from signs import DARK, RED, YELLOW
+from signs import DARK, RED, STEEL, YELLOW
 
 THINGS = Things("whole", reach=.3, ao=.4)
 IRON, NAVY, CANVAS, GILT = '#39444a', '#23395b', '#e8c468', '*ffc93c'
@@ -94,7 +94,7 @@ def egg_tray(m, d):
     m.box((0, 0, .03), (.56, .4, .06), '#9a8f86', .01)
     for i in range(24):
         m.ball((-.225 + .09 * (i % 6), -.14 + .093 * (i // 6), .09), (.036, .036, .05),
-               ('#f6e3cc', '#e8c09a')[i * 7 % 3 == 0], 7, 5)
+               ('#f6e3cc', '#e0ae80')[i * 7 % 3 == 0], 10, 6)
 
 
 @THINGS.add
@@ -275,10 +275,19 @@ def great_racket(m, d):
 @THINGS.add
 def key_post(m, d):
     """Its key sticks out to the right, at the height of a man's hands."""
-    m.box((0, 0, .9), (.9, .7, 1.8), IRON, .06)
-    print_on(m, "VAULT", 0, -.36, 1.5, .16, GILT)
+    m.box((0, 0, .08), (1.04, .84, .16), STEEL, .03)
+    m.box((0, 0, .95), (.9, .7, 1.7), IRON, .05)
+    m.box((0, -.35, .95), (.76, .03, 1.5), BRASS, .01)
+    m.box((0, -.365, .95), (.7, .02, 1.44), '#2c4a55', .008)
+    for x in (-.29, .29):
+        for z in (.3, 1.6):
+            with m.at(x, -.378, z):
+                m.lathe([(.035, .01), (.03, -.012), (.012, -.018)], STEEL, 12, 'y')
+    print_on(m, "VAULT", 0, -.378, 1.3, .17, '#f0c850')
+    with m.at(.45, 0, 1.25):
+        m.lathe([(.2, -.01), (.2, .02), (.16, .035)], BRASS, 20, 'x')
     m.bar((0, 0, 1.8), (0, 0, 3), .05, IRON, 6)
-    m.ball((0, 0, 3.4), .5, '*ff2a1a', 12, 7)
+    m.ball((0, 0, 3.4), .5, '*ff2a1a', 20, 12)
     with m.at(1.15, 0, 1.25, roll=-90):
         key(m)
 
@@ -298,11 +307,28 @@ def gun_shield(m, d):
 @THINGS.add
 def sidecar(m, d):
     """For a motorcycle's left side."""
-    m.tube([((0, .8, .5), .2), ((0, .5, .5), .34), ((0, -.4, .5), .34), ((0, -1, .45), .08)], PAPER, 10)
-    m.bar((-.8, 0, .35), (.42, 0, .3), .04, IRON, 5)
-    with m.at(.42, 0, .3):
-        m.lathe([(.3, -.05), (.3, .05)], DARK, 12, 'x')
-    m.blob((0, .62, .95), .28, '#6f9a58', 2)
+    paint = lambda ring, seg: '%f2e6c8' if seg in (0, 7, 8, 15) else '%b8281e'  # a stripe along each side
+    m.tube([((0, y, z), (wide, high)) for y, wide, high, z in (
+        (.98, .05, .04, .6), (.94, .13, .1, .59), (.82, .22, .2, .56), (.6, .3, .29, .53), (.2, .34, .34, .52),
+        (-.3, .34, .33, .52), (-.7, .29, .27, .5), (-.95, .21, .19, .47), (-1.1, .12, .11, .45), (-1.17, .04, .04, .44))],
+           paint, 16)
+    rim = [(cos(t) * .24, .1 + sin(t) * .42, .84 - .05 * sin(t)**2) for t in (2 * pi * i / 24 for i in range(25))]
+    m.poly(rim[:-1], '#2a1c16')
+    m.rope(rim, .03, '#5a3420', 8)
+    m.rope([(cos(t) * .25, -.36, .76 + sin(t) * .3) for t in (pi * i / 10 for i in range(11))], .014, '%d8dee2', 6)
+    m.both([(cos(t) * .245, -.36, .76 + sin(t) * .29) for t in (pi * i / 10 for i in range(11))], '~c8e4f028')
+    for y in (-.5, .45):
+        m.bar((-.8, y, .33), (.42, y * .3, .3), .03, IRON, 8)
+    with m.at(.46, 0, .32):
+        m.lathe([(.26, -.05), (.31, -.045), (.325, 0), (.31, .045), (.26, .05)], DARK, 28, 'x', (False, False))
+        m.lathe([(.262, -.03), (.262, .03)], '%d8dee2', 28, 'x')
+        m.lathe([(.07, -.05), (.07, .07), (.04, .09)], '%b8281e', 14, 'x')
+        m.tube([((0, cos(t) * .37, sin(t) * .37), (.085, .012)) for t in (pi * (.04 + .92 * i / 12) for i in range(13))],
+               '%b8281e', 8, up=(1, 0, 0))
+    with m.at(0, .7, .76):
+        m.lathe([(.16, 0), (.23, .07), (.24, .17), (.19, .28), (.08, .36), (.07, .39), (.13, .46)],
+                made('#b9a36c', 'sacking'), 16)
+        m.lathe([(.075, .355), (.09, .375), (.075, .395)], OAK, 12)
 
 
 @THINGS.add(ground=False)
@@ -341,12 +367,15 @@ def bank_sign(m, d):
 @THINGS.add(ground=False)
 def prop_net(m, d):
     """A landing net, held up like an umbrella."""
-    m.bar((0, 0, -.35), (0, 0, 1.4), .022, OAK, 6)
-    hoop = [(x, z - .57, 1.4) for x, _, z in circle(.55, 12)]
-    m.rope(hoop, .035, '*ff6a2a', 5)
-    for knot in hoop[:-1]:
-        m.bar(knot, (0, -.57, .75), .013, '*7fe0a0', 3)
-    m.blob((0, -.57, .92), .15, GILT, 1)
+    m.bar((0, 0, -.35), (0, 0, 1.4), .022, OAK, 8)
+    bag = lambda r, z: [(x, y - .57, z) for x, _, y in circle(r, 24)]
+    m.rope(bag(.55, 1.4), .026, '#e0602a', 8)
+    deep = ((.55, 1.4), (.53, 1.25), (.47, 1.1), (.37, .96), (.23, .84), (.06, .77))
+    for r, z in deep[1:]:
+        m.rope(bag(r, z)[::2], .007, PAPER, 3)
+    for i in range(0, 24, 2):
+        m.rope([bag(r, z)[i] for r, z in deep], .007, PAPER, 3)
+    m.blob((0, -.57, .92), .15, GOLD, 1, sub=2, rough=.08)
 
 
 if __name__ == "__main__":

@@ -121,9 +121,11 @@ def open_coffin(m, d):
     m.box((0, 0, .95), (.66, 2.05, .02), '#fff4f0')
     for y in (-1.7, 1.7):
         m.bar((0, y, 0), (0, y, 1), .03, BRASS, 5)
-        for i in range(12):
-            m.ball((0, y + cos(i * pi / 6) * .3, 1.2 + sin(i * pi / 6) * .3), .11, (GREEN, '#ffffff', '#e8466b')[i % 3],
-                   6, 4)
+        for i in range(10):
+            u, v = cos(i * pi / 5), sin(i * pi / 5)
+            m.crown((0, y + u * .3, 1.3 + v * .3), .15, '#3f7a3c', 1)
+            for s in (-1, 1):
+                m.crown((s * .1, y + u * .32, 1.3 + v * .32), .085, ('#ffffff', '#e8466b')[i % 2], 1)
 
 
 named("farewell_banner", banner, "FAREWELL, MRS ABEL", "SANDWICHES AFTERWARDS", 5.4, '#22201e', '*f4efe2')
@@ -143,10 +145,12 @@ def prop_sack(m, d):
 # ---------------------------------------------------------------- locks and safes
 @THINGS.add(ground=False)
 def big_padlock(m, d):
-    m.box((0, -.1, 0), (.62, .2, .52), '*ff5a3a', .04)
-    m.rope([(cos(i * pi / 6) * .2, -.1, .26 + sin(i * pi / 6) * .28) for i in range(7)], .05, '#dfe5e8', 6,
+    m.box((0, -.1, 0), (.62, .2, .52), '#e2502c', .05)
+    m.box((0, -.2, 0), (.5, .02, .4), BRASS, .008)
+    m.rope([(cos(i * pi / 12) * .2, -.1, .26 + sin(i * pi / 12) * .28) for i in range(13)], .05, '#aeb8bd', 12,
            up=(0, 1, 0))
-    flat(m, disc(8, .08), (0, -.2, 0), 1, INK, out=.01)
+    flat(m, disc(20, .06), (0, -.212, .03), 1, INK, out=.003)
+    flat(m, [(-.022, 0), (.022, 0), (.04, -.13), (-.04, -.13)], (0, -.212, .02), 1, INK, out=.003)
     flat(d.part("broken", hidden=True, alone=True), disc(7, .26), (0, 0, 0), 1, INK, out=.03)
     d.solid("whole_col", (-.36, -.24, -.3), (.36, 0, .56), "whole")
 

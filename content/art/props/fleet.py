@@ -8,7 +8,7 @@ from mathutils import Vector as V
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
 from harbour import board, BRASS, fish, GOLD, hat, HEMP, NAVY, PLANK, table, WHITE, WOOD
-from kit import run, shade, Things
+from kit import made, run, shade, Things
 from printing import caption
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
@@ -406,13 +406,15 @@ def gold_bars(m, d):
 @THINGS.add
 def card_table(m, d):
     """With the bag on it."""
-    m.lathe([(.5, 0), (.15, .1), (.15, .82), (1.15, .84), (1.15, .92)], WOOD, 16)
-    m.lathe([(1.05, .92), (1.05, .93)], '#1f8a4c', 16)
-    m.lathe([(.2, .93), (.32, 1.1), (.26, 1.35), (.07, 1.48), (.15, 1.6)], HEMP, 8)
+    m.lathe([(.52, 0), (.48, .05), (.17, .11), (.12, .45), (.18, .8), (1.12, .83), (1.17, .87), (1.14, .92)], WOOD, 36)
+    m.lathe([(1.05, .92), (1.05, .93)], '#23683f', 36)
+    m.lathe([(.22, .93), (.31, 1), (.34, 1.12), (.3, 1.28), (.17, 1.42), (.08, 1.48), (.08, 1.51), (.17, 1.6), (.15, 1.62)],
+            made(HEMP, 'sacking'), 20)
+    m.lathe([(.085, 1.475), (.105, 1.495), (.085, 1.515)], WOOD, 16)
     for i in range(8):
         with m.at(turn=45 * i + 22):
             m.box((0, -.8, .94), (.2, .15, .01), WHITE)
-            m.bar((.15, -.5, .93), (.15, -.5, 1 + .03 * (i % 3)), .05, GOLD, 6, True)
+            m.bar((.15, -.5, .93), (.15, -.5, 1 + .03 * (i % 3)), .05, GOLD, 14, True)
 
 
 THINGS["gear_nightcap"] = hat("gear_nightcap", [(.04, .114, .132, .012), (.09, .114, .132, .012), (.16, .09, .1, .02),

@@ -1,5 +1,4 @@
 """What the last chapter needs to play the old tricks back.  blender -b -P reprises.py [-- names]"""
-import itertools
 import os
 import random
 import sys
@@ -8,7 +7,7 @@ from math import cos, pi, radians, sin, sqrt
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from films import oval, sitter
+from films import oval
 from hand import sniper
 from kit import run, shade, Things
 from printing import letters
@@ -259,31 +258,29 @@ def speed_bump(m, d):
 # ---------------------------------------------------------------- the exhibition
 @THINGS.add
 def founder_panel(m, d):
-    """His eyes are 1.72 m up; "pupils" can wander 3 cm to either side."""
+    """The frame and the eyes of his portrait, which are 1.72 m up; "pupils" can wander 4 cm to either side."""
     m.box((0, 0, 1.45), (1.9, .08, 2.9), '#7a2733', .01)
     for s in (-1, 1):
         m.box((s * .8, -.1, .04), (.1, .6, .08), DARK)
     m.box((0, -.05, 1.62), (1.68, .04, 2.1), BRASS, .015)
-    layers = itertools.count(1)
-    paint = lambda points, c: flat(m, points, (0, -.07, 1.62), 2.6, c, out=next(layers) * .0006)
-    sitter(lambda points, c: paint([(x * 1.5, (y - .03) * 1.25) for x, y in points] if abs(points[0][0]) < .2 and
-                                   points[0][1] > -.1 and c not in ('#3a3328', '#54483a') else points, c))
     pupils = d.part("pupils", alone=True)
     for s in (-1, 1):
-        flat(m, oval(s * .133, 0, .095, .055), (0, -.1, 1.815), 1, '#ffffff')
-        flat(pupils, oval(s * .133, 0, .042, .046), (0, -.108, 1.815), 1, '#2f7ab8')
-        flat(pupils, oval(s * .133, 0, .022, .024), (0, -.113, 1.815), 1, INK)
+        flat(m, oval(s * .132, 0, .08, .042, 24), (0, -.083, 1.712), 1, '#f4efe6')
+        flat(pupils, oval(s * .132, 0, .036, .038, 20), (0, -.088, 1.712), 1, '#2f7ab8')
+        flat(pupils, oval(s * .132, 0, .019, .02, 16), (0, -.092, 1.712), 1, INK)
     print_on(m, "OUR FOUNDER", 0, -.05, .32, .15, '#e0c070')
 
 
 # ---------------------------------------------------------------- the card game
 @THINGS.add
 def card_table(m, d):
-    m.lathe([(.3, 0), (.06, .06), (.06, .7), (.62, .7), (.62, .75)], OAK, 14, cap=(True, '#2f7a4a'))
+    m.lathe([(.32, 0), (.3, .04), (.07, .08), (.055, .35), (.08, .69), (.6, .7), (.63, .72), (.6, .75)], OAK, 28,
+            cap=(True, '#2a6844'))
     for i in range(9):
         with m.at(cos(i * 2.4) * (.15 + .04 * i), sin(i * 2.4) * (.15 + .04 * i), .756 + .001 * i, i * 37):
             m.box((0, 0, 0), (.1, .15, .004), (PAPER, PAPER, RED)[i % 3])
-    m.lathe([(.07, .75), (.09, .85), (.04, 1)], '*ffd890', 8)
+    m.lathe([(.07, .75), (.06, .77), (.013, .79), (.013, .96)], BRASS, 16)
+    m.lathe([(.15, .91), (.13, .97), (.08, 1.01), (.015, 1.03)], '#1f6a4a', 24, cap=('*ffe2a0', True))
 
 
 @THINGS.add

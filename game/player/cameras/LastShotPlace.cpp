@@ -48,10 +48,13 @@ constexpr float kCostOfOtherKind = 22;
 constexpr float kCostOfSoles = 40;  // they would hide his face
 constexpr float kSideOn = 78;       // likewise: he would lie there like a log, where he could lead into the place
 constexpr float kCostOfSideOn = 32;
+constexpr float kSteep = 0.5f;  // above him by aside: the picture ends at the knees of who stands behind him
+constexpr float kCostOfSteepWithCompany = 45;
 // On the line of the shot, which was open, as through a long lens.
 constexpr float kMetresOnLine[] = {7, 12, 20, 35};
 constexpr float kSizeOnLine = 1.9f;
 constexpr float kCostOfLine = 12;
+constexpr float kCostOfSteepLine = 70;  // if it comes from right above: one sees only what he lies on
 constexpr float kBackdropHeight = 0.7f;
 
 // What a place is worth.
@@ -115,6 +118,7 @@ std::vector<LastShotPlace> PlacesAbout(const LyingFigure& figure, const SceneObj
       // Who sits is best seen from his feet.
       if (!isSitting && (toHead < kind.nearestHead || toHead > kind.farthestFromHead)) return;
       if (!isSitting && !backdrop && kind.extent == Extent::Whole && toHead > kSideOn) cost += kCostOfSideOn;
+      if (hasCompany && kind.above > kSteep * kind.aside) cost += kCostOfSteepWithCompany;
       if (kind.extent == Extent::Whole && figure.ShowsSoles(figure.body[1].center + side)) cost += kCostOfSoles;
       const float worthOfBackdrop = kWorthOfDepth * depth * std::max(0.0f, 1 - kind.above / kind.aside);
       const float shown = isSitting ? std::max(kind.size, kSizeOfSitter) : kind.size;
@@ -133,7 +137,8 @@ std::vector<LastShotPlace> PlacesAbout(const LyingFigure& figure, const SceneObj
     const Vec3 line = player->playerCamera->Object().Position() - trunk;
     for (const float metres : kMetresOnLine) {
       if (metres < Length(line)) {
-        consider(trunk + Normalize(line) * metres, kSizeOnLine, Extent::Whole, -kCostOfLine);
+        const float cost = kCostOfLine + kCostOfSteepLine * Normalize(line).y;
+        consider(trunk + Normalize(line) * metres, kSizeOnLine, Extent::Whole, -cost);
       }
     }
   }
