@@ -6,7 +6,8 @@ from math import cos, pi, sin
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import bent, Model, run, shade
+from kit import bent, made, Model, run, shade
+from printing import caption
 from signs import CREAM, DARK, disc, flat, RED, RUST, STEEL, stripes, YELLOW
 
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#f0b830', '#cfd5d8'
@@ -131,7 +132,8 @@ def wine_balloon():
     block(d, m, "floor", (-1.4, -.8, -.12), (1.4, .8, 0), WOOD)
     for name, lo, hi, top in (("front", (-1.4, -.86), (1.4, -.8), .12), ("back", (-1.4, .8), (1.4, .86), 1.05),
                               ("left", (1.4, -.86), (1.46, .86), .16), ("right", (-1.46, -.86), (-1.4, .86), .16)):
-        block(d, m, name, (*lo, -.12), (*hi, top), '#c49a58')
+        block(d, m, name, (*lo, -.12), (*hi, top), made('#a9793f', 'planks'))
+    caption(m, "FINE WINES", (0, .795, .66), .34, CREAM)
     corners = [(-1.43, -.83), (1.43, -.83), (1.43, .83), (-1.43, .83)]
     for z, r, col in ((1.05, .07, WINE), (.65, .04, WOOD), (.25, .04, WOOD)):
         m.bar((-1.46, .86, z), (1.46, .86, z), r, col, cap=True)
@@ -241,7 +243,9 @@ def great_mirror():
     """A turntable with a dish at its front, and a crank for one who stands at its back."""
     d = Model("great_mirror", ground=False, ao=.25)
     m = d.part("whole")
-    m.lathe([(1.2, -1), (1.2, -.25), (3, -.2), (3, 0)], lambda i, j: (DARK, DARK, BRASS)[min(i, 2)], 48)
+    m.lathe([(1.2, -1), (1.2, -.25), (3, -.2), (3, .02), (2.84, .02), (2.84, 0)], lambda i, j: (DARK, DARK, BRASS)[min(i, 2)], 48,
+            cap=(True, False))
+    m.poly([(cos(a) * 2.84, sin(a) * 2.84, 0) for a in (2 * pi * k / 48 for k in range(48))], made('#6f4a30', 'planks'))
     d.solid("floor_col", (-2.8, -2.8, -.2), (2.8, 2.8, 0))
     n = 60
     ring = lambda r, y: [(cos(2 * pi * j / n) * r, y, 2.9 + sin(2 * pi * j / n) * r) for j in range(n)]
