@@ -8,7 +8,7 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from hand import Frame
-from kit import run, shade, Things
+from kit import curve, run, shade, Things
 from printing import caption
 from signs import CREAM, DARK, disc, flat, RED, STEEL, YELLOW
 
@@ -84,33 +84,57 @@ def loose_railing(d):
 def stretcher(d):
     """On wheels, 0.7 m before whoever pushes it, with a drip."""
     m = d.part("whole")
-    m.box((0, -1.7, .78), (.7, 2, .1), WHITE, .03)
+    m.box((0, -1.7, .75), (.68, 2, .03), STEEL)
+    m.box((0, -1.7, .8), (.66, 1.96, .08), WHITE, .03)
     for x in (-.3, .3):
+        m.bar((x * 1.16, -.72, .84), (x * 1.16, -2.68, .84), .014, '%c9ced1', 8)
         for y in (-.9, -2.5):
-            m.bar((x, y, .1), (x, y, .75), .025, STEEL)
-            m.ball((x, y, .09), (.04, .09, .09), DARK)
-    m.bar((.33, -.8, .8), (.33, -.8, 1.8), .015, STEEL)
-    m.box((.33, -.9, 1.65), (.08, .16, .26), '#bfe4ee', .03)
+            m.bar((x, y, .16), (x, y, .75), .018, STEEL, 8)
+            with m.at(x, y, .08):
+                m.lathe([(.055, -.02), (.08, -.016), (.08, .016), (.055, .02)], DARK, 12, 'x')
+    m.bar((-.3, -.9, .3), (.3, -.9, .3), .014, STEEL, 8)
+    m.bar((-.3, -2.5, .3), (.3, -2.5, .3), .014, STEEL, 8)
+    m.bar((.33, -.8, .8), (.33, -.8, 1.86), .012, '%c9ced1', 8)
+    m.rope([(.33, -.8, 1.86), (.33, -.85, 1.88), (.33, -.9, 1.84)], .008, '%c9ced1', 6)
+    m.box((.33, -.9, 1.68), (.05, .16, .26), '#bfe4ee', .02)
+    m.rope([(.33, -.9, 1.55), (.32, -.95, 1.3), (.3, -1.2, 1.1), (.26, -1.6, 1.05)], .006, '#e8f4f8', 6)
     return m
 
 
-@THINGS.add
+def blanket(m, heights):
+    """Over whatever lies there: how high it is at each place along the stretcher. A strap holds it."""
+    arch = [(-.35, 0), (-.34, .25), (-.3, .6), (-.2, .88), (0, 1), (.2, .88), (.3, .6), (.34, .25), (.35, 0)]
+    section = lambda y, high, k=1: [(x * k, y, .835 + high * z) for x, z in arch]
+    ends = [y for y, _ in heights]
+    smooth = [(y, curve(heights, y)) for y in (ends[0] + (ends[-1] - ends[0]) * i / 20 for i in range(21))]
+    m.loft([section(y, high) for y, high in smooth], '#c8281e', (True, True))
+    for y in (ends[0] + .5, ends[-1] - .45):
+        high = curve(heights, y) + .008
+        m.loft([section(y - .035, high, 1.02), section(y + .035, high, 1.02)], '#e8e2d0', (False, False))
+
+
+@THINGS.add(detail=2, smooth=60)
 def stretcher_patient(d):
+    """His feet are towards whoever pushes."""
     m = stretcher(d)
-    m.box((0, -1.65, .94), (.6, 1.3, .28), RED, .1)
-    m.ball((0, -2.42, .96), .14, SKIN)
-    m.ball((0, -2.5, .98), (.15, .1, .15), WHITE)
-    for x in (-.12, .12):
-        m.box((x, -.9, .98), (.12, .1, .3), DARK, .04)
+    m.box((0, -2.46, .87), (.5, .38, .1), WHITE, .04)
+    blanket(m, [(-2.27, .13), (-2.1, .25), (-1.75, .27), (-1.4, .19), (-1.05, .17), (-.92, .27), (-.84, .24),
+                (-.8, .1)])
+    m.ball((0, -2.42, 1.0), (.1, .125, .11), SKIN, 12, 8)
+    m.ball((0, -2.45, 1.015), (.108, .12, .108), WHITE, 12, 8)
+    m.ball((0, -2.36, 1.115), (.018, .024, .022), SKIN, 8, 5)
+    for s in (-1, 1):
+        m.ball((s * .04, -2.395, 1.108), (.016, .012, .01), DARK, 8, 4)
 
 
-@THINGS.add
+@THINGS.add(detail=2, smooth=60)
 def stretcher_gold(d):
+    """The blanket is too short for this patient."""
     m = stretcher(d)
-    m.box((0, -1.6, .97), (.66, .95, .34), RED, .05)
+    blanket(m, [(-2.06, .3), (-1.9, .33), (-1.5, .34), (-1.25, .33), (-1.14, .3)])
     for y in (-2.3, -.95):
         for x, z in ((-.2, .88), (0, .88), (.2, .88), (-.1, .99), (.1, .99)):
-            m.box((x, y, z), (.17, .42, .1), GOLD, taper=.8)
+            m.box((x, y, z), (.17, .42, .1), '%f0b429', .012, taper=.8)
 
 
 @THINGS.add

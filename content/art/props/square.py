@@ -15,7 +15,7 @@ FRONT = dict(u=(1, 0, 0), w=(0, 0, 1))
 THINGS = Things(reach=.25, ao=.45)
 
 
-@THINGS.add
+@THINGS.add(detail=2)
 def cafe_table(d):
     """Its top is 0.74 m high."""
     m = d.part("whole")
