@@ -20,7 +20,7 @@ LAMP, WINDOW, BEACON = '*fff0c0', '*ffc878', '*ff5040'
 
 def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2, snow=None):
     """Three ridges all round, the nearer the lower and the clearer, with spurs that the sun models.
-    snow: from which height up."""
+    snow: from which height up it lies everywhere. Further down rocks stick out of it."""
     rnd = random.Random(seed)
     for r, h, c, n, clear in ((235, tall, cols[0], 72, .6), (224, tall * .74, mix(*cols, .5), 78, .8),
                               (212, tall * .48, cols[1], 84, 1)):
@@ -33,7 +33,7 @@ def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2, snow=None):
                                                                   (r - h * .3 - spur * h * .22, top * .55), (r, top))])
         for p, q in zip(rows, rows[1:] + rows[:1]):
             rock = (*colour(c)[:3], clear, 0)
-            m.poly([q[0], p[0], p[1], q[1]], rock)
+            m.poly([q[0], p[0], p[1], q[1]], '#eef3f8' if snow and i % 5 else rock)
             if not snow or max(p[2][2], q[2][2]) <= snow:
                 m.poly([q[1], p[1], p[2], q[2]], rock)
                 continue
@@ -299,7 +299,7 @@ def observatory(m):
 
 def peaks(m):
     """Mountains with snow on them, and a dam between two."""
-    hills(m, 8, 78, ('#5a6878', '#56685a'), 4.2, 50)
+    hills(m, 8, 78, ('#8f96a8', '#848c9e'), 4.2, 8)
     with ahead(m, 6, 204):
         for i, tone in enumerate(('*eed6a4', '*f6e0b2', '*fce8c0', '*fff0cc', '*fce8c0', '*f6e0b2',
                                   '*eed6a4')):  # rounded by its light; warm, as haze takes the rest
