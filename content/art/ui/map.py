@@ -30,7 +30,8 @@ CLOUD = (200, 320)  # pixels, high and wide
 class Map(NamedTuple):
     sky: dict
     camera: Camera  # its picture is measured in units
-    road: list  # which leads through the chapter, by points of the picture: it never crosses itself
+    road: list  # which leads through the chapter, by points of the picture: it never crosses itself, and keeps 150 units
+    # from the lower edge, or the window's buttons would cover its stops
     districts: dict
     fillings: list = []  # more of them, where the districts end
     ground: list = []
@@ -101,7 +102,7 @@ def square_map():
         sky=early_sky("01_Sunny", (-.62, .55, .3)),
         camera=Camera((30, 62, 62), (24, 0, -40), 46, (2200, 840)),
         road=[(700, 355), (625, 440), (700, 520), (913, 510), (1110, 535), (1195, 430), (1235, 340), (1320, 400),
-              (1400, 560), (1560, 575), (1715, 610), (1640, 695), (1200, 700), (700, 690), (320, 700), (210, 655),
+              (1400, 560), (1560, 575), (1715, 610), (1640, 688), (1200, 692), (700, 684), (320, 690), (210, 648),
               (320, 612), (560, 612)],
         districts={"cj_01": Part("cj_01", open_square)},
         fillings=fillings + lawns([(x, z) for x in range(-96, 133, 17) if abs(x + 3) > 18 for z in (12.5, 27)]),
@@ -116,7 +117,7 @@ def harbour_map():
         sky=early_sky("02_Sunny", (-.5, .5, .45)),
         camera=Camera((-55, 75, 122), (8, 0, -10), 42, (2200, 840)),
         road=[(988, 494), (1091, 406), (1268, 406), (1408, 443), (1469, 271), (1594, 266), (1599, 448), (1599, 606),
-              (1511, 690), (1333, 588), (1175, 704), (988, 695), (820, 714), (671, 700), (568, 606), (438, 644),
+              (1511, 684), (1333, 588), (1175, 686), (988, 688), (820, 690), (671, 686), (568, 606), (438, 644),
               (330, 513), (466, 392), (652, 364), (876, 327)],
         districts={"cj_02": Part("cj_02", harbour)},
         fillings=[Part("cj_02", SUBURB, (x, 0, z)) for x in (-330, -202, -74) for z in (-145, -314)],
@@ -131,7 +132,7 @@ def terraces_map():
     return Map(
         sky={**sky, "sun": {**sky["sun"], "colour": [2.75, 2.4, 1.9]}, "fog": {**sky["fog"], "density": .0002}},
         camera=Camera((-85, 78, 195), (-20, -12, 12), 42, (2200, 840)),
-        road=[(190, 442), (393, 490), (629, 542), (880, 597), (1100, 644), (1336, 688), (1509, 701), (1650, 676),
+        road=[(190, 442), (393, 490), (629, 542), (880, 597), (1100, 644), (1336, 684), (1509, 690), (1650, 676),
               (1716, 613), (1681, 526), (1509, 456), (1257, 405), (974, 361), (707, 325), (519, 299), (456, 259),
               (503, 217), (629, 196), (880, 198), (1163, 223)],
         districts={"cj_03": Part("cj_03", everything)},

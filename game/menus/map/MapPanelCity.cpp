@@ -112,14 +112,14 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   });
 }
 
-// And at what leads on, if both are in sight together.
+// And at what leads on, if both are in sight together: the lower one stands where it would alone, clear of the buttons.
 void MapPanel::LookAtChosen() {
-  constexpr float kMost = 0.85f;  // of what is in sight
+  constexpr Vec2 kMost{0.85f, 0.65f};  // of what is in sight
   const Vec2 place = MapStops::PlaceOf(*chosen);
-  const Vec2 way = MapStops::PlaceOf(chapter, MapStops::FarthestLevel(chapter)) - place;
+  const Vec2 next = MapStops::PlaceOf(chapter, MapStops::FarthestLevel(chapter));
   const Vec2 room = GetChild("sight").Size() * kMost;
-  const bool fits = std::abs(way.x) < room.x && std::abs(way.y) < room.y;
-  board.LookAt(fits ? place + way / 2 : place, ui::Animate::Yes);
+  const bool fits = std::abs(next.x - place.x) < room.x && std::abs(next.y - place.y) < room.y;
+  board.LookAt(fits ? Vec2{(place.x + next.x) / 2, std::max(place.y, next.y)} : place, ui::Animate::Yes);
 }
 
 // Somebody who is settled is on it only while he is chosen.
