@@ -7,9 +7,9 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from harbour import board, BRASS, fish, GOLD, hat, HEMP, NAVY, PLANK, table, WHITE, WOOD
-from kit import made, run, shade, Things
-from printing import caption
+from harbour import board, BRASS, fish, GOLD, hat, HEMP, NAVY, PLANK, SILVER, table, WHITE, WOOD
+from kit import bent, curve, made, run, shade, Things
+from printing import caption, letters
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
 THINGS = Things("whole", reach=.3)
@@ -31,10 +31,13 @@ def rail(m, posts, h=.9, col=WHITE):
 
 
 def spoked_wheel(m, r, col):
-    m.rope([(r * cos(i * pi / 6), 0, r * sin(i * pi / 6)) for i in range(13)], r * .1, col, 4, up=(0, 1, 0))
+    m.rope([(r * cos(i * pi / 12), 0, r * sin(i * pi / 12)) for i in range(25)], r * .09, col, 7, up=(0, 1, 0))
+    m.lathe([(r * .2, -r * .12), (r * .2, r * .12)], col, 12, 'y')
     for i in range(4):
-        tip = V((cos(i * pi / 4), 0, sin(i * pi / 4))) * r * 1.25
-        m.bar(-tip, tip, r * .07, col, 4)
+        tip = V((cos(i * pi / 4), 0, sin(i * pi / 4))) * r
+        m.bar(-tip, tip, r * .06, col, 6)
+        for end in (-tip, tip):
+            m.tube([(end, r * .05), (end * 1.16, r * .085), (end * 1.3, r * .05)], col, 6)
 
 
 # ---------------------------------------------------------------- cranes
@@ -52,16 +55,24 @@ def portal_crane(m, d):
     caption(m, "GANTRY CRANES", (0, -3.12, 12.9), .66, WHITE)
 
 
-@THINGS.add(ground=False)
+@THINGS.add(ground=False, edges=.008, detail=2)
 def crane_cab(m, d):
     """Its floor hangs 6.4 m below the beam."""
     m.box((0, 0, -.08), (1.9, 1.7, .16), DARK)
     m.box((0, .82, 1.15), (1.9, .06, 2.3), '#dfe5e8')
-    m.box((0, -.82, .25), (1.9, .06, .5), YELLOW)
-    stripes(m, -.95, .95, 0, .5, -.86, 6)
+    for x in (-.63, 0, .63):  # ribs, and what stands between them
+        m.box((x + .315, .785, 1.15), (.05, .02, 2.26), '#c3cbd0')
+    m.box((.04, .78, .86), (1.5, .03, .56), YELLOW, .012)
+    m.box((.04, .765, .86), (1.42, .015, .48), WHITE)
+    caption(m, "DAYS WITHOUT", (.3, .755, .96), .115, DARK)
+    caption(m, "AN ACCIDENT", (.3, .755, .78), .115, DARK)
+    m.box((-.46, .758, .86), (.3, .012, .4), DARK)
+    caption(m, "0", (-.46, .75, .86), .3, YELLOW)
+    m.box((0, -.82, .17), (1.9, .06, .34), YELLOW)
+    stripes(m, -.95, .95, 0, .34, -.86, 9)
     m.box((0, .35, 2.35), (2, 1.1, .1), YELLOW, .02)
     for x in (-.92, .92):
-        m.box((x, 0, .25), (.06, 1.7, .5), YELLOW)
+        m.box((x, 0, .17), (.06, 1.7, .34), YELLOW)
         m.bar((x, .1, 0), (x * .5, .1, 6.4), .05, YELLOW, 4)
         m.bar((x * .6, -.6, .4), (x * .6, -.5, 1.05), .025, STEEL, 4)
         m.ball((x * .6, -.5, 1.08), .07, RED)
@@ -158,10 +169,13 @@ def float_gun(m, d):
     m.box((0, 0, .3), (.3, .5, .2), DARK)
 
 
-@THINGS.add(reach=.4, ground=False)
+@THINGS.add(reach=.4, ground=False, smooth=50, detail=2.2)
 def soup_pot(m, d):
     """Floats. Who stands at the origin is in it up to the hips; the water is 0.2 m higher."""
-    m.lathe([(.8, -.1), (1.15, .3), (1.15, .8), (1.27, .88), (1.08, .88), (1.05, .7)], '#d8742f', 16, cap=(True, False))
+    belly = [(-.1, .8), (-.02, .97), (.1, 1.08), (.3, 1.15), (.78, 1.16)]
+    m.lathe([(curve(belly, z), z) for z in (-.1 + .055 * i for i in range(17))] +
+            [(1.2, .8), (1.25, .84), (1.25, .87), (1.2, .89), (1.1, .88), (1.05, .84), (1.05, .7)], lambda i, j: '%c85a26'
+            if i < 21 else '#efe6d2', 16, cap=(True, False))
     m.lathe([(1.06, .68), (1.06, .7)], '%b8752a', 16)
     for i in range(26):  # carrots, peas and leeks, thickest at the rim
         way, turn = (.98, .82, .64, .9)[i % 4], i * 2.4
@@ -169,15 +183,16 @@ def soup_pot(m, d):
             m.lathe([(.075 - .02 * (i % 3), -.01), (.06 - .02 * (i % 3), .015)],
                     ('#e0662a', '#6f9a3a', '#d8cf8e')[i % 3], 7, cap=(False, True))
     for s in (-1, 1):
-        m.rope([(s * 1.15, -.3, .7), (s * 1.5, -.2, .8), (s * 1.5, .2, .8), (s * 1.15, .3, .7)], .05, DARK, 4)
-    m.bar((.5, -.3, .6), (.9, -.7, 1.9), .04, STEEL, 4)
+        m.tube(bent([((s * x, y, z), .055) for x, y, z in ((1.12, -.32, .66), (1.4, -.28, .73), (1.52, 0, .76),
+                                                           (1.4, .28, .73), (1.12, .32, .66))]), DARK, 8)
+    m.bar((.5, -.3, .6), (.9, -.7, 1.9), .035, SILVER, 8, True)
     m.box((0, 1.35, .85), (.4, .45, .5), DARK, .08)
     with m.at(-.55, -.4, .95, roll=70):
         fish(m, .9)
 
 
 # ---------------------------------------------------------------- the Impatience
-@THINGS.add(reach=.9, ground=False)
+@THINGS.add(reach=.9, ground=False, detail=2.5)
 def impatience(m, d):
     """33 m long. The deck lies 3 m above the water, the bridge 5.7 m. A lane runs along each side, 2.8 m from the middle."""
     half = [(-16.5, .05), (-14.5, 1.9), (-11.5, 3.3), (-8, 4), (0, 4), (12, 4), (15, 3.5), (16.5, 2.3)]
@@ -206,7 +221,9 @@ def impatience(m, d):
             caption(m, "IMPATIENCE", (0, -3.99, 1.85), 1, GOLD)
             caption(m, "900 000 000", (0, -1.72, 5.8), .36, GOLD)
             with m.at(0, -1.72, 4.3):
-                m.lathe([(1.1, -.12), (1.15, 0)], BRASS, 16, 'y')
+                m.lathe([(.95, -.13), (.98, -.16), (1.06, -.16), (1.1, -.12), (1.15, 0)], BRASS, 16, 'y')
+                for i in range(12):
+                    m.ball((.8 * cos(i * pi / 6 + .26), -.13, .8 * sin(i * pi / 6 + .26)), .05, STEEL, 6, 2)
                 with m.at(y=-.2):
                     spoked_wheel(m, .5, DARK)
             for x in (10.3, 12, 13.7):
@@ -225,25 +242,86 @@ def anchor(m, d):
     d.solid("whole_col", (-.15, -.15, 0), (.15, .15, 2.2))
 
 
-@THINGS.add(reach=.06, ground=False)
+@THINGS.add(reach=.06, ground=False, edges=.002)
 def prop_clipboard(m, d):
-    m.box((.02, -.14, 0), (.02, .38, .28), WOOD)
-    m.box((.02, -.14, 0), (.03, .32, .23), WHITE)
+    m.box((.02, -.14, 0), (.012, .38, .28), WOOD)
+    m.box((.02, .02, 0), (.04, .035, .12), SILVER)
+    for s in (-1, 1):
+        m.box((.02 + s * .008, -.15, 0), (.006, .33, .24), WHITE)
+        for i in range(8):  # what has been tested
+            m.box((.02 + s * .0115, -.03 - .035 * i, -.015), (.001, .007, .13 + .02 * (i % 3)), DARK)
+            m.box((.02 + s * .0115, -.03 - .035 * i, .09), (.001, .016, .016), LEAF if i < 5 else DARK)
     d.solid("whole_col", (0, -.33, -.14), (.04, .05, .14))
 
 
 # ---------------------------------------------------------------- the town
-@THINGS.add
+@THINGS.add(edges=.004, smooth=60, detail=1.6)
 def decoy(m, d):
     """A coat and a hat on a mop, with a broom for a rifle."""
-    m.bar((0, 0, 0), (0, 0, 1.5), .03, PLANK, 4)
-    m.box((0, 0, 1.05), (.5, .26, .9), '#4d5a3a', .08, .9)
-    m.bar((-.45, 0, 1.38), (.45, 0, 1.38), .075, '#4d5a3a', 6, True)
-    m.ball((0, 0, 1.64), .13, '#58b368')
-    with m.at(z=1.71):
-        m.lathe([(.21, 0), (.12, .02), (.1, .14)], '#4a4038', 10)
-    m.bar((.1, .2, 1.4), (-.3, -.8, 1.45), .025, WOOD, 4)
-    m.box((-.32, -.85, 1.45), (.3, .14, .12), HEMP)
+    coat, mop, felt = '#3f6a48', '#e9dfc6', '#2e2a2c'
+    m.bar((0, 0, 0), (0, 0, 1.5), .022, PLANK, 8)
+    m.bar((-.3, 0, 1.4), (.3, 0, 1.4), .018, PLANK, 8, True)
+    body = [(.62, (.29, .19)), (.8, (.27, .17)), (1.02, (.235, .14)), (1.25, (.25, .135)), (1.38, (.235, .11)),
+            (1.45, (.12, .085)), (1.5, (.085, .075))]
+    fold = lambda z, a: 1 + .07 * sin(5 * a + z * 3) * max(0, 1.3 - z)
+    m.loft([[(cos(a) * x * fold(z, a), sin(a) * y * fold(z, a), z) for a in (2 * pi * j / 32 for j in range(32))]
+            for z, (x, y) in body], coat)
+    m.box((0, -.16, 1.0), (.012, .03, .72), shade(coat, .6))
+    for i in range(4):
+        m.ball((.035, -.155 - .008 * (i > 1), 1.28 - .16 * i), (.018, .01, .018), BRASS, 8, 5)
+    for s in (-1, 1):  # empty sleeves, a collar and pockets
+        m.tube(bent([((s * .2, 0, 1.39), .075), ((s * .36, -.02, 1.3), .085), ((s * .44, -.04, 1.05), .08),
+                     ((s * .46, -.07, .8), .085)]), coat, 10)
+        m.both([(s * .02, -.13, 1.3), (s * .14, -.1, 1.47), (s * .04, -.1, 1.52), (0, -.12, 1.42)], shade(coat, 1.25))
+        m.box((s * .14, -.165, .88), (.13, .03, .04), shade(coat, .75))
+    m.ball((0, 0, 1.63), (.1, .1, .12), mop, 12, 8)
+    for i in range(26):  # its strands
+        a, low = i * 2 * pi / 26, 1.46 + .05 * (i * 7 % 4) / 3 + .05 * (cos(i * 2 * pi / 26) > .9)
+        m.rope([(cos(a) * r, sin(a) * r, z) for r, z in ((.07, 1.73), (.118, 1.66), (.125, 1.56), (.135, low))], .018,
+               shade(mop, (1, .86, .94)[i % 3]), 8)
+    with m.at(z=1.7, roll=-5):
+        m.lathe([(.2, -.004), (.225, .004), (.22, .014), (.125, .02), (.122, .05), (.115, .13), (.1, .155), (.05, .15),
+                 (0, .135)], lambda i, j: '#8f2f2a' if i == 3 else felt, 16)
+    m.bar((.16, .25, 1.32), (-.2, -.75, 1.42), .016, PLANK, 8)
+    with m.at(-.2, -.75, 1.42, turn=-20):
+        m.box((0, 0, 0), (.3, .05, .07), WOOD)
+        m.box((0, -.08, 0), (.3, .14, .055), HEMP, .01, 1)
+
+
+@THINGS.add(ground=False, smooth=50, detail=3)
+def church_bell(m, d):
+    """That of the harbour's church, as who stands beside it sees it."""
+    bronze, dark = '%6a4c28', '%4a3520'
+    side = [(0, 1.66), (.12, 1.6), (.4, 1.49), (.9, 1.4), (1.4, 1.3), (1.8, 1.16), (2.1, .92), (2.3, .6), (2.4, .2)]
+    m.lathe([(1.5, .02), (1.6, -.02)] + [(curve(side, h), h) for h in (.02 + .1 * i for i in range(24))], bronze, 14)
+    for z, high in ((.22, .05), (.34, .03), (1.44, .03), (1.56, .05), (1.68, .03)):
+        r = curve(side, z)
+        m.lathe([(r, z - high), (r + .03, z - high / 2), (r + .03, z + high / 2), (r, z + high)], dark, 14, cap=(False, False))
+    for i in range(24):  # a wreath
+        with m.at(turn=15 * i):
+            m.ball((0, -curve(side, 1.24), 1.24), (.1, .035, .06), dark, 6, 2)
+    m.lathe([(.3, 2.36), (.26, 2.6)], dark, 8)
+
+
+@THINGS.add(ground=False, reach=.1)
+def welcome_mat(m, d):
+    """For those who come aboard from the front."""
+    m.box((0, 0, .012), (1.3, .8, .024), '#7a3f2a')
+    m.box((0, 0, .016), (1.2, .7, .024), '#b8864e')
+    letters(m, "WELCOME", (0, .13, .0285), .2, '#3a2016')
+    letters(m, "ABOARD", (0, -.15, .0285), .2, '#3a2016')
+
+
+@THINGS.add(ground=False, reach=.1, edges=.004, detail=2)
+def wave_sign(m, d):
+    """On the ferry's wheelhouse. Its back is at the wall."""
+    m.box((0, -.015, 0), (1.64, .03, .72), NAVY, .01)
+    m.box((0, -.032, 0), (1.56, .008, .64), WHITE)
+    caption(m, "ALL PASSENGERS", (0, -.038, .14), .135, NAVY)
+    caption(m, "PLEASE WAVE", (0, -.038, -.12), .175, RED)
+    for x in (-.75, .75):
+        for z in (-.29, .29):
+            m.ball((x, -.036, z), (.014, .006, .014), BRASS, 8, 5)
 
 
 @THINGS.add
@@ -263,6 +341,10 @@ def veranda(m, d):
     for i in range(10):
         m.box((-1.26 + .28 * i, .865, 1.75), (.11, .02, 1.9), '#fbeccb')
     m.box((0, .86, .42), (2.9, .04, .84), '#cfa27a')
+    for i in range(5):  # panelled
+        m.box((-1.14 + .57 * i, .838, .45), (.47, .02, .6), '#b98a62', .008)
+        m.box((-1.14 + .57 * i, .826, .45), (.37, .02, .5), '#dcb48c', .008)
+    m.box((0, .83, .07), (2.9, .04, .12), '#f0e4d0')
     m.box((0, .85, .86), (2.9, .06, .06), WHITE)
     m.box((0, .12, .02), (2.8, 1.5, .03), '#9a6a44')
     for i, (size, col) in enumerate((((2.1, 1.16), '#8f2f3a'), ((1.94, 1), '#e8cf9a'), ((1.84, .9), '#2f4f6e'))):  # a rug

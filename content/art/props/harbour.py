@@ -9,13 +9,14 @@ from mathutils import Vector as V
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import Hull, tub
 from gear import lined
-from kit import Model, run, shade, Things
+from kit import curve, Model, run, shade, Things
 from printing import caption, letters
 from props import container
-from signs import DARK, disc, flat, RED, STEEL, YELLOW
+from signs import DARK, disc, flat, RED, STEEL, wrap, YELLOW
 
 WOOD, PLANK, HEMP, NAVY, WHITE = '#7a5233', '#b98a5c', '#e3c98a', '#24395c', '#f6f2e8'
 BRASS, GOLD, ORANGE, FISH = '#c9a550', '#ffd23e', '#f0622a', '#b9ccd6'
+POLISHED, SILVER = '%d9a02e', '%cfd6da'
 THINGS = Things("whole", reach=.3)
 
 
@@ -27,14 +28,21 @@ def board(m, text, at, width, h, col=NAVY, ink=WHITE):
 
 def fish(m, length, col=FISH, back='#4f7a96'):
     """Lies on its side along x, the head at +x."""
-    k = length
-    m.tube([((x * k, 0, 0), (r * k * .55, r * k))
-            for x, r in ((-.4, .02), (-.15, .11), (.15, .14), (.38, .09), (.5, .015))], lambda i, j: back
-           if j in (1, 2) else col, 8)
-    m.both([(-.36 * k, 0, 0), (-.56 * k, 0, .15 * k), (-.49 * k, 0, 0), (-.56 * k, 0, -.15 * k)], back)
-    m.both([(-.1 * k, 0, .1 * k), (.16 * k, 0, .13 * k), (-.04 * k, 0, .24 * k)], back)
+    k, corners, steps = length, m.corners(8), 3 + int(5 * m.detail)
+    width = [(-.42, .022), (-.33, .035), (-.12, .115), (.14, .142), (.36, .1), (.47, .04), (.5, .01)]
+    along = [-.42 + .92 * i / steps for i in range(steps + 1)]
+
+    def scales(i, j):
+        height = sin(2 * pi * (j + 1) / corners)
+        return back if height > .35 else shade(col, 1.18 if height < -.5 else 1)
+
+    m.tube([((x * k, 0, 0), (curve(width, x) * k * .55, curve(width, x) * k)) for x in along], scales, 8)
+    m.both([(-.36 * k, 0, 0), (-.57 * k, 0, .16 * k), (-.49 * k, 0, 0), (-.57 * k, 0, -.16 * k)], back)
+    m.both([(-.12 * k, 0, .1 * k), (.16 * k, 0, .13 * k), (.02 * k, 0, .21 * k), (-.06 * k, 0, .23 * k)], back)
     for s in (-1, 1):
-        m.ball((.37 * k, s * .045 * k, .025 * k), .018 * k, DARK, 6, 3)
+        m.ball((.37 * k, s * .047 * k, .025 * k), .021 * k, WHITE, 8, 5)
+        m.ball((.375 * k, s * .056 * k, .025 * k), .014 * k, DARK, 8, 5)
+        m.both([(.2 * k, s * .075 * k, -.02 * k), (.05 * k, s * .12 * k, -.07 * k), (.16 * k, s * .08 * k, -.06 * k)], back)
 
 
 def cask(m, r, length, col, axis='z', staves=16):
@@ -157,7 +165,7 @@ def customs_booth(m, d):
     d.solid("whole_col", (-1.3, -1.1, 0), (1.3, 1.1, 2.7))
 
 
-@THINGS.add
+@THINGS.add(edges=.004, detail=2)
 def customs_desk(m, d):
     table(m, 1.2, NAVY)
     m.box((0, -.405, .78), (1.2, .01, .03), GOLD)
@@ -322,13 +330,22 @@ def hoist_pallet(m, d):
 
 
 # ---------------------------------------------------------------- the port
-@THINGS.add
+@THINGS.add(edges=.005, detail=2)
 def bell_post(m, d):
-    m.lathe([(.3, 0), (.26, .15), (.07, .17), (.07, 2.7)], RED, 8)
+    m.lathe([(.3, 0), (.29, .1), (.1, .17), (.07, .2), (.07, 2.7)], RED, 10)
     m.box((.3, 0, 2.62), (.8, .1, .1), RED)
+    m.bar((.06, 0, 2.25), (.36, 0, 2.6), .025, RED, 8)
     with m.at(.5, 0, 1.95):
-        m.lathe([(.33, 0), (.24, .12), (.19, .45), (.05, .6)], GOLD, 12)
-    m.bar((.5, 0, 1.1), (.5, 0, 2), .018, HEMP, 4)
+        side = [(0, .33), (.05, .285), (.16, .225), (.34, .195), (.46, .165), (.53, .1), (.56, .02)]
+        m.lathe([(.27, .02), (.315, -.012)] + [(curve(side, h), h) for h in (.56 * i / 14 for i in range(15))], POLISHED,
+                14, cap=(DARK, True))
+        for z in .07, .39:
+            m.lathe([(curve(side, z) + .002, z - .012), (curve(side, z) + .01, z), (curve(side, z) + .002, z + .012)],
+                    POLISHED, 14, cap=(False, False))
+        m.lathe([(.03, .54), (.03, .63)], DARK, 8)
+        m.ball((0, 0, -.03), .05, DARK, 8, 6)
+    m.bar((.5, 0, 1.1), (.5, 0, 1.92), .018, HEMP, 8)
+    m.ball((.5, 0, 1.1), .035, HEMP, 8, 6)
 
 
 @THINGS.add(reach=.8)
@@ -375,30 +392,49 @@ def stowaway_door(m, d):
             m.lathe([(.06, 0), (.06, .2), (.03, .3)], WHITE, 8)
 
 
-@THINGS.add
+@THINGS.add(edges=.006, detail=2.2)
 def gong(m, d):
     f = d.part("frame")
     for x in (-.55, .55):
-        f.box((x, 0, .9), (.08, .3, 1.8), RED)
-    f.box((0, 0, 1.8), (1.3, .12, .1), RED)
+        f.box((x, 0, .9), (.08, .1, 1.8), RED)
+        f.box((x, 0, .05), (.1, .5, .1), RED)
+    f.box((0, 0, 1.8), (1.34, .12, .1), RED)
     for part, tilt in ((m, 0), (d.part("broken", hidden=True), 35)):
         with part.at(0, 0, 1.7, 0, tilt), part.at(z=-.5):
-            part.lathe([(.02, -.09), (.14, -.04), (.42, -.03), (.45, .04)], '#ffc81e', 16, 'y')
+            part.lathe([(.01, -.09), (.07, -.085), (.12, -.06), (.14, -.042), (.3, -.036), (.305, -.045), (.33, -.045),
+                        (.335, -.034), (.42, -.03), (.445, -.015), (.45, .04)], lambda i, j: POLISHED
+                       if i != 4 else '%a8741c', 16, 'y')
+            for x in (-.2, .2):
+                part.bar((x, 0, .37), (x, 0, .56), .014, HEMP, 8)
     d.solid("whole_col", (-.45, -.1, .75), (.45, .1, 1.65), "whole")
 
 
 # ---------------------------------------------------------------- dealings
-@THINGS.add
+@THINGS.add(edges=.004, detail=2.2, smooth=50)
 def champagne(m, d):
-    """A very large bottle on a bollard."""
+    """A very large bottle in a cooler, on a bollard."""
     b = d.part("bollard")
     bollard(b, .7)
-    b.lathe([(.17, .7), (.23, .98)], '#dfe5e8', 10)
-    m.lathe([(.15, .9), (.15, 1.08), (.152, 1.25), (.15, 1.32), (.055, 1.52), (.05, 1.68), (.07, 1.74)], lambda i, j:
-            ('~1f8a4c', WHITE, '~1f8a4c', '~1f8a4c', GOLD, GOLD)[i], 10)
+    b.lathe([(.15, .7), (.175, .715), (.23, .97), (.245, .975), (.245, .99), (.22, .99), (.21, .93)], SILVER, 12,
+            cap=(True, '#dcebf2'))
+    for s in (-1, 1):
+        b.rope([(s * .225, y, z) for y, z in ((-.05, .9), (-.05, .84), (0, .82), (.05, .84), (.05, .9))], .012, SILVER, 8)
+    for i in range(14):  # ice
+        with b.at(.19 * cos(i * 2.4), .19 * sin(i * 2.4), .96, i * 40, i * 25):
+            b.box((0, 0, 0), (.065, .065, .065), '#e6f4fa', .01)
+    glass, foil = '~1d6b3c', '%d9a02e'
+    neck = [(1.3, .15), (1.38, .135), (1.47, .085), (1.54, .058), (1.62, .05)]
+    m.lathe([(.15, .9), (.15, 1.05), (.1535, 1.052), (.1535, 1.25), (.15, 1.252)] +
+            [(curve(neck, z), z) for z in (1.3 + .032 * i for i in range(11))], lambda i, j: WHITE
+            if i == 2 else glass, 12)
+    m.lathe([(.056, 1.56), (.053, 1.64), (.062, 1.65), (.062, 1.67), (.052, 1.68), (.06, 1.72), (.05, 1.745),
+             (.02, 1.755)], foil, 12)
+    wrap(m, disc(20), .1535, 1.17, .1, foil)
+    for z in 1.065, 1.235:
+        m.lathe([(.1545, z - .006), (.1545, z + .006)], foil, 12, cap=(False, False))
     foam = d.part("broken", hidden=True)
     for i in range(5):
-        foam.blob((.13 * sin(i * 2.4), .13 * cos(i * 2.4), 1 + .03 * i), .13, WHITE, i)
+        foam.ball((.13 * sin(i * 2.4), .13 * cos(i * 2.4), 1 + .03 * i), .13, WHITE, 8, 6)
     d.solid("whole_col", (-.21, -.21, .8), (.21, .21, 1.76), "whole")
 
 
@@ -417,7 +453,7 @@ def auction_sign(m, d):
     board(m, "FISH AUCTION", (0, -.06, 3.1), 4.2, .36)
 
 
-@THINGS.add
+@THINGS.add(edges=.004, detail=2)
 def lot_swordfish(m, d):
     table(m, 2, WHITE)
     with m.at(-.1, 0, 1.04):
@@ -425,7 +461,7 @@ def lot_swordfish(m, d):
         m.tube([((.76, 0, 0), .035), ((1.45, 0, .03), .006)], '#4f7a96', 5)
 
 
-@THINGS.add
+@THINGS.add(edges=.004, detail=2)
 def lot_snappers(m, d):
     table(m, 2, WHITE)
     for x, y, z in ((-.45, -.15, .95), (.45, -.15, .95), (0, .12, 1.1)):
@@ -433,20 +469,32 @@ def lot_snappers(m, d):
             fish(m, .85, '#f2a08a', '#d8503e')
 
 
-@THINGS.add
+@THINGS.add(edges=.004, detail=2)
 def lot_ticking(m, d):
     """A tunny with an alarm clock and three sticks strapped to it."""
     table(m, 2, WHITE)
     with m.at(0, 0, 1.06):
         fish(m, 1.75, back=NAVY)
         for z in (-.1, 0, .1):
-            m.bar((-.4, -.17, z), (.3, -.17, z), .05, RED, 6, True)
-        with m.at(0, -.24, .1):
-            m.lathe([(.22, -.04), (.22, .04)], GOLD, 12, 'y')
-            flat(m, disc(), (0, -.045, 0), .37, WHITE)
-            m.rope([(0, -.06, .15), (0, -.06, 0), (.11, -.06, -.03)], .014, DARK, 4)
-            for x in (-.14, .14):
-                m.ball((x, 0, .24), .075, GOLD)
+            m.bar((-.4, -.17, z), (.3, -.17, z), .05, RED, 8, True)
+            m.rope([(.3, -.17, z), (.36, -.19, z + .02), (.34, -.22, .1), (.2, -.24, .1)], .008, DARK, 8)
+        for x in (-.3, .22):  # tape, all round
+            m.rope([(x, -.215 * cos(t), .17 * sin(t)) for t in (pi * i / 8 for i in range(17))], .012, '#2f3338', 8)
+        with m.at(-.02, -.25, .1):
+            m.lathe([(.2, .05), (.225, .04), (.225, -.03), (.215, -.045), (.195, -.045)], POLISHED, 14, 'y')
+            flat(m, disc(40), (0, -.046, 0), .38, WHITE)
+            for k in range(12):
+                with m.at(roll=30 * k):
+                    m.box((0, -.05, .165), (.014 if k % 3 else .022, .004, .03), DARK)
+            for turn, long, wide in ((0, .15, .016), (105, .11, .024)):
+                with m.at(roll=turn):
+                    m.box((0, -.055, long / 2 - .015), (wide, .006, long), DARK)
+            m.lathe([(.018, -.064), (.018, -.05)], RED, 8, 'y')
+            for x in (-.13, .13):
+                with m.at(x, 0, .205, roll=x * 240):
+                    m.ball((0, 0, .035), (.075, .075, .055), POLISHED, 10, 7)
+                    m.bar((0, 0, -.05), (0, 0, .02), .014, DARK, 8)
+            m.rope([(.1 * cos(t), 0, .26 + .1 * sin(t)) for t in (pi * i / 8 for i in range(9))], .012, DARK, 8)
 
 
 def rolling_barrel(m, col, filling):
@@ -536,9 +584,9 @@ def boom(m, d):
 def hat(name, rows, col, bobble=None):
 
     def make():
-        d = Model(name, ground=False, reach=.08, ao=.5)
+        d = Model(name, ground=False, reach=.08, ao=.5, detail=2)
         m = d.part("root")
-        lined(m, rows, col, '#3a3630')
+        lined(m, rows, col, '#3a3630', n=28)
         if bobble:
             m.ball((0, .012, rows[-1][0] + .03), .04, bobble)
         d.solid("root_col", (-.14, -.14, .03), (.14, .16, .17))

@@ -8,7 +8,7 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from harbour import board, BRASS, cask, GOLD, HEMP, NAVY, PLANK, table, WHITE, WOOD
+from harbour import board, BRASS, cask, GOLD, HEMP, NAVY, PLANK, POLISHED, SILVER, table, WHITE, WOOD
 from kit import curve, Model, run, shade, Things
 from printing import caption
 from signs import DARK, RED, RUST, STEEL, YELLOW
@@ -217,12 +217,17 @@ def cage_gate(m, d):
     bars(m, (0, 0, 0), (1.4, 0, 0), 5)
 
 
-@THINGS.add(ground=False)
+@THINGS.add(ground=False, edges=.006, detail=2)
 def padlock(m, d):
-    m.box((0, 0, 0), (.46, .14, .38), GOLD, .04)
-    m.rope([(.14 * cos(pi * i / 6), 0, .2 + .2 * sin(pi * i / 6)) for i in range(7)], .04, WHITE)
-    m.box((0, -.07, -.02), (.06, .02, .16), DARK)
-    d.part("broken", hidden=True).box((0, -.3, -1), (.46, .38, .1), GOLD, .03)
+    m.box((0, 0, 0), (.46, .14, .38), POLISHED, .045)
+    m.box((0, 0, 0), (.38, .152, .3), shade(POLISHED, .82), .02)
+    m.rope([(-.14, 0, .1)] + [(-.14 * cos(pi * i / 12), 0, .24 + .15 * sin(pi * i / 12)) for i in range(13)] +
+           [(.14, 0, .1)], .036, SILVER, 10)
+    with m.at(0, -.078, -.02):
+        m.lathe([(.075, -.008), (.08, 0)], SILVER, 12, 'y')
+        m.lathe([(.03, -.01), (.03, 0)], DARK, 10, 'y')
+        m.box((0, -.005, -.035), (.024, .01, .06), DARK)
+    d.part("broken", hidden=True).box((0, -.3, -1), (.46, .38, .1), POLISHED, .03)
     d.solid("whole_col", (-.27, -.1, -.22), (.27, .1, .42), "whole")
 
 
@@ -286,13 +291,26 @@ def speed_buoy(m, d):
     caption(m, "5", (0, -.13, 2.3), .66, DARK)
 
 
-@THINGS.add
+def ledger(m, col):
+    """Lies with its back to -x."""
+    for z in (-.037, .037):
+        m.box((0, 0, z), (.3, .4, .008), col)
+    m.box((-.146, 0, 0), (.014, .4, .08), col, .005)
+    for y in (-.12, .12):
+        m.box((-.15, y, 0), (.014, .03, .082), BRASS)
+    m.box((-.004, 0, 0), (.28, .38, .068), '#efe4c8')
+    for z in (-.02, 0, .02):  # its sheets
+        m.box((-.004, 0, z), (.283, .383, .003), '#cdbf9c')
+
+
+@THINGS.add(edges=.003, detail=2)
 def ledger_desk(m, d):
     table(m, 1.6, WOOD)
+    m.box((0, 0, .823), (.62, .5, .006), '#2f5a44')
     for x, count in ((-.6, 6), (.6, 3)):
         for i in range(count):
-            with m.at(x, 0, .86 + i * .09, i * 17):
-                m.box((0, 0, 0), (.3, .4, .08), (WHITE, RED, WHITE, NAVY)[i % 4])
+            with m.at(x, 0, .862 + i * .083, 180 * (i % 2) + 9 * (i * 5 % 4) - 14):
+                ledger(m, ('#8f2f2a', '#2f4a6e', '#3f6a4a', '#7a5230')[i % 4])
 
 
 if __name__ == "__main__":

@@ -293,7 +293,7 @@ void KillFall::LightHim() const {
 }
 
 bool KillFall::BeginLastShot(Tableau::Seen seen) {
-  if (!victim.person || victim.sunkAt || isSwimmer) return false;
+  if (!victim.person || victim.sunkAt) return false;
   // In a vehicle he lies as he has fallen, if he isn't laid out on its deck.
   if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
   // This film's own picture of him is wide enough.
