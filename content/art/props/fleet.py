@@ -401,8 +401,12 @@ def steel_wall(m, d, col):
     """6 m wide and 3.6 m high, hinged along its foot."""
     leaf = d.part("door", alone=True)
     block(leaf, d, "door", (-3, -.1, 0), (3, 0, 3.6), col, "door")
-    for x, z, k in ((-2.2, .8, 1), (2.1, 2.7, .8), (2.3, .6, .6)):
-        leaf.box((x, -.05, z), (k, .14, k), shade(RUST, .7 + .3 * k))
+    for x, z, k in ((-2.2, .8, 1), (2.1, 2.7, .8), (2.3, .6, .6)):  # patches, with their rivets
+        leaf.box((x, -.05, z), (k, .14, k), shade('#7a4a36', .8 + .25 * k), .01)
+        rim = [(u / 3 - .5, v) for u in range(4) for v in (-.5, .5)] + [(u, v / 3 - .5) for u in (-.5, .5) for v in (1, 2)]
+        for u, v in rim:
+            for y in (-.12, .02):
+                leaf.ball((x + u * .86 * k, y, z + v * .86 * k), .022, STEEL, 6, 2)
     m.bar((-3, 0, .04), (3, 0, .04), .07, DARK)
     return leaf
 
