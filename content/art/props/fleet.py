@@ -173,8 +173,9 @@ def float_gun(m, d):
 def soup_pot(m, d):
     """Floats. Who stands at the origin is in it up to the hips; the water is 0.2 m higher."""
     belly = [(-.1, .8), (-.02, .97), (.1, 1.08), (.3, 1.15), (.78, 1.16)]
-    m.lathe([(curve(belly, z), z) for z in (-.1 + .055 * i for i in range(17))] +
-            [(1.2, .8), (1.25, .84), (1.25, .87), (1.2, .89), (1.1, .88), (1.05, .84), (1.05, .7)], lambda i, j: '%c85a26'
+    m.lathe([(curve(belly, z), z) for z in (-.1 + .055 * i for i in range(17))] + [(1.2, .8), (1.25, .84), (1.25, .87),
+                                                                                   (1.2, .89), (1.1, .88), (1.05, .84),
+                                                                                   (1.05, .7)], lambda i, j: '%c85a26'
             if i < 21 else '#efe6d2', 16, cap=(True, False))
     m.lathe([(1.06, .68), (1.06, .7)], '%b8752a', 16)
     for i in range(26):  # carrots, peas and leeks, thickest at the rim
@@ -183,8 +184,9 @@ def soup_pot(m, d):
             m.lathe([(.075 - .02 * (i % 3), -.01), (.06 - .02 * (i % 3), .015)],
                     ('#e0662a', '#6f9a3a', '#d8cf8e')[i % 3], 7, cap=(False, True))
     for s in (-1, 1):
-        m.tube(bent([((s * x, y, z), .055) for x, y, z in ((1.12, -.32, .66), (1.4, -.28, .73), (1.52, 0, .76),
-                                                           (1.4, .28, .73), (1.12, .32, .66))]), DARK, 8)
+        m.tube(
+            bent([((s * x, y, z), .055) for x, y, z in ((1.12, -.32, .66), (1.4, -.28, .73), (1.52, 0, .76),
+                                                        (1.4, .28, .73), (1.12, .32, .66))]), DARK, 8)
     m.bar((.5, -.3, .6), (.9, -.7, 1.9), .035, SILVER, 8, True)
     m.box((0, 1.35, .85), (.4, .45, .5), DARK, .08)
     with m.at(-.55, -.4, .95, roll=70):
@@ -270,8 +272,9 @@ def decoy(m, d):
     for i in range(4):
         m.ball((.035, -.155 - .008 * (i > 1), 1.28 - .16 * i), (.018, .01, .018), BRASS, 8, 5)
     for s in (-1, 1):  # empty sleeves, a collar and pockets
-        m.tube(bent([((s * .2, 0, 1.39), .075), ((s * .36, -.02, 1.3), .085), ((s * .44, -.04, 1.05), .08),
-                     ((s * .46, -.07, .8), .085)]), coat, 10)
+        m.tube(
+            bent([((s * .2, 0, 1.39), .075), ((s * .36, -.02, 1.3), .085), ((s * .44, -.04, 1.05), .08),
+                  ((s * .46, -.07, .8), .085)]), coat, 10)
         m.both([(s * .02, -.13, 1.3), (s * .14, -.1, 1.47), (s * .04, -.1, 1.52), (0, -.12, 1.42)], shade(coat, 1.25))
         m.box((s * .14, -.165, .88), (.13, .03, .04), shade(coat, .75))
     m.ball((0, 0, 1.63), (.1, .1, .12), mop, 12, 8)
@@ -296,7 +299,8 @@ def church_bell(m, d):
     m.lathe([(1.5, .02), (1.6, -.02)] + [(curve(side, h), h) for h in (.02 + .1 * i for i in range(24))], bronze, 14)
     for z, high in ((.22, .05), (.34, .03), (1.44, .03), (1.56, .05), (1.68, .03)):
         r = curve(side, z)
-        m.lathe([(r, z - high), (r + .03, z - high / 2), (r + .03, z + high / 2), (r, z + high)], dark, 14, cap=(False, False))
+        m.lathe([(r, z - high), (r + .03, z - high / 2), (r + .03, z + high / 2), (r, z + high)], dark, 14,
+                cap=(False, False))
     for i in range(24):  # a wreath
         with m.at(turn=15 * i):
             m.ball((0, -curve(side, 1.24), 1.24), (.1, .035, .06), dark, 6, 2)
@@ -347,7 +351,8 @@ def veranda(m, d):
     m.box((0, .83, .07), (2.9, .04, .12), '#f0e4d0')
     m.box((0, .85, .86), (2.9, .06, .06), WHITE)
     m.box((0, .12, .02), (2.8, 1.5, .03), '#9a6a44')
-    for i, (size, col) in enumerate((((2.1, 1.16), '#8f2f3a'), ((1.94, 1), '#e8cf9a'), ((1.84, .9), '#2f4f6e'))):  # a rug
+    for i, (size, col) in enumerate(
+        (((2.1, 1.16), '#8f2f3a'), ((1.94, 1), '#e8cf9a'), ((1.84, .9), '#2f4f6e'))):  # a rug
         m.box((0, .06, .036 + .005 * i), (*size, .01), col)
     for i in range(5):
         with m.at(-.72 + .36 * i, .06, .052, 45):
@@ -403,7 +408,8 @@ def steel_wall(m, d, col):
     block(leaf, d, "door", (-3, -.1, 0), (3, 0, 3.6), col, "door")
     for x, z, k in ((-2.2, .8, 1), (2.1, 2.7, .8), (2.3, .6, .6)):  # patches, with their rivets
         leaf.box((x, -.05, z), (k, .14, k), shade('#7a4a36', .8 + .25 * k), .01)
-        rim = [(u / 3 - .5, v) for u in range(4) for v in (-.5, .5)] + [(u, v / 3 - .5) for u in (-.5, .5) for v in (1, 2)]
+        rim = [(u / 3 - .5, v) for u in range(4) for v in (-.5, .5)] + [(u, v / 3 - .5) for u in (-.5, .5)
+                                                                        for v in (1, 2)]
         for u, v in rim:
             for y in (-.12, .02):
                 leaf.ball((x + u * .86 * k, y, z + v * .86 * k), .022, STEEL, 6, 2)
@@ -494,8 +500,8 @@ def card_table(m, d):
     """With the bag on it."""
     m.lathe([(.52, 0), (.48, .05), (.17, .11), (.12, .45), (.18, .8), (1.12, .83), (1.17, .87), (1.14, .92)], WOOD, 36)
     m.lathe([(1.05, .92), (1.05, .93)], '#23683f', 36)
-    m.lathe([(.22, .93), (.31, 1), (.34, 1.12), (.3, 1.28), (.17, 1.42), (.08, 1.48), (.08, 1.51), (.17, 1.6), (.15, 1.62)],
-            made(HEMP, 'sacking'), 20)
+    m.lathe([(.22, .93), (.31, 1), (.34, 1.12), (.3, 1.28), (.17, 1.42), (.08, 1.48), (.08, 1.51), (.17, 1.6),
+             (.15, 1.62)], made(HEMP, 'sacking'), 20)
     m.lathe([(.085, 1.475), (.105, 1.495), (.085, 1.515)], WOOD, 16)
     for i in range(8):
         with m.at(turn=45 * i + 22):

@@ -42,7 +42,8 @@ def fish(m, length, col=FISH, back='#4f7a96'):
     for s in (-1, 1):
         m.ball((.37 * k, s * .047 * k, .025 * k), .021 * k, WHITE, 8, 5)
         m.ball((.375 * k, s * .056 * k, .025 * k), .014 * k, DARK, 8, 5)
-        m.both([(.2 * k, s * .075 * k, -.02 * k), (.05 * k, s * .12 * k, -.07 * k), (.16 * k, s * .08 * k, -.06 * k)], back)
+        m.both([(.2 * k, s * .075 * k, -.02 * k), (.05 * k, s * .12 * k, -.07 * k), (.16 * k, s * .08 * k, -.06 * k)],
+               back)
 
 
 def cask(m, r, length, col, axis='z', staves=16):
@@ -337,8 +338,8 @@ def bell_post(m, d):
     m.bar((.06, 0, 2.25), (.36, 0, 2.6), .025, RED, 8)
     with m.at(.5, 0, 1.95):
         side = [(0, .33), (.05, .285), (.16, .225), (.34, .195), (.46, .165), (.53, .1), (.56, .02)]
-        m.lathe([(.27, .02), (.315, -.012)] + [(curve(side, h), h) for h in (.56 * i / 14 for i in range(15))], POLISHED,
-                14, cap=(DARK, True))
+        m.lathe([(.27, .02), (.315, -.012)] + [(curve(side, h), h) for h in (.56 * i / 14 for i in range(15))],
+                POLISHED, 14, cap=(DARK, True))
         for z in .07, .39:
             m.lathe([(curve(side, z) + .002, z - .012), (curve(side, z) + .01, z), (curve(side, z) + .002, z + .012)],
                     POLISHED, 14, cap=(False, False))
@@ -418,14 +419,15 @@ def champagne(m, d):
     b.lathe([(.15, .7), (.175, .715), (.23, .97), (.245, .975), (.245, .99), (.22, .99), (.21, .93)], SILVER, 12,
             cap=(True, '#dcebf2'))
     for s in (-1, 1):
-        b.rope([(s * .225, y, z) for y, z in ((-.05, .9), (-.05, .84), (0, .82), (.05, .84), (.05, .9))], .012, SILVER, 8)
+        b.rope([(s * .225, y, z) for y, z in ((-.05, .9), (-.05, .84), (0, .82), (.05, .84), (.05, .9))], .012, SILVER,
+               8)
     for i in range(14):  # ice
         with b.at(.19 * cos(i * 2.4), .19 * sin(i * 2.4), .96, i * 40, i * 25):
             b.box((0, 0, 0), (.065, .065, .065), '#e6f4fa', .01)
     glass, foil = '~1d6b3c', '%d9a02e'
     neck = [(1.3, .15), (1.38, .135), (1.47, .085), (1.54, .058), (1.62, .05)]
-    m.lathe([(.15, .9), (.15, 1.05), (.1535, 1.052), (.1535, 1.25), (.15, 1.252)] +
-            [(curve(neck, z), z) for z in (1.3 + .032 * i for i in range(11))], lambda i, j: WHITE
+    m.lathe([(.15, .9), (.15, 1.05), (.1535, 1.052), (.1535, 1.25),
+             (.15, 1.252)] + [(curve(neck, z), z) for z in (1.3 + .032 * i for i in range(11))], lambda i, j: WHITE
             if i == 2 else glass, 12)
     m.lathe([(.056, 1.56), (.053, 1.64), (.062, 1.65), (.062, 1.67), (.052, 1.68), (.06, 1.72), (.05, 1.745),
              (.02, 1.755)], foil, 12)

@@ -221,8 +221,8 @@ def cage_gate(m, d):
 def padlock(m, d):
     m.box((0, 0, 0), (.46, .14, .38), POLISHED, .045)
     m.box((0, 0, 0), (.38, .152, .3), shade(POLISHED, .82), .02)
-    m.rope([(-.14, 0, .1)] + [(-.14 * cos(pi * i / 12), 0, .24 + .15 * sin(pi * i / 12)) for i in range(13)] +
-           [(.14, 0, .1)], .036, SILVER, 10)
+    m.rope([(-.14, 0, .1)] + [(-.14 * cos(pi * i / 12), 0, .24 + .15 * sin(pi * i / 12))
+                              for i in range(13)] + [(.14, 0, .1)], .036, SILVER, 10)
     with m.at(0, -.078, -.02):
         m.lathe([(.075, -.008), (.08, 0)], SILVER, 12, 'y')
         m.lathe([(.03, -.01), (.03, 0)], DARK, 10, 'y')
