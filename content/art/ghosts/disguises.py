@@ -6,7 +6,7 @@ from math import cos, pi, radians, sin
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.insert(0, os.path.join(HERE, "..", "props"))
-from kit import run, shade, Things
+from kit import curve, run, shade, Things
 
 BLACK, BRASS, WOOD, BONE = '#101116', '#d9ad45', '#6b4226', '#eef2e6'
 # Worn things have their origin at their socket: in the head at the brow, or on the breastbone.
@@ -108,20 +108,22 @@ def choir_hood(m, d):
     eyes(m, -.155, -.015, BLACK)
 
 
-def gramophone(m):
-    m.box((0, 0, 0), (.36, .36, .15), WOOD, .012)
-    m.lathe([(.15, .075), (.15, .087), (.045, .088), (.002, .089)], lambda i, j: '#b3202c' if i == 2 else BLACK, 16)
-    m.rope([(-.18, 0, 0), (-.25, 0, 0), (-.25, 0, .08), (-.31, 0, .08)], .01, BRASS)
-    m.rope([(.02, .06, .10), (.14, .14, .12), (.16, .12, .26)], .02, BRASS)
-    with m.at(.16, .12, .25, 25, 50):
-        bell = [(.02, 0), (.05, .16), (.12, .31), (.29, .43), (.27, .43), (.10, .32), (.01, .18)]
-        m.lathe(bell, lambda i, j: shade(BRASS, (1.1, .88)[j % 2] * (.5 if i == 5 else 1)), 14)
-
-
-@WORN.add(name="gramophone")
-def worn_gramophone(m, d):
+@WORN.add(detail=2, edges=.006)
+def gramophone(m, d):
+    """Its horn is made of petals."""
+    brass = '%e0b24c'
     with m.at(0, -.27, -.42):
-        gramophone(m)
+        m.box((0, 0, .005), (.36, .36, .14), WOOD)
+        m.box((0, 0, -.075), (.4, .4, .025), shade(WOOD, .8))
+        m.lathe([(.15, .076), (.15, .087), (.045, .088), (.002, .089)], lambda i, j: '#b3202c' if i == 2 else BLACK, 16)
+        m.rope([(-.18, 0, 0), (-.25, 0, 0), (-.25, 0, .08), (-.31, 0, .08)], .01, brass, 8)
+        m.tube([((.02, .06, .10), .016), ((.09, .11, .112), .018), ((.14, .135, .13), .02), ((.158, .128, .18), .021),
+                ((.16, .12, .26), .022)], brass, 8)
+        with m.at(.16, .12, .25, 25, 50):
+            flare = [(0, .022), (.08, .034), (.16, .052), (.24, .083), (.31, .122), (.37, .18), (.41, .24), (.43, .29)]
+            outside = [(curve(flare, .43 * i / 10), .43 * i / 10) for i in range(11)]
+            inside = [(r - .006, z + .004) for r, z in outside[:0:-1]]
+            m.lathe(outside + inside, lambda i, j: shade(brass, (1.06, .94)[j // 2 % 2] * (1 if i < 14 else .55)), 14)
 
 
 @WORN.add

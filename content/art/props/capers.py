@@ -34,7 +34,15 @@ def viewing_balcony(d):
         m.box((s * 4, -.6, .3), (.7, .7, .6), TEAL, .03)
         m.crown((s * 4, -.6, 1), .6, '#5f9a3c')
     m.box((0, -.3, 1.3), (2.2, .6, 2.6), IRON, .03)
-    m.box((0, -.6, 1.2), (1.8, .04, 2.3), '*d9a860')
+    for k in range(14):  # the curtains of its French window, and the lamps behind them
+        fold = ('*5c3a20', '*6e4628', '*7c5230', '*643f24')[(k * 3 + k // 4) % 4]
+        m.box((-.845 + .13 * k, -.6 - .02 * (k % 2), 1.2), (.13, .06, 2.3), fold)
+    for x in (-.9, -.03, .03, .9):
+        m.box((x, -.66, 1.2), (.05, .05, 2.3), WHITE, .01)
+    for z in (.1, .75, 1.55, 2.32):
+        m.box((0, -.66, z), (1.8, .04, .05), WHITE)
+    for s in (-1, 1):
+        m.ball((s * .09, -.7, 1.05), .025, '%c9a550', 8, 5)
     m.box((0, -.5, 3.3), (6, .2, 1), TEAL, .04)
     caption(m, "BELLEVUE", (0, -.61, 3.3), .62, '*fff0c8')
     m.box((1.9, -3.2, .55), (1.3, .03, .6), YELLOW)

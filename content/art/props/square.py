@@ -124,18 +124,24 @@ def advertising_column(d):
     d.solid("whole_col", (-.7, -.7, 0), (.7, .7, 3))
 
 
-@THINGS.add
+@THINGS.add(detail=2)
 def tip_plate(d):
     """On a drum. The coins, `door`, wait 0.45 m below the plate."""
     m = d.part("whole")
-    m.lathe([(.3, 0), (.3, .08), (.28, .08), (.28, .46), (.3, .46), (.3, .52)], lambda i, j: RED
-            if i == 2 else WHITE, 12)
-    m.lathe([(.2, .52), (.34, .57), (.2, .55)], '#27406b', 14)
+    m.lathe([(.3, 0), (.31, .01), (.31, .07), (.3, .08), (.28, .08), (.28, .46), (.3, .46), (.31, .47), (.31, .51),
+             (.3, .52)], lambda i, j: '%c8281e' if i == 4 else '%f0ead8', 12)
+    for k in range(8):  # the cords that stretch its skins
+        x, y = cos(pi * k / 4), sin(pi * k / 4)
+        for s in (-1, 1):
+            far = pi * k / 4 + s * pi / 8
+            m.bar((x * .29, y * .29, .08), (cos(far) * .29, sin(far) * .29, .46), .006, WHITE, 5)
+    m.lathe([(.2, .52), (.32, .555), (.34, .57), (.32, .565), (.2, .55)], '%27406b', 14)
     coins = d.part("door", (0, 0, .1), alone=True)
     for x, y, n in ((-.1, 0, 5), (.1, .04, 7), (.02, -.12, 3)):
         for k in range(n):
             with coins.at(x + .01 * (-1)**k, y, k * .04):
-                coins.lathe([(.09, 0), (.09, .034)], shade(GOLD, 1 - .15 * (k % 2)), 10)
+                coins.lathe([(.084, 0), (.09, .004), (.09, .032), (.084, .036), (.07, .033)],
+                            shade('%f5c542', 1 - .15 * (k % 2)), 10)
 
 
 def basket(m):
