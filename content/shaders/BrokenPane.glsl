@@ -7,6 +7,7 @@
 #include "include/Surface.glsl"
 #include "include/Panes.glsl"
 #include "include/Room.glsl"
+#include "include/Cracks.glsl"
 
 #ifdef VERTEX
 void main() {
@@ -19,18 +20,9 @@ void main() {
 uniform vec4 _Pane;   // half its size, and where the bullet struck
 uniform float _Hole;  // how far from there the glass has fallen out
 
-const float kSplits = 15.0;
-const float kTurn = 6.2832;
-const float kCrack = 0.006;  // metres from its middle; beside it the glass is dark, so that it shows on any ground
 const float kRoomPale = 0.18;  // the glass had mirrored the sky over the room, whose bare colours would glow
 
-float Chance(float number) { return fract(sin(number * 12.9898 + dot(_Pane, vec4(3.1, 5.3, 7.7, 9.1))) * 4375.85); }
-
-// The distance at which a line between two corners is met, `share` of the way round from the first to the second.
-float Between(float one, float other, float share) {
-  const float angle = kTurn / kSplits;
-  return one * other * sin(angle) / (one * sin(share * angle) + other * sin((1.0 - share) * angle));
-}
+float Chance(float number) { return Chance(number, dot(_Pane, vec4(3.1, 5.3, 7.7, 9.1))); }
 
 // How far the glass still reaches from the frame, `along` metres down one of its sides.
 float Teeth(float along, float side) {
@@ -44,36 +36,24 @@ float Teeth(float along, float side) {
 void main() {
   Surface surface = ThisSurface();
   float pixel = length(fwidth(onPane)) * 0.7 + 1e-5;
-  vec2 offset = onPane - _Pane.zw;
-  float radius = length(offset);
-
-  // Cracks run outwards, and the hole's edge is straight from one to the next.
-  float turns = (atan(offset.y, offset.x) / kTurn + 0.5) * kSplits;
-  float split = floor(turns);
-  float next = mod(split + 1.0, kSplits);
-  float within = turns - split;
-  vec2 corners = vec2(Chance(split), Chance(next));
-  float intoHole = _Hole * Between(0.55 + 0.45 * corners.x, 0.55 + 0.45 * corners.y, within) - radius;
-  float toRing = _Hole * Between(1.2 + 0.5 * corners.y, 1.2 + 0.5 * Chance(mod(split + 2.0, kSplits)), within) - radius;
+  Breakage broken = BreakageAt(onPane - _Pane.zw, _Hole, dot(_Pane, vec4(3.1, 5.3, 7.7, 9.1)));
 
   vec2 toFrame = _Pane.xy - abs(onPane);
   vec2 side = step(0.0, onPane) * 40.0;
   float teeth = max(Teeth(onPane.y * 2.7, 11.0 + side.x) * 0.34 - toFrame.x, Teeth(onPane.x * 2.7, 131.0 + side.y) * 0.34 - toFrame.y);
   teeth = max(teeth, max(Teeth(onPane.y * 9.0, 311.0 + side.x) * 0.1 - toFrame.x, Teeth(onPane.x * 9.0, 431.0 + side.y) * 0.1 - toFrame.y));
   float pastTeeth = min(-teeth, min(toFrame.x, toFrame.y) - 0.012);
-  float intoRoom = min(intoHole, pastTeeth);
+  float intoRoom = min(broken.intoHole, pastTeeth);
 
   vec3 lamps = surface.color.rgb;
   vec3 room = Room(surface, lamps);
   room = mix(room, vec3(dot(room, vec3(0.3, 0.6, 0.1))), kRoomPale);
 
   // Each piece that still stands has turned a little, and is frosted with fine splits.
-  float piece = split + (toRing < 0.0 ? 20.0 : 0.0);
-  surface.normal = normalize(surface.normal + (vec3(Chance(piece), Chance(piece + 50.0), Chance(piece + 90.0)) - 0.5) * 0.14);
-  vec4 glass = vec4(MirroredStreet(surface) + lamps * 0.2, 1.0) * (0.15 + 0.4 * Chance(piece + 30.0));
+  surface.normal = normalize(surface.normal + (vec3(Chance(broken.piece), Chance(broken.piece + 50.0), Chance(broken.piece + 90.0)) - 0.5) * 0.14);
+  vec4 glass = vec4(MirroredStreet(surface) + lamps * 0.2, 1.0) * (0.15 + 0.4 * Chance(broken.piece + 30.0));
 
-  float toSplit = min(within, 1.0 - within) / kSplits * kTurn * radius;
-  float toCrack = min(abs(intoRoom), min(abs(toRing), toSplit));
+  float toCrack = min(abs(intoRoom), broken.toCrack);
   float far = min(4.0 * kCrack / pixel, 1.0);
   glass = mix(glass, vec4(vec3(0.01, 0.02, 0.03), 1.0), clamp((3.0 * kCrack - toCrack) / pixel + 0.5, 0.0, 1.0) * far * 0.6);
   vec3 edge = (surface.light + MirroredSky(surface)) * 0.7 + lamps * 1.5;

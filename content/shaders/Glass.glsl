@@ -4,6 +4,7 @@
 #pragma pane 0.99 1
 #include "include/Surface.glsl"
 #include "include/Panes.glsl"
+#include "include/Hole.glsl"
 
 #ifdef FRAGMENT
 // What a goblet or a bottle mirrors is drawn out along it: no more than light above, dark below, and a long glint.
@@ -24,6 +25,6 @@ void main() {
   float gloss = Gloss(surface);
   bool seeThrough = surface.color.a < 0.99;
   vec3 light = mix(surface.color.rgb * surface.light * 0.7, isRound ? MirroredInCurve(surface) : MirroredStreet(surface), seeThrough ? 0.4 + gloss * 0.6 : gloss);
-  result = vec4(Shown(surface, light), seeThrough ? mix(surface.color.a * 0.4, 0.95, gloss * gloss) : 1.0);
+  result = Broken(surface, vec4(Shown(surface, light), seeThrough ? mix(surface.color.a * 0.4, 0.95, gloss * gloss) : 1.0));
 }
 #endif

@@ -3,6 +3,7 @@
 #pragma twoSided
 #include "include/Surface.glsl"
 #include "include/Overhead.glsl"
+#include "include/Hole.glsl"
 
 #ifdef FRAGMENT
 const float kLamps = 0.9;  // a flat pane may lie in their light as a whole
@@ -12,6 +13,6 @@ void main() {
   vec3 mirrored = Overhead(surface, kLamps) * Mirroring(surface);
   float covers = clamp(surface.color.a + dot(mirrored, vec3(0.3, 0.6, 0.1)), 0.0, 1.0);
   vec3 light = surface.color.rgb * surface.light * surface.color.a + mirrored;
-  result = vec4(Shown(surface, light / covers), covers);
+  result = Broken(surface, vec4(Shown(surface, light / covers), covers));
 }
 #endif

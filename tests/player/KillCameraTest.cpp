@@ -28,6 +28,7 @@
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropCollider.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/Consequence.h"
 #include "game/player/cameras/Vantage.h"
@@ -405,6 +406,31 @@ TEST(KillCamera, InTheMidstOfPlayItFilmsAShotThatMayWinByWhatComesOfIt) {
     EXPECT_EQ(stage.State(), isFilmed ? MissionState::Pass : MissionState::Sniping);
     EXPECT_FALSE(film.IsLive());
   }
+}
+
+TEST(KillCamera, FilmsWhoeverWearsABombAndTakesTheLastAlong) {
+  LevelStage stage;
+  stage.Play(R"(<PassElement Targets="**/Vest **/Mark"/>)",
+             LevelStage::Person("Vest", "0 0 0",
+                                R"(<Bomb><BombAction triggerEvents="death" ATKValue="999" ATKRadius="4"/></Bomb>)") +
+                 LevelStage::Person("Mark", "2 0 0"));
+  stage.Advance(2);
+  PlayerController& player = *PlayerController::Instance;
+  player.playerCamera->Object().LookAt(stage.Npc("Vest").BoneNode(HumanBone::Head)->Position());
+  player.weaponCtrl->DoShoot();
+  stage.Advance(0.5);
+  EXPECT_TRUE(stage.mission->cameraKill->IsLive());
+  EXPECT_TRUE(stage.AdvanceUntil([&] { return stage.State() == MissionState::Pass; }, 8));
+}
+
+TEST(KillCamera, WithoutABulletTheFilmBeginsBesideWhoIsStruckDown) {
+  LevelStage stage;
+  stage.Play(R"(<PassElement Targets="**/Mark"/>)", LevelStage::Person("Mark", "0 0 0"));
+  stage.Advance(1);
+  stage.Strike("Mark", HitType::NpcBomb);
+  const CameraDeath& film = *stage.mission->cameraDeath;
+  ASSERT_TRUE(stage.AdvanceUntil([&] { return film.IsLive(); }, 3));
+  EXPECT_LT(Distance(film.Object().Position(), stage.Npc("Mark").Object().Position()), 4.5f);
 }
 
 TEST(KillCamera, TheSlowMotionEndsWhateverHappens) {

@@ -1,5 +1,7 @@
 #include "game/npc/actions/Bomb.h"
 
+#include <algorithm>
+
 #include "game/combat/IPlayer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
@@ -20,6 +22,15 @@ constexpr float kBlastForce = 60;
 constexpr float kBlastDepth = 1.5f;
 
 }  // namespace
+
+bool Bomb::TakesAlong(const SceneObject& other) const {
+  MissionEvent death;
+  death.eventType = MissionEventType::目标死亡;
+  death.sender = &Object();
+  return &other != &Object() && std::ranges::any_of(bombActions, [&](const BombAction& entry) {
+    return AnyMatches(entry.triggerEvents, death) && Distance(other.Position(), Object().Position()) <= entry.ATKRadius;
+  });
+}
 
 void Bomb::BeginWork() {
   BombAction& entry = Entry();

@@ -19,6 +19,9 @@ class Bomb : public ActionBase {
 
   std::vector<BombAction> bombActions;
 
+  // Whether it goes off when he dies, and the other is near enough.
+  bool TakesAlong(const SceneObject& other) const;
+
  private:
   std::vector<ActionEntry*> Entries() override { return AllOf(bombActions); }
   bool IsAttack(const ActionEntry& /*entry*/) const override { return true; }

@@ -30,20 +30,19 @@ namespace {
 constexpr float kHalfBody = 0.6f;
 constexpr float kLowHips = 0.75f;  // over the ground: the point above them
 constexpr float kLookInterval = 0.5f;
-constexpr float kStillWay = 0.15f;    // metres in that time
+constexpr float kStillWay = 0.15f;  // metres in that time
+constexpr float kLongestStand = 1.5f;
 constexpr float kLeastAtRest = 0.7f;  // of him, in the picture that stays
 constexpr float kLensAtRest = 28;     // degrees, for the dead who lies still
 constexpr float kLensOnHat = 15;
-constexpr float kLensSpeedAtRest = 1;  // per second
+constexpr float kHalfHeightOnHim = 1.15f;  // metres
+constexpr float kLensSpeedAtRest = 1;      // per second
 constexpr float kHighestDrop = 60;
 constexpr float kLongestWayAlone = 3;  // metres on the ground before the camera comes along
 constexpr float kShortFall = 1.2f;
 constexpr float kDeepFall = 3;
 constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
-constexpr float kSwing = 3;  // degrees a second round him
-constexpr float kSwingSeconds = 4;
-constexpr float kSwingToSaved = 8;  // he only stands there: the camera has to move
 
 // A picture has its subject below the middle and a horizon above him, with some depth between the two.
 constexpr float kHeadroom = 0.18f;  // for each metre beyond the nearest from which all of him fits
@@ -93,7 +92,10 @@ void CameraDeath::OnLateFrame() {
     nextLook = kLookInterval;
     ShowThroughCover();
     const float seen = Star().ShareInSight(Object().Position());
-    const bool comesToRest = !isAtRest && Distance(std::exchange(lastWatched, watched), watched) < kStillWay;
+    const bool isStill = Distance(std::exchange(lastWatched, watched), watched) < kStillWay;
+    // Who has just been struck still stands.
+    const bool mayYetFall = deed.IsBodyInOpen() && secondsDown == 0 && secondsWatched < kLongestStand;
+    const bool comesToRest = !isAtRest && isStill && !mayYetFall;
     isAtRest = isAtRest || comesToRest;
     if (!hasLanding && deed.manner != Manner::Buried) LookForLanding();
     const bool isTold = deed.manner == Manner::Buried || hasSunk;
@@ -110,8 +112,10 @@ void CameraDeath::OnLateFrame() {
   const auto* const person = deed.Person();
   const bool isToldByHim = deed.manner != Manner::Buried && deed.IsBodyInOpen();
   if (isAtRest && (isToldByHim || deed.manner == Manner::Wreck)) {
-    // Of who has sunk only a hat is left.
-    const float lens = hasSunk ? kLensOnHat : kLensAtRest;
+    // Of who has sunk only a hat is left. Who burns or boils where he sat is no larger than what he sat in.
+    const float metres = Distance(Object().Position(), watched);
+    const float onHim = 2 * Degrees(std::atan(kHalfHeightOnHim / metres));
+    const float lens = hasSunk ? kLensOnHat : isToldByHim ? std::min(onHim, kLensAtRest) : kLensAtRest;
     SetFieldOfView(Lerp(FieldOfView(), lens, CatchUpShare(kLensSpeedAtRest, dt)));
   }
   if (!hasSunk && person) hasSunk = Corpse::SplashIfSunk(*person).has_value();
@@ -185,36 +189,6 @@ void CameraDeath::LookForLanding() {
   offset = better;
   swing = 0;
 }
-
-bool CameraDeath::FindOffset(Vec3 wish) {
-  constexpr float kRoomOfVessel = 2.5f;  // a pot, a crate or a cab round the target
-  for (const float vessel : {0.0f, kRoomOfVessel}) {
-    const FilmStar star = deed.Star(watched, vessel);
-    ownRoom = star.ownRoom;
-    offset = star.OffsetWithFreeSight(wish);
-    if (offset != Vec3::Zero) return true;
-  }
-  return false;
-}
-
-void CameraDeath::TakePlace(Vec3 wish) {
-  followed = watched;
-  if (!FindOffset(wish)) offset = wish;
-  Object().SetPosition(watched + offset);
-
-  // Of who is saved one sees more and more of the face.
-  const bool leavesHisFront = Dot(Cross(Vec3::Up, offset), deed.target->Forward()) < 0;
-  const bool isSaved = deed.manner == Manner::Saved;
-  const float most = isSaved ? kSwingToSaved : kSwing;
-  const float first = isSaved && leavesHisFront ? -most : most;
-  for (const float wanted : {first, -first, 0.0f}) {
-    swing = deed.manner == Manner::AsPhotographed ? 0 : wanted;
-    const Vec3 end = PlaceAfter(kSwingSeconds);
-    if (Vantage::HasRoom(end) && Star().ShareInSight(end) == 1) break;
-  }
-}
-
-Vec3 CameraDeath::PlaceAfter(float seconds) const { return followed + Quat::Euler(0, swing * seconds, 0) * offset; }
 
 void CameraDeath::LookAtTarget() {
   // A blast needs its own room above, and a photograph has its subject in the middle.
@@ -306,17 +280,13 @@ void CameraDeath::Watch() {
   lastWatched = watched + Vec3::Up * kHighestDrop;
   const Vec3 wish = Wish();
   ShapeSceneryAround(watched, Length(wish));
-  // A film of how it came to that goes on from where it is, if that is near. Of who is saved one must see the relief.
-  constexpr float kNearest = 0.8f;  // by the distance that it wishes
-  constexpr float kFarthest = 1.8f;
-  constexpr float kSteepest = 0.5f;  // the sine of the angle: from above, who falls off a ladder is a dot on a pavement
   const std::optional<Vec3> eye = CameraKill::Instance ? CameraKill::Instance->HandOver() : std::nullopt;
-  const float share = eye ? Distance(*eye, watched) / Length(wish) : 0;
-  const bool maySeeItFromThere = deed.manner != Manner::Buried && deed.manner != Manner::Saved;
-  const bool isHigh = eye && eye->y - watched.y > kSteepest * Distance(*eye, watched);
-  const bool goesOn = maySeeItFromThere && !isHigh && share > kNearest && share < kFarthest;
   const bool isThere = std::exchange(isAwaiting, false);
-  TakePlace(isThere ? Object().Position() - watched : goesOn ? *eye - watched : wish);
+  if (isThere) {
+    TakePlace(Object().Position() - watched);
+  } else if (!GoOnFrom(eye, wish) && !BeginNear(eye, wish)) {
+    TakePlace(wish);
+  }
   LookAtTarget();
   if (PropLoad* const load = deed.manner == Manner::Buried ? deed.Load(watched) : nullptr) {
     load->filmedFrom = Object().Position();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/LastShot.h"
@@ -48,6 +50,10 @@ class CameraDeath : public CameraBase {
   bool FindOffset(Vec3 wish);
   // From where it shows, on the side of `wish` if that can be.
   void TakePlace(Vec3 wish);
+  // Both take a place, if there is one for that; `eye` is where a film until now was taken from.
+  bool GoOnFrom(std::optional<Vec3> eye, Vec3 wish);
+  bool BeginNear(std::optional<Vec3> eye, Vec3 wish);
+  bool IsHigh(std::optional<Vec3> eye) const;
   void LookForLanding();
   void ComeNearer(float seconds);
   // `comesToRest`: he, or what the camera looks at.

@@ -5,6 +5,8 @@
 
 #include "engine/base/CatchUp.h"
 #include "engine/base/Clock.h"
+#include "engine/render/Light.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "game/combat/HitInfo.h"
 #include "game/combat/IHitAble.h"
@@ -12,6 +14,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/actions/Bomb.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropCollider.h"
@@ -33,12 +36,15 @@ bool Drives(const NpcController& person, const SceneObject& passenger) {
          Dot(person.Object().Position() - passenger.Position(), car->Object().Forward()) > kAhead;
 }
 
-// Somebody dies: the car that he drives crashes with the last of them, or what he has held or hidden does the rest.
+// Somebody dies: the car that he drives crashes with the last of them, what he wears goes off among them, or what he
+// has held or hidden does the rest.
 bool ReachesAll(const NpcController& person, const std::vector<Ref<SceneObject>>& left) {
-  if (left.size() == 1) return Drives(person, *left.front());
+  const auto* const vest = person.Object().Find<Bomb>();
+  const auto isTaken = [&](const Ref<SceneObject>& target) { return vest && vest->TakesAlong(*target); };
+  if (left.size() == 1) return Drives(person, *left.front()) || isTaken(left.front());
   return std::ranges::all_of(left, [&](const Ref<SceneObject>& target) {
     const auto* const other = target->Find<NpcController>();
-    return !other || other == &person || other->invincible2All;
+    return !other || other == &person || other->invincible2All || isTaken(target);
   });
 }
 
@@ -136,9 +142,33 @@ Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reach
       lens(lens),
       camera(camera),
       struckAt(thing.Get() == &hit.hitAble->CurTransform() ? hit.point : thing->Position()),
-      shot(Normalize(hit.direction)) {}
+      shot(Normalize(hit.direction)) {
+  const auto* const part = dynamic_cast<const NpcCollider*>(hit.hitAble.Get());
+  if (part && part->GetNpcCtrl()->CurVehicle()) LightUpDriver(*part->GetNpcCtrl(), hit.point);
+}
 
-Consequence::~Consequence() { Time().Release(camera); }
+Consequence::~Consequence() {
+  Time().Release(camera);
+  Destroy(lamp);
+}
+
+void Consequence::LightUpDriver(const NpcController& person, Vec3 pane) {
+  constexpr float kRange = 1.7f;
+  constexpr float kByDay = 0.9f;
+  constexpr float kByNight = 2.2f;
+  constexpr Color kColor{1, 0.88f, 0.72f, 1};
+  constexpr float kTowardsPane = 0.6f;
+  constexpr float kOverHim = 0.25f;
+  SceneObject* const head = person.BoneNode(HumanBone::Head);
+  if (!head) return;
+  lamp = &head->AddChild("Lamp behind a pane");
+  lamp->SetPosition(Lerp(head->Position(), pane, kTowardsPane) + Vec3::Up * kOverHim);
+  Light& light = lamp->Add<Light>();
+  light.kind = LightKind::Point;
+  light.color = kColor;
+  light.range = kRange;
+  light.intensity = Lerp(kByDay, kByNight, Rendering().atmosphere.lamps);
+}
 
 void Consequence::Begin(Vec3 seenAt) {
   viewPoint = lens.ViewPoint();

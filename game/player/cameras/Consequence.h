@@ -8,6 +8,7 @@
 
 class CameraBase;
 class KillLens;
+class NpcController;
 class SceneObject;
 struct HitInfo;
 
@@ -34,12 +35,15 @@ class Consequence {
  private:
   std::vector<Framing::Ball> Subject() const;
   Vec3 PlaceToWatch();
+  // Who is struck in a car would be a shadow behind its pane.
+  void LightUpDriver(const NpcController& person, Vec3 pane);
   void GoRound(Vec3 middle, float seconds);
   bool StillHappens();
   // Whoever is free now is on her way, and nothing else is left to do: one sees her go.
   bool WatchArrival();
 
   Ref<SceneObject> thing;
+  Ref<SceneObject> lamp;
   std::vector<Ref<SceneObject>> reached;
   bool hasDone = false;  // and only an arrival is left
   std::function<void(Vec3)> strike;

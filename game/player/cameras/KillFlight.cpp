@@ -139,6 +139,7 @@ float KillFlight::Pace(float passed) {
     return isOpening ? film.bulletSpeed_ThresholdON_During : film.bulletSpeed_ThresholdON_Later;
   }
   if (isHurried) return kHurry;
+  if (!victim.person) return ArrivalPace(passed);  // of a thing there is nothing else to see
   if (film.isWitness && track->HasLeftBullet(progress)) return ArrivalPace(passed);
   return track->IsPassedBy(progress) ? PassingPace(passed) : 1;
 }
@@ -207,8 +208,8 @@ void KillFlight::Film(float passed) {
   const float needed = Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(),
                                                victim.ShareOfCloseUp());
   // Only whoever looks after the bullet or from afar needs a longer lens than the usual one, or looks into an open
-  // body.
-  const bool isLongLens = HasFlownAhead() || (isAwaited && (film.cutMetres > 0 || film.isWitness));
+  // body or a car.
+  const bool isLongLens = HasFlownAhead() || (isAwaited && (film.cutMetres > 0 || film.isWitness)) || victim.behindPane;
   const float shortest = isLongLens ? 0 : lens.usualFieldOfView * (1 - SmoothStep(dive));
   lens.SetFieldOfView(std::max(Lerp(lens.usualFieldOfView, needed, framed), shortest));
 }

@@ -8,6 +8,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "game/combat/HitInfo.h"
+#include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/data/rows/NpcEquipEntity.h"
 #include "game/npc/DiePosture.h"
@@ -66,6 +67,8 @@ KillVictim::KillVictim(const HitInfo& struck) : shot(Normalize(struck.direction)
   if (!struck.collider) return;
   const PlacedShape shape = struck.collider->Placed();
   if (shape.Reach() < kLargest) goal = shape.pose.position;
+  const auto* const part = dynamic_cast<const NpcCollider*>(struck.hitAble.Get());
+  if (part && struck.collider->Object().tag == Tag_Glass) behindPane = part->GetNpcCtrl()->BoneNode(HumanBone::Head);
 }
 
 KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& camera, const KillFilm& film) {

@@ -35,6 +35,7 @@ class KillVictim {
   Vec3 wayOfFall;               // on the ground
   Ref<SceneObject> fleshWound;  // under the X-ray, `hit->hitPoint` is on the skeleton instead
   Vec3 goal;                    // of the bullet
+  Ref<SceneObject> behindPane;  // his head, of who is struck there and isn't `person`
   Ref<XRayEnding> xRay;         // absent for a plain ending
   bool isFalling = false;       // the world moves again
   std::optional<Vec3> sunkAt;   // where he has gone under

@@ -11,6 +11,7 @@
 #include "game/core/Water.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropLoad.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
@@ -118,6 +119,34 @@ VehicleController* WatchedDeed::Vehicle() const {
 bool WatchedDeed::IsBodyInOpen() const {
   const NpcController* const person = Person();
   return person && !person->IsAlive() && !person->CurVehicle();
+}
+
+bool WatchedDeed::IsBlast() const {
+  using enum HitType;
+  constexpr HitType kBlasts[] = {Bomb, NpcBomb, RPG, Gas, MieHuoQi};
+  const NpcController* const person = Person();
+  return manner == Manner::Wreck || (person && std::ranges::count(kBlasts, person->CurHitType()) > 0);
+}
+
+std::optional<Vec3> WatchedDeed::AwayFromBlasts(Vec3 watched) const {
+  constexpr float kReach = 9;  // metres
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return std::nullopt;
+  Vec3 away;
+  for (const PropBomb* const drum : mission->Object().FindAllBelow<PropBomb>()) {
+    const Vec3 way = Flat(watched - drum->Object().Position());
+    if (drum->IsTrigger() && Length(way) < kReach) away += Normalize(way) * (1 - Length(way) / kReach);
+  }
+  return away == Vec3::Zero ? std::nullopt : std::optional(Normalize(away));
+}
+
+bool WatchedDeed::IsStruckDown() const {
+  using enum HitType;
+  const bool isTold = manner == Manner::SlowMotion || manner == Manner::Wreck || manner == Manner::AsItHappens;
+  const NpcController* const person = Person();
+  if (!isTold || !person || person->IsAlive()) return isTold && target->Find<VehicleController>();
+  const HitType blow = person->CurHitType();
+  return IsBlast() || blow == Bullet || blow == Npc || blow == Electric;
 }
 
 bool WatchedDeed::HasFriendsAbout() const {

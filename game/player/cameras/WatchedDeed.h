@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Ref.h"
 #include "engine/scene/SceneObject.h"
 #include "game/player/cameras/FilmStar.h"
@@ -40,6 +42,11 @@ class WatchedDeed {
   VehicleController* Vehicle() const;
   // Of who dies in a vehicle, one must see more than him.
   bool IsBodyInOpen() const;
+  // By a blast, a shot or the like: where he stands, and neither by a load nor from on high.
+  bool IsStruckDown() const;
+  bool IsBlast() const;
+  // None if no drum has burst beside him.
+  std::optional<Vec3> AwayFromBlasts(Vec3 watched) const;
   bool HasFriendsAbout() const;
   // What has fallen on it, there.
   PropLoad* Load(Vec3 watched) const;

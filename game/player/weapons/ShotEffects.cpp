@@ -17,6 +17,7 @@
 #include "game/effects/BreakWindow.h"
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
+#include "game/effects/HoleInPane.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
@@ -45,7 +46,7 @@ constexpr float kSplashScale = 0.8f;
 constexpr float kSplashSeconds = 3;
 
 constexpr char kGlassEffect[] = "188";
-constexpr char kHoleInGlass[] = "pane/hole";
+constexpr float kGlassSeconds = 3;
 constexpr char kGlassSound[] = "Audios/world/glass_1";
 
 constexpr float kBeforeWall = 1;
@@ -92,15 +93,10 @@ float RoomForMark(const RayHit& surface, float reach) {
   return room;
 }
 
-// The hole stays, on a car as well.
-void BreakGlass(const RayHit& pane) {
-  constexpr float kLongestCrack = 0.42f;
-  if (EffectController* const effect = PlayOnSurface(kGlassEffect, pane, 1, kForEver)) {
-    effect->Object().SetParent(pane.object.Get());
-    if (SceneObject* const hole = effect->Object().Child(kHoleInGlass)) {
-      hole->SetLocalScale(Vec3::One * RoomForMark(pane, kLongestCrack));
-    }
-  }
+void BreakGlass(const RayHit& pane, Vec3 way) {
+  constexpr float kReach = 0.42f;
+  PlayOnSurface(kGlassEffect, pane, 1, kGlassSeconds);
+  BreakHole(pane, way, RoomForMark(pane, kReach));
   PlayHere(kGlassSound, kImpactVolume);
 }
 
@@ -211,7 +207,7 @@ void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& g
   if (!IsOnPerson(hits.front())) {
     EngineNotifications::AfterKillShow(gun, [shot, place = PlaceOnThing(hits.front()), rate] {
       const RayHit hit = place.Now();
-      if (hit.object && hit.object->tag == Tag_Glass) return BreakGlass(hit);
+      if (hit.object && hit.object->tag == Tag_Glass) return BreakGlass(hit, shot.direction);
       if (!BreakWindowIn(hit, shot)) RaiseDust(shot, hit, rate);
     });
     return;

@@ -55,6 +55,14 @@ NpcController* VictimOf(const HitInfo& record) {
   return bone ? bone->GetNpcCtrl() : nullptr;
 }
 
+// In a film one sees a window burst before whoever is behind it.
+HitInfo SeenToStrike(HitInfo struck, const RayHit& first) {
+  if (!first.object || first.object->tag != Tag_Glass) return struck;
+  struck.point = first.point;
+  struck.collider = first.collider;
+  return struck;
+}
+
 }  // namespace
 
 // ---- The trigger
@@ -167,7 +175,7 @@ void WeaponController::Discharge(const Ray& ray, const std::vector<RayHit>& hits
     if (seenAt && seen.front().collider == thing) seen.front().point = *seenAt;
     if (gun) PlayShootEffect(ray, seen, *gun);
   };
-  const bool isFilmed = thing && film && film->ShowConsequence(**struck, strike);
+  const bool isFilmed = thing && film && film->ShowConsequence(SeenToStrike(**struck, hits.front()), strike);
   // A person has a tracer of his own sent after the blow, and falls when that arrives.
   if (!isFilmed && IsOnPerson(hits.front())) {
     strike(std::nullopt);

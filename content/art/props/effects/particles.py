@@ -48,7 +48,7 @@ MATTER = {
     **dict.fromkeys(("smoke_1", "smoke_2", "smoke_3", "dust"), "smoke"),
     **dict.fromkeys(("splinter", "shard"), "glass"),
     "gush": "gush",
-    **dict.fromkeys(("blood_pool", "blood_wall", "bullet_hole", "glass_crack"), "stain"),
+    **dict.fromkeys(("blood_pool", "blood_wall", "bullet_hole"), "stain"),
     **dict.fromkeys(("blood_drop", "chip", "down", "drop", "flake", "leaf", "mist", "rain"), "mix"),
 }
 

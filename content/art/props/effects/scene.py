@@ -513,11 +513,8 @@ SCENERY = [
                aim="0,-1,0", spread=25, turn=60)),
     # a house's window breaks
     effect("glass_break", *window()),
-    # bullet in a pane; the game scales the hole alone
-    effect(
-        "pane_hit",
-        stream("pane/hole", "glass_crack|glass_crack_2|glass_crack_3", life=0, size=(.9, .9, .9),
-               colour="0:ffffffff 1:ffffffff", burst=1, grow=.1, facing="wall"), *breakage()),
+    # bullet in a clear pane
+    effect("pane_hit", *breakage()),
     # splash in water
     effect("water_splash", *splash(), *stirred(1.2)),
     # somebody goes under, and rings mark the place

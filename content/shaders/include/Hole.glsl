@@ -1,0 +1,38 @@
+// A shot through the panes of a thing, of which no more than two are seen. Include it after Surface.glsl.
+#pragma property _Struck 0 0 0 0
+#pragma property _StruckAgain 0 0 0 0
+#pragma property _Way 0 0 1 0
+#pragma option _Struck STRUCK
+
+#if defined(FRAGMENT) && defined(STRUCK)
+#include "include/Cracks.glsl"
+
+in vec3 onThing;
+uniform vec4 _Struck;       // metres from the thing's origin, along its own axes, and how far the glass has fallen out
+uniform vec4 _StruckAgain;  // the latest
+uniform vec4 _Way;          // of the shots
+
+const float kOneSide = 0.7;  // metres: it hasn't left through the other window
+
+// What is left of the pane shines and is white with splits the nearer to the hole.
+vec4 BrokenAt(vec4 struck, Surface surface, vec4 glass) {
+  vec3 offset = onThing - struck.xyz;
+  float along = dot(offset, _Way.xyz);
+  if (struck.w == 0.0 || abs(along) > kOneSide) return glass;
+  vec3 right = normalize(cross(vec3(0.0, 1.0, 0.0), _Way.xyz));
+  vec2 onPane = vec2(dot(offset, right), dot(offset, cross(_Way.xyz, right)));
+  Breakage broken = BreakageAt(onPane, struck.w, dot(struck, vec4(3.1, 5.3, 7.7, 9.1)));
+  if (broken.intoHole > 0.0) discard;
+
+  float pixel = length(fwidth(onPane)) * 0.7 + 1e-5;
+  float near = exp(-2.0 * max(length(onPane) / struck.w - 1.0, 0.0));
+  vec3 light = (surface.light + MirroredSky(surface)) * 0.6 + 0.06;
+  float frost = near * (0.04 + 0.22 * Chance(broken.piece, struck.x));
+  float line = clamp((kCrack - min(broken.toCrack, -broken.intoHole)) / pixel + 0.5, 0.0, 1.0) * min(4.0 * kCrack / pixel, 1.0);
+  return mix(glass, vec4(Shown(surface, light), 1.0), max(frost, 0.75 * line * near));
+}
+
+vec4 Broken(Surface surface, vec4 glass) { return BrokenAt(_StruckAgain, surface, BrokenAt(_Struck, surface, glass)); }
+#elif defined(FRAGMENT)
+vec4 Broken(Surface surface, vec4 glass) { return glass; }
+#endif
