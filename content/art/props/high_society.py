@@ -226,14 +226,15 @@ def roulette_wheel():
     """Eight fields to stand on, 3.1 m from the middle and 0.3 m up; the green one is at the front."""
     d = Model("roulette_wheel", ao=.25)
     m = d.part("whole")
+    gold, mahogany = '%c98a1c', '%6a2c16'
     field = lambda j: '#1f9a50' if j in (11, 12) else (RED, BLACK)[(j + 1) // 2 % 2]
-    m.lathe([(4.3, 0), (4.3, .42), (4, .42), (3.9, .3), (2.2, .3), (2.1, .4), (.5, .8)], lambda i, j:
-            (WOOD, GOLD, GOLD, field(j), GOLD, WOOD)[min(i, 5)], 16)
-    m.lathe([(.5, .8), (.2, 1.1), (.14, 1.9), (.28, 2.1), (.02, 2.4)], GOLD)
+    m.lathe([(4.3, 0), (4.3, .42), (4, .42), (3.9, .3), (2.2, .3), (2.1, .4), (1.3, .54), (.5, .8)], lambda i, j:
+            (mahogany, gold, gold, field((j - 1) // 3), gold, mahogany, mahogany)[min(i, 6)], 48)
+    m.lathe([(.5, .8), (.34, .86), (.2, 1.1), (.14, 1.5), (.14, 1.9), (.24, 1.98), (.28, 2.1), (.2, 2.26), (.02, 2.4)], gold, 24)
     for v in (V((1, 0, 0)), V((0, 1, 0))):
-        m.bar(v * 1.1 + V((0, 0, 1.8)), v * -1.1 + V((0, 0, 1.8)), .06, GOLD)
+        m.bar(v * 1.1 + V((0, 0, 1.8)), v * -1.1 + V((0, 0, 1.8)), .06, gold, 12)
         for side in (-1.1, 1.1):
-            m.ball(v * side + V((0, 0, 1.8)), .15, GOLD)
+            m.ball(v * side + V((0, 0, 1.8)), .15, gold, 16, 10)
     for i in range(24):
         m.ball((cos(i * pi / 12) * 4.2, sin(i * pi / 12) * 4.2, .48), .08, '*ffe9a8', 6, 4)
     return d

@@ -81,8 +81,8 @@ def diving_tub(d):
 def chock(d):
     m = d.part("whole")
     m.box((0, 0, .35), (.8, .8, .7), YELLOW, .02, .45)
-    m.bar((0, 0, .7), (0, 0, 1.5), .05, DARK)
-    m.ball((0, 0, 1.6), .3, YELLOW)
+    m.bar((0, 0, .7), (0, 0, 1.5), .05, DARK, 12)
+    m.ball((0, 0, 1.6), .3, YELLOW, 20, 12)
     d.part("broken", hidden=True).box((.3, .5, .08), (.8, .6, .16), YELLOW, .02)
     d.solid("whole_col", (-.4, -.4, 0), (.4, .4, 1.9), "whole")
 
@@ -262,7 +262,7 @@ def supper_table(d):
 def cloche(d):
     m = d.part("whole")
     m.lathe([(.27, 0), (.275, .015), (.27, .03), (.245, .04), (.243, .2), (.235, .3), (.21, .4), (.165, .48), (.1, .54),
-             (.03, .565)], '%8f9ca6', 14)
+             (.03, .565)], '%6a757d', 24)
     m.ball((0, 0, .6), .045, '%d8a83c')
 
 
