@@ -230,7 +230,8 @@ def roulette_wheel():
     field = lambda j: '#1f9a50' if j in (11, 12) else (RED, BLACK)[(j + 1) // 2 % 2]
     m.lathe([(4.3, 0), (4.3, .42), (4, .42), (3.9, .3), (2.2, .3), (2.1, .4), (1.3, .54), (.5, .8)], lambda i, j:
             (mahogany, gold, gold, field((j - 1) // 3), gold, mahogany, mahogany)[min(i, 6)], 48)
-    m.lathe([(.5, .8), (.34, .86), (.2, 1.1), (.14, 1.5), (.14, 1.9), (.24, 1.98), (.28, 2.1), (.2, 2.26), (.02, 2.4)], gold, 24)
+    m.lathe([(.5, .8), (.34, .86), (.2, 1.1), (.14, 1.5), (.14, 1.9), (.24, 1.98), (.28, 2.1), (.2, 2.26), (.02, 2.4)],
+            gold, 24)
     for v in (V((1, 0, 0)), V((0, 1, 0))):
         m.bar(v * 1.1 + V((0, 0, 1.8)), v * -1.1 + V((0, 0, 1.8)), .06, gold, 12)
         for side in (-1.1, 1.1):
@@ -244,8 +245,8 @@ def great_mirror():
     """A turntable with a dish at its front, and a crank for one who stands at its back."""
     d = Model("great_mirror", ground=False, ao=.25)
     m = d.part("whole")
-    m.lathe([(1.2, -1), (1.2, -.25), (3, -.2), (3, .02), (2.84, .02), (2.84, 0)], lambda i, j: (DARK, DARK, BRASS)[min(i, 2)], 48,
-            cap=(True, False))
+    m.lathe([(1.2, -1), (1.2, -.25), (3, -.2), (3, .02), (2.84, .02), (2.84, 0)], lambda i, j:
+            (DARK, DARK, BRASS)[min(i, 2)], 48, cap=(True, False))
     m.poly([(cos(a) * 2.84, sin(a) * 2.84, 0) for a in (2 * pi * k / 48 for k in range(48))], made('#6f4a30', 'planks'))
     d.solid("floor_col", (-2.8, -2.8, -.2), (2.8, 2.8, 0))
     n = 60
