@@ -28,9 +28,6 @@ constexpr float kSecondsOfOwnFall = 1.5f;  // of them
 constexpr float kPaceOfOwnFall = 0.6f;
 constexpr float kSecondsToMakeGood = 3;  // a kill by which one side leads
 constexpr float kSecondsUntilTheBest = 0.6f;
-constexpr float kSecondsOfWord = 2.5f;
-constexpr float kSecondsBetweenWords = 10;
-constexpr int kKillsOfMenace = 2;
 constexpr float kLastPart = 30;  // seconds, at which a mate tells how it stands
 constexpr int kPlayerIsTargetOneIn = 4;
 constexpr float kFirstSeconds = 10;
@@ -157,7 +154,7 @@ void PvpMultiCtrl::OnFrame() {
   PvpMatchCtrl::OnFrame();
   if (!IsSniping()) return;
   RunClock();
-  if (menace && selfCtrl->IsAlive()) menace->ShowAsTarget();  // the HUD has lost its marks when he comes back
+  talk.OnFrame();
   for (const Ref<PvpMultiVirtualPlayerCtrl>& other : virtualPlayerCtrlList) {
     if (!IsInOwnFall(*other)) other->DoLogic(Time().Delta());
   }
@@ -167,9 +164,7 @@ void PvpMultiCtrl::OnFrame() {
 
 void PvpMultiCtrl::RunClock() {
   const float before = std::exchange(timer, timer - Time().Delta());
-  if (before > kLastPart && timer <= kLastPart) TellHowItStands();
-  secondsOfSilence -= Time().Delta();
-  if (secondsOfWord > 0 && (secondsOfWord -= Time().Delta()) <= 0) pvpScoreInfoPanel->ShowWords("");
+  if (before > kLastPart && timer <= kLastPart) talk.TellHowItStands();
   pvpScoreInfoPanel->ShowClock(ToInt(timer), isOT);
   if (timer <= PvpScoreInfoPanel::kLastSeconds) {
     pvpScoreInfoPanel->ShowWarningText("pvpwarning1_key", PvpScoreInfoPanel::Warning::Lasting);
@@ -261,7 +256,7 @@ void PvpMultiCtrl::PlayerDieCallback(IPvpPlayer& dead) {
   ++(dead.CurCamp() == PvpCamp::Allied ? enemyKillNum : alliedKillNum);
   pvpScoreInfoPanel->RefreshInfo(alliedKillNum, enemyKillNum);
   deadList.push_back({&dead, kReliveSeconds});
-  if (menace && menace.Get() == &dead) std::exchange(menace, nullptr)->HideAsTarget();
+  if (const auto* const other = dynamic_cast<PvpMultiVirtualPlayerCtrl*>(&dead)) talk.StopWatchingFor(*other);
   ShowLiving();
 }
 
@@ -273,7 +268,7 @@ void PvpMultiCtrl::CountSelfKill(const Player& victim, HitPos hitPos) {
 
 void PvpMultiCtrl::ShowOwnKiller(PvpMultiVirtualPlayerCtrl& killer) {
   ownKiller = ShotBy(killer);
-  secondsOfWord = 0;
+  talk.GiveWay();
   killer.ShowOutline();
   pvpScoreInfoPanel->ShowWords(ownKiller);
   if (killer.IsAlive()) WatchOwnFall(killer, kPaceOfOwnFall);  // else his cover would be all that one sees of him
@@ -283,73 +278,6 @@ void PvpMultiCtrl::AnnounceKill(const Player& killer, const Player& victim, PvpC
   const bool involvesSelf = &killer == &selfCtrl->player || &victim == &selfCtrl->player;
   pvpScoreInfoPanel->ShowKillListItem({killer, victim, killersCamp, hitPos, involvesSelf});
   *standings = Standings();
-}
-
-// ---- What mates say
-
-// Now and then, and not over the bar of a new life. A text holds several wordings, "Thank you|Much obliged".
-bool PvpMultiCtrl::Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId, const std::string& name) {
-  if (secondsOfSilence > 0 || !selfCtrl->IsAlive() || selfCtrl->IsInvincible()) return false;
-  std::vector<std::string> wordings = Split(FairyUIBase::TranslateText(textId), '|');
-  std::erase_if(wordings, [this](const std::string& words) { return std::ranges::count(said, words) > 0; });
-  if (wordings.empty()) return false;
-  const std::string& words = said.emplace_back(wordings[Random().Index(wordings.size())]);
-  secondsOfWord = kSecondsOfWord;
-  secondsOfSilence = kSecondsBetweenWords;
-  AudioManager::Instance().PlaySound(UISound::ChangeMonitor);
-  if (mate.IsAlive()) mate.ShowOutline();  // so that one sees who speaks
-  pvpScoreInfoPanel->ShowWords(Format("{0}: {1}", mate.player.nickname, Format(words, name)));
-  return true;
-}
-
-void PvpMultiCtrl::CallForHelp(PvpMultiVirtualPlayerCtrl& mate, PvpMultiVirtualPlayerCtrl& attacker) {
-  if (!Say(mate, "pvp_word_pinned")) return;
-  callsForHelp = &mate;
-  attacker.ShowOutline();
-}
-
-void PvpMultiCtrl::CommentOn(PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer) {
-  if (fallen.camp == PvpCamp::Allied) {
-    killer->ShowOutline();
-    Say(fallen, "pvp_word_marked");
-    return;
-  }
-  if (!killer && fallen.killsOfLife >= kKillsOfMenace) {
-    secondsOfSilence = 0;
-    PvpMultiVirtualPlayerCtrl* const mate = LivingMate();
-    if (mate && Say(*mate, "pvp_word_stopped", fallen.player.nickname)) return;
-  }
-  if (!fallen.killTarget) return;
-  auto* const saved = fallen.killTarget->Find<PvpMultiVirtualPlayerCtrl>();
-  if (!killer && saved && saved->IsAlive()) {
-    if (callsForHelp.Get() == saved) secondsOfSilence = 0;
-    Say(*saved, "pvp_word_thanks");
-  }
-  if (killer && !saved) Say(*killer, "pvp_word_covered");
-}
-
-void PvpMultiCtrl::WatchFor(PvpMultiVirtualPlayerCtrl& killer) {
-  const int most = menace ? menace->killsOfLife : kKillsOfMenace - 1;
-  if (menace == &killer || killer.killsOfLife <= most) return;
-  if (menace) menace->HideAsTarget();
-  menace = &killer;
-  secondsOfSilence = 0;
-  if (PvpMultiVirtualPlayerCtrl* const mate = LivingMate()) Say(*mate, "pvp_word_menace", killer.player.nickname);
-}
-
-PvpMultiVirtualPlayerCtrl* PvpMultiCtrl::LivingMate() const {
-  const auto isMate = [](const Ref<PvpMultiVirtualPlayerCtrl>& other) {
-    return other->camp == PvpCamp::Allied && other->IsAlive();
-  };
-  const auto mate = std::ranges::find_if(virtualPlayerCtrlList, isMate);
-  return mate == virtualPlayerCtrlList.end() ? nullptr : mate->Get();
-}
-
-void PvpMultiCtrl::TellHowItStands() {
-  PvpMultiVirtualPlayerCtrl* const mate = LivingMate();
-  if (!mate) return;
-  const bool isLevel = alliedKillNum == enemyKillNum;
-  Say(*mate, isLevel ? "pvp_word_level" : CheckWin(PvpCamp::Allied) ? "pvp_word_ahead" : "pvp_word_behind");
 }
 
 // ---- Revivals

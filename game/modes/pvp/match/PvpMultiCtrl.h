@@ -5,6 +5,7 @@
 
 #include "game/combat/HitPos.h"
 #include "game/modes/pvp/match/PvpMatchCtrl.h"
+#include "game/modes/pvp/match/TeamTalk.h"
 
 class IPvpPlayer;
 class PvpMultiVirtualPlayerCtrl;
@@ -33,6 +34,7 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   int enemyKillNum = 0;
   int selfKillNum = 0;
   int selfDieNum = 0;
+  TeamTalk talk{*this};
 
   PvpMultiCtrl() : PvpMatchCtrl(PvpMode::Multi) {}
 
@@ -44,16 +46,6 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void CountSelfKill(const Player& victim, HitPos hitPos);
   // After the killer has counted it. The player is told from the others by the address of his record.
   void AnnounceKill(const Player& killer, const Player& victim, PvpCamp killersCamp, HitPos hitPos = HitPos::Body);
-  // What a mate has to say to a death in which he and the player had a part. No killer is the player. A mate who falls
-  // to somebody marks him for the others.
-  void CommentOn(PvpMultiVirtualPlayerCtrl& fallen, PvpMultiVirtualPlayerCtrl* killer);
-
-  // A mate under fire may tell the player, and marks who it is. Who is saved then says his thanks at once.
-  void CallForHelp(PvpMultiVirtualPlayerCtrl& mate, PvpMultiVirtualPlayerCtrl& attacker);
-
-  // Has that opponent killed often enough in this life, he is the one to stop: a mate names him to the player, and he
-  // wears a mark until he falls.
-  void WatchFor(PvpMultiVirtualPlayerCtrl& killer);
 
   // Whether the player falls in a slow picture, and that one stands in it as who has shot him.
   bool IsInOwnFall(const PvpMultiVirtualPlayerCtrl& other) const;
@@ -84,10 +76,6 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   void ShowLiving() const;
   void ShowTabPanel(bool isDead);
   void RunClock();
-  // Says whether he was heard. The text may have a place for a name.
-  bool Say(PvpMultiVirtualPlayerCtrl& mate, std::string_view textId, const std::string& name = {});
-  PvpMultiVirtualPlayerCtrl* LivingMate() const;
-  void TellHowItStands();
   // Whether no further opponent may aim at the player now.
   bool IsSpared() const;
   void TimeUp();
@@ -108,11 +96,6 @@ class PvpMultiCtrl : public PvpMatchCtrl {
   std::vector<Ref<SceneObject>> alliedUnusedPointList;
   std::vector<PlayerRelive> deadList;
   std::string ownKiller;
-  Ref<const PvpMultiVirtualPlayerCtrl> callsForHelp;
-  Ref<PvpMultiVirtualPlayerCtrl> menace;                                       // the one to stop
-  float secondsOfWord = 0;                                                     // for which a mate's word is still up
-  float secondsOfSilence = 0;                                                  // until the next
-  std::vector<std::string> said;                                               // nothing is said twice
   std::shared_ptr<PvpStandings> standings = std::make_shared<PvpStandings>();  // the score table reads it
 
   DESCRIBE(PvpMultiCtrl, (PvpMatchCtrl), enemyBornPointList, alliedBornPointList, lentScope)

@@ -133,7 +133,7 @@ void PvpMultiVirtualPlayerCtrl::ShowOutline() {
 void PvpMultiVirtualPlayerCtrl::FallToPlayer(const Blow& blow) {
   DieOfBullet(blow);
   ctrl->CountSelfKill(player, blow.hitPos);
-  ctrl->CommentOn(*this, /*killer=*/nullptr);
+  ctrl->talk.CommentOn(*this, /*killer=*/nullptr);
   ctrl->selfCtrl->SeeFall(*this);
   // Nothing lies over his fall.
   After(Wait::Seconds(kSecondsUntilPraise), [blow] { CombatMarks::ShowKillTipList(blow.hitType, blow.hitPos); });
@@ -222,15 +222,15 @@ void PvpMultiVirtualPlayerCtrl::HitTarget() {
                                .hitType = HitType::Npc},
                               [&](NpcController&) {
                                 CountKillOf(other->player);
-                                ctrl->CommentOn(*other, this);
+                                ctrl->talk.CommentOn(*other, this);
                               });
   if (isHurt) other->IsAlive() ? NpcWounds::PlayGraze(wound) : NpcWounds::PlayImpact(wound);
-  if (camp == PvpCamp::Enemy && other->IsAlive() && !other->IsInvincible()) ctrl->CallForHelp(*other, *this);
+  if (camp == PvpCamp::Enemy && other->IsAlive() && !other->IsInvincible()) ctrl->talk.CallForHelp(*other, *this);
 }
 
 void PvpMultiVirtualPlayerCtrl::CountKillOf(const Player& victim) {
   ++killNum;
   ++killsOfLife;
   ctrl->AnnounceKill(player, victim, camp);
-  if (camp == PvpCamp::Enemy) ctrl->WatchFor(*this);
+  if (camp == PvpCamp::Enemy) ctrl->talk.WatchFor(*this);
 }
