@@ -101,6 +101,11 @@ void CameraDeath::OnLateFrame() {
     const bool isTold = deed.manner == Manner::Buried || hasSunk;
     if (!isTold && (seen == 0 || (comesToRest && seen < kLeastAtRest))) TakePlace(offset);
     if (BeginLastShot(comesToRest)) return;
+    constexpr float kSecondsOfWreck = 3;  // then it only burns
+    const bool isWreckTold = deed.manner == Manner::Wreck && !deed.isLoss && secondsWatched > kSecondsOfWreck;
+    if (NpcController* const witness = isWreckTold && !VictimOfFire() ? NamedWitness() : nullptr) {
+      return TurnTo(*witness);
+    }
     if (comesToRest && !hasSunk) LookForFace();
     // A post may come between the two, or he may have been thrown.
     if (Star().ShareInSight(PlaceAfter(2 * kLookInterval)) < 1) swing = 0;

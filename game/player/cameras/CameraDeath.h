@@ -71,6 +71,9 @@ class CameraDeath : public CameraBase {
   Vec3 PlaceAfter(float seconds) const;
   void LookAtTarget();
   static NpcController* WitnessAt(Vec3 place);
+  // Whom the mission tells of: he is beside what it names to be seen.
+  static NpcController* NamedWitness();
+  void TurnTo(NpcController& witness);
   Routine ShowBurst();
 
   WatchedDeed deed;

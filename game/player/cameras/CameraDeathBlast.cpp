@@ -98,6 +98,19 @@ NpcController* CameraDeath::WitnessAt(Vec3 place) {
   return nearest;
 }
 
+NpcController* CameraDeath::NamedWitness() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const SceneObject* const named = mission ? mission->backdrop.Get() : nullptr;
+  return named ? WitnessAt(named->Position()) : nullptr;
+}
+
+void CameraDeath::TurnTo(NpcController& witness) {
+  SetTarget(&witness.Object(), Manner::Saved);
+  watched = deed.Place();
+  TakePlace(Wish());
+  LookAtTarget();
+}
+
 // Time hardly passes at first, and is back as its pieces come down.
 Routine CameraDeath::ShowBurst() {
   constexpr float kSeconds = 1.5f;
@@ -112,15 +125,9 @@ Routine CameraDeath::ShowBurst() {
   Time().Release(*this);
   deed.manner = Manner::AsItHappens;
   if (!deed.target) co_return;
-  // Or one sees whom the mission tells of: he is beside what it names to be seen.
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  const SceneObject* const named = mission ? mission->backdrop.Get() : nullptr;
-  if (NpcController* const witness = isSmall ? WitnessAt(watched) : named ? WitnessAt(named->Position()) : nullptr) {
+  if (NpcController* const witness = isSmall ? WitnessAt(watched) : NamedWitness()) {
     if (witness->npcModelCtrl) witness->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
-    SetTarget(&witness->Object(), Manner::Saved);
-    watched = deed.Place();
-    TakePlace(Wish());
-    LookAtTarget();
+    TurnTo(*witness);
     co_return;
   }
   constexpr float kStepBack = 2.2f;  // those who stood round it come into the picture
