@@ -16,6 +16,17 @@ std::string CurrencyName(const GetRewardItem& price) {
   return row ? FairyUIBase::TranslateText(row->name) : ItemManager::GetItemDesc(price.id);
 }
 
+// A `cost_row`: what is held of one price, and what is needed.
+void ShowCostRow(ui::Panel& row, std::string_view code) {
+  const HomeManager& home = HomeManager::Instance();
+  const GetRewardItem price = ItemManager::AnalysisCode(code);
+  row.Child<ui::Loader>("gloader_cost").SetUrl(HomeManager::GetUpgradeUrl(code));
+  row.Child<ui::Text>("text_name").SetText(CurrencyName(price));
+  row.Child<ui::Text>("text_ownednumber").SetText(FairyUIBase::NumConversion(home.GetHeld(code).value_or(0)) + "/");
+  row.Child<ui::Text>("text_number").SetText(FairyUIBase::NumConversion(price.getCount));
+  row.GetController("numberColor").SetPage(home.EntrustLevelCanUp(code) ? 1 : 0);
+}
+
 }  // namespace
 
 void HomeWindow::DoShowAnimation() {
@@ -52,14 +63,11 @@ void HomeWindow::ShowLevelRow(ui::Panel& row, int level, std::string_view desc, 
   row.GetController("colorType").SetPage(level <= reached ? kReached : level == reached + 1 ? kNext : kLater);
 }
 
-void HomeWindow::ShowCostRow(ui::Panel& row, std::string_view code) {
-  const HomeManager& home = HomeManager::Instance();
-  const GetRewardItem price = ItemManager::AnalysisCode(code);
-  row.Child<ui::Loader>("gloader_cost").SetUrl(HomeManager::GetUpgradeUrl(code));
-  row.Child<ui::Text>("text_name").SetText(CurrencyName(price));
-  row.Child<ui::Text>("text_ownednumber").SetText(NumConversion(home.GetHeld(code).value_or(0)) + "/");
-  row.Child<ui::Text>("text_number").SetText(NumConversion(price.getCount));
-  row.GetController("numberColor").SetPage(home.EntrustLevelCanUp(code) ? 1 : 0);
+void HomeWindow::ShowCosts(ui::Panel& levels, const std::vector<std::string>& codes) {
+  ui::List& costs = levels.Child<ui::List>("list_cost");
+  costs.ReturnAllToPool();
+  for (const std::string& code : codes) ShowCostRow(costs.AddRow(), code);
+  levels.GetController("short").SetPage(HomeManager::Instance().CanPay(codes) ? 0 : 1);
 }
 
 void HomeWindow::ShowBlackCoins(ui::Panel& purse) {

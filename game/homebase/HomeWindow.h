@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "game/core/AudioManager.h"
 #include "game/ui/FairyUIBase.h"
@@ -27,8 +28,8 @@ class HomeWindow : public FairyUIBase {
   static std::string LevelText(int level);
   // A `level_row`: reached, next or later.
   static void ShowLevelRow(ui::Panel& row, int level, std::string_view desc, int reached);
-  // A `cost_row`: what is held of one price of an upgrade, and what is needed.
-  static void ShowCostRow(ui::Panel& row, std::string_view code);
+  // What the next of the `levels` costs, as reward codes. Its button shines only when all of it is there.
+  static void ShowCosts(ui::Panel& levels, const std::vector<std::string>& codes);
   // A `black_coins`.
   static void ShowBlackCoins(ui::Panel& purse);
 };

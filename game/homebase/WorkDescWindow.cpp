@@ -31,9 +31,7 @@ void WorkDescWindow::Refresh() {
   levels.SetCount(std::ssize(ConfigManager::Instance().lstWorkBenchEntity));
   levels.ScrollToRow(std::max(home.workBenchLevel() - kLevelsBehind, 0));
 
-  ui::List& costs = box->Child<ui::List>("list_cost");
-  costs.ReturnAllToPool();
-  for (const std::string& code : home.GetUpgradePriceList()) ShowCostRow(costs.AddRow(), code);
+  ShowCosts(*box, home.GetUpgradePriceList());
   box->GetController("max").SetPage(home.WorkBenchIsMaxLevel() ? 1 : 0);
   box->Child("btn_upgrade").SetVisible(!home.WorkBenchIsMaxLevel());
 }

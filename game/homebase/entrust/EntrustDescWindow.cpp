@@ -31,9 +31,5 @@ void EntrustDescWindow::Refresh() {
   box->Child<ui::List>("list_desc").SetCount(std::ssize(home.entrustLevels));
   box->GetController("max").SetPage(isAtMaximum ? 1 : 0);
   box->Child("btn_upgrade").SetVisible(!isAtMaximum);
-
-  ui::List& costs = box->Child<ui::List>("list_cost");
-  costs.ReturnAllToPool();
-  if (isAtMaximum) return;
-  for (const std::string& code : home.curEntrustLevel().upgradeList) ShowCostRow(costs.AddRow(), code);
+  ShowCosts(*box, isAtMaximum ? std::vector<std::string>{} : home.curEntrustLevel().upgradeList);
 }
