@@ -231,9 +231,10 @@ vec3 Bloodied(vec3 color, float valley) {
   }
   // It runs down, and along the threads farther than across them.
   vec3 spread = vec3(1.0, fromEntry.y < 0.0 ? 0.7 : 1.0, 1.0);
+  vec3 strayed = place + 0.014 * sin(place.yzx * 83.0 + 5.0 * sin(place.zxy * 31.0));  // straight waves would cross as a grid
   float uneven = sin(dot(place, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(place, vec3(-28.0, 53.0, 17.0))) +
-                 0.7 * sin(dot(place, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(place, vec3(58.0, 110.0, -37.0))) +
-                 0.4 * sin(dot(place, vec3(-190.0, 160.0, 90.0))) + 0.4 * sin(dot(place, vec3(170.0, 210.0, 60.0)));
+                 0.7 * sin(dot(strayed, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(strayed, vec3(58.0, 110.0, -37.0))) +
+                 0.4 * sin(dot(strayed, vec3(-190.0, 160.0, 90.0))) + 0.4 * sin(dot(strayed, vec3(170.0, 210.0, 60.0)));
   float reach = min(length(fromEntry * spread), 1.2 * length(fromExit * spread)) / _Wound.w + 0.10 * uneven - 0.3 * valley;
   if (reach > 1.2) return color;
   // Threads draw it along, one farther than the next.
