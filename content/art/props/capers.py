@@ -82,10 +82,11 @@ def loose_railing(d):
         m.bar((-.945 + .27 * i, 0, .1), (-.945 + .27 * i, 0, 1), .022, IRON)
     m.box((0, 0, .1), (2.16, .08, .1), RED)
     b = d.part("broken", hidden=True)
-    with b.at(-1.05, 0, 0, roll=62):
-        b.box((1.05, -.1, 0), (2.1, .1, .12), RED)
-        for i in range(4):
-            b.bar((.2 + .5 * i, -.1, 0), (.25 + .5 * i, -.2, .8), .022, IRON)
+    for s in (-1, 1):  # nothing but its ends is left, bent outwards
+        with b.at(s * 1.05, 0, 0, 0, 14, s * -9):
+            b.bar((0, 0, 0), (0, 0, .96), .022, IRON)
+            b.box((-s * .1, 0, .98), (.26, .1, .12), WHITE if s < 0 else RED)
+            b.box((-s * .08, 0, .1), (.2, .08, .1), RED)
     d.solid("whole_col", (-1.08, -.05, 0), (1.08, .05, .95))
 
 
