@@ -79,17 +79,18 @@ void BurnInWindows(const SceneObject& model) {
 void ThrowOut(VehicleController& vehicle, NpcController& rider) {
   constexpr float kBeside = 3.2f;  // metres from its middle
   constexpr float kForce = 25;
-  constexpr char kStands[] = "101";
-  constexpr float kSecondsToStand = 0.5f;
+  constexpr char kFlies[] = "902";
+  constexpr float kSecondsUntilHeFlies = 0.5f;
   const Vec3 middle = vehicle.Object().Position();
   const Vec3 right = Flat(vehicle.Object().Right());
   const Ref<IPlayer> player = IPlayer::Current;
   const bool isRight = player && Dot(player->CurTransform().Position() - middle, right) > 0;
   vehicle.RemoveBehaviorAble(rider.Object());
-  rider.Object().SetPosition(middle + right * (isRight ? kBeside : -kBeside));
+  const Vec3 away = right * (isRight ? 1.0f : -1.0f);
+  rider.Object().SetPose(middle + away * kBeside, Quat::LookRotation(-away));
   // Or he would go on sitting, on nothing.
-  rider.ChangeAnim(kStands);
-  if (rider.animator) rider.animator->Update(kSecondsToStand);
+  rider.ChangeAnim(kFlies);
+  if (rider.animator) rider.animator->Update(kSecondsUntilHeFlies);
   rider.OnHit(BlastBlow(rider, middle, rider.curHp, kForce, HitType::Vehicle));
 }
 

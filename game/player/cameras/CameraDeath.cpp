@@ -289,7 +289,7 @@ void CameraDeath::Watch() {
   const bool isThere = std::exchange(isAwaiting, false);
   if (isThere) {
     TakePlace(Object().Position() - watched);
-  } else if (!GoOnFrom(eye, wish) && !BeginNear(eye, wish)) {
+  } else if (!GoOnFrom(eye, wish) && !(beginsNear && BeginNear(eye, wish))) {
     TakePlace(wish);
   }
   LookAtTarget();

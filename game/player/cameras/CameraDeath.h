@@ -18,9 +18,10 @@ class CameraDeath : public CameraBase {
   // One blast may kill several. Whom the level's rules name is shown, not who stood beside him.
   enum class Importance { Bystander, Named };
 
-  Vec3 offsetTrans;     // from the target, in the world
-  float timeScale = 1;  // of the slow motion
-  int frame = 20;       // how many frames that lasts
+  Vec3 offsetTrans;        // from the target, in the world
+  float timeScale = 1;     // of the slow motion
+  int frame = 20;          // how many frames that lasts
+  bool beginsNear = true;  // right beside who is struck down, before it goes to `offsetTrans`
 
   CameraDeath() : CameraBase(CameraType::Kill) {}
 
@@ -96,5 +97,5 @@ class CameraDeath : public CameraBase {
   bool isAwaiting = false;  // the last blast
   Ref<Camera> colours;      // of a loss: draws the target into the pale world
 
-  DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame)
+  DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame, beginsNear)
 };
