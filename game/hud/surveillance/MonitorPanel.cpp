@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/stage/Markers.h"
 #include "game/core/GameManager.h"
@@ -45,9 +46,9 @@ void FillDossier(ui::Panel& card, const MonitorTargetInfo& info) {
     field.SetText(text);
     return Ref(&field);
   };
-  const bool isDrawnName = !tables.GetLanguageEntity(data.name);
-  const std::array fields = {write("text_name", isDrawnName ? data.name : FairyUIBase::TranslateText(data.name)),
-                             write("text_desc", FairyUIBase::TranslateText(data.identity)),
+  const bool isDrawnName = !tables.GetLanguageEntity(data.name);  // "Noel·Pastern"
+  const std::string name = isDrawnName ? Replace(data.name, "·", " ") : FairyUIBase::TranslateText(data.name);
+  const std::array fields = {write("text_name", name), write("text_desc", FairyUIBase::TranslateText(data.identity)),
                              write("text_organize", FairyUIBase::TranslateText(data.group)),
                              write("text_wanted", "Bank: " + data.bankNum)};
   FairyUIManager::Instance().SetFightDescMessy(fields);
