@@ -46,6 +46,13 @@ class FurnitureOfCity : public Component {
   }
 };
 
+// Not a soft shadow, water or leaves.
+bool IsHard(const MeshRenderer& part) {
+  const Shader* const paint =
+      !part.sharedMaterials.empty() && part.sharedMaterials[0] ? part.sharedMaterials[0]->GetShader() : nullptr;
+  return paint && paint->IsHard();
+}
+
 // As large as a seat with its back, whether it stands or has fallen.
 bool IsLightFurniture(const MeshRenderer& part) {
   constexpr float kShortest = 0.6f;
@@ -56,7 +63,7 @@ bool IsLightFurniture(const MeshRenderer& part) {
   const auto [least, most] = std::minmax({size.x, size.y, size.z});
   const bool isThing = LayerMask::Of({Layer_Scene, Layer_Dead}).Has(thing.layer) && !thing.FindAbove<Rigidbody>() &&
                        !thing.FindAbove<Animator>();  // a dead man's chair is on his layer
-  return part.IsEnabled() && isThing && most > kShortest && most < kLongest && least > kThinnest;
+  return part.IsEnabled() && isThing && most > kShortest && most < kLongest && least > kThinnest && IsHard(part);
 }
 
 float GapBetween(const Bounds& box, Vec3 point) { return Distance(Min(Max(point, box.min), box.max), point); }
@@ -126,9 +133,7 @@ void GiveShapeToFurniture(Vec3 place) {
     // What the bullet's film has left out holds nobody up.
     const bool isThing = part->IsEnabled() && (thing.layer == Layer_Scene || thing.layer == Layer_Prop);
     if (!isThing || !part->mesh || part->mesh->TriangleCount() > kMostTriangles) continue;
-    const Shader* const paint =
-        !part->sharedMaterials.empty() && part->sharedMaterials[0] ? part->sharedMaterials[0]->GetShader() : nullptr;
-    if (!paint || !paint->IsHard()) continue;
+    if (!IsHard(*part)) continue;
     const Bounds bounds = part->WorldBounds();
     const bool isNear = GapBetween(bounds, place) < kReachOfFall;
     if (!isNear || thing.FindBelow<MeshCollider>()) continue;

@@ -103,7 +103,8 @@ def claim():
     """Who is named in the first one."""
     size = 256, 320
     _, im = next(seen(["pike"], 14, "101", 2, 1.28, .56, size, .05))
-    printed(over(ground(size, '#a08a6a', '#3e3226', (.5, .42), 1.0), im)).save(art("pictures", "film", "pike.jpg"), quality=90)
+    printed(over(ground(size, '#a08a6a', '#3e3226', (.5, .42), 1.0), im)).save(art("pictures", "film", "pike.jpg"),
+                                                                               quality=90)
 
 
 if __name__ == "__main__":

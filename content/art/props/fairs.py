@@ -47,12 +47,12 @@ def lantern_pole_dark(m, d):
 def pumpkin(m, d):
     """With a candle in it."""
     at = lambda a, t, k: (sin(a) * cos(t) * .3 * k, sin(a) * sin(t) * .3 * k, .18 - cos(a) * .22 * (.8 + .2 * sin(a)))
-    m.loft([[at(pi * (i + .3) / 14.6, pi * j / 32, .9 + .1 * abs(sin(pi * j / 8))) for j in range(64)] for i in range(15)],
-           '#f07a1c', (True, True))
+    m.loft([[at(pi * (i + .3) / 14.6, pi * j / 32, .9 + .1 * abs(sin(pi * j / 8))) for j in range(64)]
+            for i in range(15)], '#f07a1c', (True, True))
     m.tube([((0, 0, .33), .045), ((.01, 0, .42), .03), ((.05, 0, .47), .026)], '#4f7a34', 8)
     for s in (-1, 1):
-        for half in ([(.045, .245), (.15, .245), (.1, .325)], [(0, .165), (0, .085), (.1, .105), (.16, .195), (.08, .17),
-                                                               (.04, .14)]):
+        for half in ([(.045, .245), (.15, .245), (.1, .325)], [(0, .165), (0, .085), (.1, .105), (.16, .195),
+                                                               (.08, .17), (.04, .14)]):
             m.loft([[(s * x, y, z) for x, z in half[::s]] for y in (-.16, -.302)], '*ffc850', (True, True))
 
 
@@ -308,10 +308,10 @@ def gun_shield(m, d):
 def sidecar(m, d):
     """For a motorcycle's left side."""
     paint = lambda ring, seg: '%f2e6c8' if seg in (0, 7, 8, 15) else '%b8281e'  # a stripe along each side
-    m.tube([((0, y, z), (wide, high)) for y, wide, high, z in (
-        (.98, .05, .04, .6), (.94, .13, .1, .59), (.82, .22, .2, .56), (.6, .3, .29, .53), (.2, .34, .34, .52),
-        (-.3, .34, .33, .52), (-.7, .29, .27, .5), (-.95, .21, .19, .47), (-1.1, .12, .11, .45), (-1.17, .04, .04, .44))],
-           paint, 16)
+    m.tube([((0, y, z), (wide, high))
+            for y, wide, high, z in ((.98, .05, .04, .6), (.94, .13, .1, .59), (.82, .22, .2, .56), (.6, .3, .29, .53),
+                                     (.2, .34, .34, .52), (-.3, .34, .33, .52), (-.7, .29, .27, .5),
+                                     (-.95, .21, .19, .47), (-1.1, .12, .11, .45), (-1.17, .04, .04, .44))], paint, 16)
     rim = [(cos(t) * .24, .1 + sin(t) * .42, .84 - .05 * sin(t)**2) for t in (2 * pi * i / 24 for i in range(25))]
     m.poly(rim[:-1], '#2a1c16')
     m.rope(rim, .03, '#5a3420', 8)
@@ -323,8 +323,8 @@ def sidecar(m, d):
         m.lathe([(.26, -.05), (.31, -.045), (.325, 0), (.31, .045), (.26, .05)], DARK, 28, 'x', (False, False))
         m.lathe([(.262, -.03), (.262, .03)], '%d8dee2', 28, 'x')
         m.lathe([(.07, -.05), (.07, .07), (.04, .09)], '%b8281e', 14, 'x')
-        m.tube([((0, cos(t) * .37, sin(t) * .37), (.085, .012)) for t in (pi * (.04 + .92 * i / 12) for i in range(13))],
-               '%b8281e', 8, up=(1, 0, 0))
+        m.tube([((0, cos(t) * .37, sin(t) * .37), (.085, .012))
+                for t in (pi * (.04 + .92 * i / 12) for i in range(13))], '%b8281e', 8, up=(1, 0, 0))
     with m.at(0, .7, .76):
         m.lathe([(.16, 0), (.23, .07), (.24, .17), (.19, .28), (.08, .36), (.07, .39), (.13, .46)],
                 made('#b9a36c', 'sacking'), 16)

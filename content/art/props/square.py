@@ -447,9 +447,9 @@ def prize_wheel(d):
     """Its hub is the origin."""
     d.ground = False
     m = d.part("whole")
-    m.lathe([(1.45, -.04), (1.45, .04)], WHITE, 12, 'y')
+    m.lathe([(1.45, -.04), (1.45, .04)], WHITE, 48, 'y')
     for k in range(12):
-        rim = [(cos(a * pi / 6) * 1.35, sin(a * pi / 6) * 1.35) for a in (k, k + 1)]
+        rim = [(cos(a * pi / 24) * 1.35, sin(a * pi / 24) * 1.35) for a in range(4 * k, 4 * k + 5)]
         flat(m, [(0, 0)] + rim, (0, -.04, 0), 1, (TEAL, '#1f3560')[k % 2])
     m.ball((0, -.05, 0), .16, BRASS)
 
@@ -460,8 +460,8 @@ def balloon(d):
     d.ground = False
     m = d.part("whole")
     m.bar((0, 0, 0), (0, 0, .7), .012, WHITE, 4)
-    m.lathe([(.04, .66), (.03, .72), (.3, .98), (.42, 1.28), (.34, 1.55), (.12, 1.68)], lambda i, j:
-            (RED, YELLOW)[j // 2 % 2], 12)
+    m.lathe([(.035, .66), (.03, .7), (.12, .78), (.24, .9), (.35, 1.06), (.41, 1.24), (.415, 1.38), (.37, 1.52),
+             (.27, 1.63), (.14, 1.69), (.02, 1.705)], lambda i, j: ('%d0342a', '%f0b82c')[j // 4 % 2], 24)
 
 
 @THINGS.add(smooth=60)
