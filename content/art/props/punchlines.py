@@ -383,7 +383,7 @@ def stuck_saw(m, d):
 @THINGS.add
 def caught_fish(m, d):
     """It lands on who only pretended to fish."""
-    with m.at(0, 0, .1, roll=6):
+    with m.at(0, 0, .062, roll=2):
         plain_fish(m, .62, '%c8742c', '%f0d8ae')
 
 

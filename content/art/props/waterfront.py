@@ -10,7 +10,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
 from harbour import board, BRASS, cask, GOLD, HEMP, NAVY, PLANK, POLISHED, SILVER, table, WHITE, WOOD
 from kit import curve, Model, run, shade, Things
-from printing import caption
+from printing import caption, letters
 from signs import DARK, RED, RUST, STEEL, YELLOW
 
 THINGS = Things("whole", reach=.3)
@@ -140,6 +140,20 @@ def coffin_lid(m, d):
             for y in (-.8, .8):
                 m.ball((s * .39, y, .12), (.028, .028, .018), GOLD, 10, 6)
     blooms(m, [(-.46, y, .2) for y in (-.3, 0, .3)], (WHITE,), .11)
+
+
+@THINGS.add(ground=False, reach=.05)
+def claim_approved(m, d):
+    """Pinned to the lining of the coffin's lid, and placed like that."""
+    ink = '#b8242c'
+    with m.at(-.29, 0, -.03, turn=3):
+        m.box((0, 0, 0), (.37, 1.16, .006), '#f6f0e0')
+        for x in (-.16, .16):
+            m.box((x, 0, -.004), (.012, 1.1, .002), ink)
+        for y in (-.544, .544):
+            m.box((0, y, -.004), (.332, .012, .002), ink)
+        for text, x, high in ("YOUR CLAIM IS", -.095, .062), ("APPROVED", .04, .15):
+            letters(m, text, (x, 0, -.0055), high, ink, (0, -1, 0), (-1, 0, 0))
 
 
 @THINGS.add
