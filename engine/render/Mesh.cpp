@@ -68,6 +68,19 @@ std::vector<Vec3> SmoothNormals(const Mesh& mesh) {
 
 }  // namespace
 
+BoneWeights BoneWeights::Of(std::vector<std::pair<float, std::uint8_t>> shares) {
+  std::ranges::sort(shares, std::greater());
+  BoneWeights result;
+  shares.resize(std::min(shares.size(), result.bones.size()));
+  float sum = 0;
+  for (const auto& [weight, bone] : shares) sum += weight;
+  for (std::size_t slot = 0; slot < shares.size(); ++slot) {
+    result.bones[slot] = shares[slot].second;
+    result.weights[slot] = sum > 0 ? shares[slot].first / sum : 0;
+  }
+  return result;
+}
+
 std::shared_ptr<Mesh> Mesh::Load(const std::string& shape) {
   auto mesh = std::make_shared<Mesh>();
   mesh->name = shape;

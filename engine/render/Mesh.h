@@ -6,6 +6,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Describe.h"
@@ -23,6 +24,9 @@ struct SubMesh {
 struct BoneWeights {
   std::array<std::uint8_t, 4> bones{};  // places in `Mesh::bindPoses`
   std::array<float, 4> weights{};       // their sum is 1
+
+  // The strongest of these bones, each with its share.
+  static BoneWeights Of(std::vector<std::pair<float, std::uint8_t>> shares);
 };
 
 // A bone that turns by a share of what another joint does. The numbers are places in `Mesh::bindPoses`.
