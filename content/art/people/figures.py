@@ -93,10 +93,10 @@ def shape(m, S):
             square = .012 + .012 * own['shoulders'] - .008 * stoop
             p.z += square * ramp(.075, .165, out) * ramp(1.33, 1.44, z) * (1 - ramp(.24, .34, out))
             p.x += side * (.004 + .008 * own['shoulders']) * ramp(.09, .17, out) * ramp(1.20, 1.32,
-                                                                                        z) * (1 - ramp(.26, .40, out))
+                                                                                        z) * (1 - ramp(.24, .46, out))
             # What turns with the arm gets it in the direction that points outwards once the arm hangs.
             turned = HANGS * min(1, arm + .5 * w.get("left_shoulder", 0) + .5 * w.get("right_shoulder", 0))
-            broad = BROAD[S['build']] * ramp(.07, .17, out) * ramp(1.22, 1.34, z) * (1 - ramp(.27, .40, out))
+            broad = BROAD[S['build']] * ramp(.07, .17, out) * ramp(1.22, 1.34, z) * (1 - ramp(.24, .46, out))
             p.x += side * broad * math.cos(turned)
             p.z += broad * math.sin(turned)
         if i in trousers and z < .80:

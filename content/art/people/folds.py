@@ -37,7 +37,7 @@ PATCHES = dict(
     vest=(720, 1168, 300, 364),
 )
 FACE = .085, .245, .265  # half its width, its top above the chin, its height
-VEST = .26, 1.43, .39  # half its width, its top, its height
+VEST = .26, 1.43, .39  # a quarter of the way round, its top, its height
 EAR = -.014, .058, .178, .094  # from its front edge, width, top, height
 FRINGES = 3  # so often it lies round a head
 CURLS = .100, .058  # metres that their patch is wide and high
@@ -128,10 +128,11 @@ def unwrap(me):
                 uv[i] = patch('ear', (y - front) / wide, (top - z) / high)
             continue
         if kind == 'vest':
-            half, top, high = VEST
+            _, top, high = VEST
             for i, v in zip(p.loop_indices, p.vertices):
-                x, _, z = me.vertices[v].co
-                uv[i] = patch('vest', abs(x) / half, (top - z) / high)
+                x, y, z = me.vertices[v].co
+                quarter = np.arctan2(abs(x), 1.4 * abs(y - .012)) / (pi / 2)  # of the way round, from front or back
+                uv[i] = patch('vest', quarter, (top - z) / high)
             continue
         if kind == 'curls':
             # Its middle lies in the middle half of the patch, which leaves room for its corners.

@@ -211,8 +211,8 @@ def hanging(s, low, full, parting=24, fringe=None, wave=0., turned=0.):
     for turn in range(66, 295, 12):
         q = 1 if turn < 180 else -1
         s.lay(c, fall([s.over(turn - 12 * q, 66, 1),
-                       s.over(turn - 5 * q, 40, 2),
-                       s.over(turn, 14, 5)], turn), 13, .5, .85, 7)
+                       s.over(turn - 5 * q, 40, -1),
+                       s.over(turn, 12, -4)], turn), 13, .5, .85, 9)
     if fringe is not None:
         for turn in range(-60, 61, 10):
             end = fringe - .006 * turn * turn
