@@ -4,6 +4,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/Clone.h"
+#include "game/core/Layers.h"
+#include "game/effects/HoleInPane.h"
 #include "trials/StreetPerson.h"
 
 namespace {
@@ -24,6 +26,7 @@ void StreetRifle::Fire(const Ray& ray) {
 
     const auto impact = std::ranges::find(impacts.begin(), impacts.end() - 1, hit.object->tag, &StreetImpact::tag);
     Show(*impact, hit);
+    if (hit.object->tag == Tag_Glass) BreakHole(hit, ray.direction);
     if (impact->stopsBullet) break;
   }
 }

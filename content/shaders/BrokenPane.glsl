@@ -22,36 +22,20 @@ uniform float _Hole;  // how far from there the glass has fallen out
 
 const float kRoomPale = 0.18;  // the glass had mirrored the sky over the room, whose bare colours would glow
 
-float Chance(float number) { return Chance(number, dot(_Pane, vec4(3.1, 5.3, 7.7, 9.1))); }
-
-// How far the glass still reaches from the frame, `along` metres down one of its sides.
-float Teeth(float along, float side) {
-  float cell = floor(along);
-  float peak = 0.2 + 0.6 * Chance(cell + side);
-  float within = along - cell;
-  float height = Chance(cell + side + 0.5);
-  return height * height * height * min(within / peak, (1.0 - within) / (1.0 - peak));
-}
-
 void main() {
   Surface surface = ThisSurface();
   float pixel = length(fwidth(onPane)) * 0.7 + 1e-5;
-  Breakage broken = BreakageAt(onPane - _Pane.zw, _Hole, dot(_Pane, vec4(3.1, 5.3, 7.7, 9.1)));
-
-  vec2 toFrame = _Pane.xy - abs(onPane);
-  vec2 side = step(0.0, onPane) * 40.0;
-  float teeth = max(Teeth(onPane.y * 2.7, 11.0 + side.x) * 0.34 - toFrame.x, Teeth(onPane.x * 2.7, 131.0 + side.y) * 0.34 - toFrame.y);
-  teeth = max(teeth, max(Teeth(onPane.y * 9.0, 311.0 + side.x) * 0.1 - toFrame.x, Teeth(onPane.x * 9.0, 431.0 + side.y) * 0.1 - toFrame.y));
-  float pastTeeth = min(-teeth, min(toFrame.x, toFrame.y) - 0.012);
-  float intoRoom = min(broken.intoHole, pastTeeth);
+  float seed = dot(_Pane, vec4(3.1, 5.3, 7.7, 9.1));
+  Breakage broken = BreakageAt(onPane - _Pane.zw, _Hole, seed);
+  float intoRoom = min(broken.intoHole, PastTeeth(onPane, _Pane.xy, seed));
 
   vec3 lamps = surface.color.rgb;
   vec3 room = Room(surface, lamps);
   room = mix(room, vec3(dot(room, vec3(0.3, 0.6, 0.1))), kRoomPale);
 
   // Each piece that still stands has turned a little, and is frosted with fine splits.
-  surface.normal = normalize(surface.normal + (vec3(Chance(broken.piece), Chance(broken.piece + 50.0), Chance(broken.piece + 90.0)) - 0.5) * 0.14);
-  vec4 glass = vec4(MirroredStreet(surface) + lamps * 0.2, 1.0) * (0.15 + 0.4 * Chance(broken.piece + 30.0));
+  surface.normal = normalize(surface.normal + (vec3(Chance(broken.piece, seed), Chance(broken.piece + 50.0, seed), Chance(broken.piece + 90.0, seed)) - 0.5) * 0.14);
+  vec4 glass = vec4(MirroredStreet(surface) + lamps * 0.2, 1.0) * (0.15 + 0.4 * Chance(broken.piece + 30.0, seed));
 
   float toCrack = min(abs(intoRoom), broken.toCrack);
   float far = min(4.0 * kCrack / pixel, 1.0);

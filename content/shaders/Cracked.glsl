@@ -1,36 +1,40 @@
-// What a shot leaves of a clear pane, laid over it: the jagged edge of a hole, cracks, and the shine of loose pieces.
-// `uv` runs over a square with the shot in its middle.
+// What a shot leaves of a clear pane, laid over it: teeth along the frame, cracks, and the shine of loose pieces. Where
+// the glass has fallen out there is nothing. `uv` runs over the pane.
 #pragma blend alpha
 #pragma onSurface
 #pragma twoSided
-#pragma property _Seed 0
+#pragma property _Pane 0.5 0.5 0 0
+#pragma property _Hole 0.25
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
 #include "include/Cracks.glsl"
 
-VARYING vec2 fromShot;
+VARYING vec2 onPane;  // metres from its middle
 
 #ifdef VERTEX
+uniform vec4 _Pane;  // half its size, and where the bullet struck
+
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
-  fromShot = uv * 2.0 - 1.0;
+  onPane = (uv * 2.0 - 1.0) * vec2(1.0, -1.0) * _Pane.xy;
 }
 #endif
 
 #ifdef FRAGMENT
-uniform float _Seed;
-
-const float kHole = 0.3;  // of the way to the square's edge
+uniform vec4 _Pane;
+uniform float _Hole;  // how far from there the glass has fallen out
 
 void main() {
   Surface surface = ThisSurface();
-  Breakage broken = BreakageAt(fromShot, kHole, _Seed);
-  if (broken.intoHole > 0.0) discard;
-  float pixel = length(fwidth(fromShot)) * 0.7 + 1e-5;
-  float near = 1.0 - smoothstep(0.35, 1.0, length(fromShot));
-  float line = clamp((0.012 - min(broken.toCrack, -broken.intoHole)) / pixel + 0.5, 0.0, 1.0);
-  float frost = 0.10 + 0.35 * Chance(broken.piece, _Seed);
+  float seed = dot(_Pane, vec4(3.1, 5.3, 7.7, 9.1));
+  Breakage broken = BreakageAt(onPane - _Pane.zw, _Hole, seed);
+  float gap = min(broken.intoHole, PastTeeth(onPane, _Pane.xy, seed));
+  if (gap > 0.0) discard;
+  float pixel = length(fwidth(onPane)) * 0.7 + 1e-5;
+  float line = clamp((kCrack - min(broken.toCrack, -gap)) / pixel + 0.5, 0.0, 1.0) * min(4.0 * kCrack / pixel, 1.0);
+  // Each piece has turned a little, and mirrors another part of the sky.
+  float shine = 0.10 + 0.25 * Chance(broken.piece, seed) + 0.5 * Mirroring(surface);
   vec3 light = (surface.light + MirroredSky(surface)) * 0.6 + 0.06;
-  result = vec4(Shown(surface, light), max(frost, line) * near);
+  result = vec4(Shown(surface, light), max(shine, 0.85 * line));
 }
 #endif

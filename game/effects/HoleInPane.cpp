@@ -36,25 +36,55 @@ void StrikePanes(MeshRenderer& part, Vec3 point, Vec3 way) {
   }
 }
 
+// Metres from there to the pane's frame.
+float ToFrame(const RayHit& pane, Vec3 way) {
+  constexpr float kBefore = 0.05f;
+  constexpr float kStep = 0.05f;
+  constexpr float kFarthest = 2;
+  float metres = 0;
+  for (; metres < kFarthest; metres += kStep) {
+    const Ray towardsIt{pane.point + way * (metres + kStep) + pane.normal * kBefore, -pane.normal};
+    const auto hit = Physics().RayNearest(towardsIt, 2 * kBefore, LayerMask::Of({pane.object->layer}));
+    if (!hit || hit->object != pane.object) break;
+  }
+  return metres;
+}
+
 // Of a district, all panes are one picture.
-void LayOver(const RayHit& pane, float room) {
-  constexpr float kSize = 1.3f;  // metres
-  constexpr float kOffSurface = 0.05f;
-  SceneObject& mark = pane.object->AddChild("Hole");
-  mark.SetPose(pane.point + pane.normal * kOffSurface, Quat::LookRotation(-pane.normal));
-  mark.SetLocalScale(Vec3::One * (kSize * room));
-  MeshRenderer& cracks = mark.Add<MeshRenderer>();
+void LayOver(const RayHit& pane) {
+  constexpr char kName[] = "Broken pane";
+  constexpr float kHole = 0.42f;  // metres to its farthest corner
+  constexpr float kWholePane = 100;
+  constexpr float kOffSurface = 0.02f;
+  constexpr float kSamePane = 0.15f;
+  const Quat facing = Quat::LookRotation(-pane.normal);
+  const Vec3 right = facing * Vec3::Right;
+  const Vec3 up = facing * Vec3::Up;
+  const Vec2 most{ToFrame(pane, right), ToFrame(pane, up)};
+  const Vec2 least{-ToFrame(pane, -right), -ToFrame(pane, -up)};
+  const Vec2 middle = (least + most) * 0.5f;
+  const Vec2 half = (most - least) * 0.5f;
+  const Vec3 place = pane.point + right * middle.x + up * middle.y + pane.normal * kOffSurface;
+  for (SceneObject& other : pane.object->Children()) {
+    if (other.name != kName || Distance(other.Position(), place) > kSamePane) continue;
+    return other.Find<MeshRenderer>()->OwnMaterial().SetFloat("_Hole", kWholePane);
+  }
+  SceneObject& rest = pane.object->AddChild(kName);
+  rest.SetPose(place, facing);
+  rest.SetLocalScale({2 * half.x, 2 * half.y, 1});
+  MeshRenderer& cracks = rest.Add<MeshRenderer>();
   cracks.mesh = Mesh::Load("Quad");
   cracks.castShadows = false;
   cracks.SetMaterial(std::make_shared<Material>("Cracked"));
-  cracks.OwnMaterial().SetFloat("_Seed", pane.point.x + pane.point.y + pane.point.z);
+  cracks.OwnMaterial().SetVector("_Pane", {half.x, half.y, -middle.x, -middle.y});
+  cracks.OwnMaterial().SetFloat("_Hole", kHole);
 }
 
 }  // namespace
 
-void BreakHole(const RayHit& pane, Vec3 way, float room) {
+void BreakHole(const RayHit& pane, Vec3 way) {
   if (!pane.object) return;
-  if (pane.object->layer != Layer_Vehicle) return LayOver(pane, room);
+  if (pane.object->layer != Layer_Vehicle) return LayOver(pane);
   const SceneObject* const vehicle = pane.object->Parent();
   if (!vehicle) return;
   for (MeshRenderer* const part : vehicle->FindAllBelow<MeshRenderer>()) StrikePanes(*part, pane.point, way);

@@ -114,8 +114,9 @@ void NpcModelController::ThresholdON(Callback done) {
 
 // A vest or a newspaper would hide the wound.
 void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
-  // By that of his own opening: a pistol that he drops would come back before his ribs.
+  // By that of his own opening: a pistol that he drops would come back before his ribs, and a cap before his scalp.
   constexpr float kReachOfHeld = 4;
+  constexpr float kReachOfWorn = 1.7f;
   const auto include = [&](const SceneObject& thing, float reach) {
     for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
       const auto vanishes = [](const std::shared_ptr<Material>& each) { return IsPlain(each) || IsLens(each); };
@@ -129,7 +130,8 @@ void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
     }
   };
   for (const Ref<NpcEquip>& piece : npcCtrl->npcEquipList) {
-    if (piece && piece.Get() != WornMask()) include(piece->Object(), 1);  // a mask is among the looks already
+    if (piece && piece.Get() != WornMask())
+      include(piece->Object(), kReachOfWorn);  // a mask is among the looks already
   }
   if (curPropCtrl) include(curPropCtrl->Object(), kReachOfHeld);
   if (npcCtrl->npcGun) include(npcCtrl->npcGun->Object(), kReachOfHeld);

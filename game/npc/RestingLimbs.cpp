@@ -32,11 +32,14 @@ constexpr Limb kLimbs[] = {{{LeftUpperArm, LeftLowerArm, LeftHand}, kOfArm, 0.15
 
 }  // namespace
 
-void RestingLimbs::Raise(const NpcController& person, SceneObject& joint, Vec3 end, float clearance) {
+void RestingLimbs::Raise(const NpcController& person, SceneObject& joint, Vec3 end, float clearance, Ground& ground) {
   constexpr float kDeepest = 0.25f;  // what is higher stands beside him
+  constexpr float kSamePlace = 0.002f;
   constexpr float kSteepest = 0.96f;
-  const std::optional<float> ground = DrawnGroundBelow(end + Vec3::Up * kDeepest, 2 * kDeepest);
-  const float surface = std::max(ground.value_or(-kInfinity), person.HeightOfBlood(end));
+  if (Distance(end, ground.below) > kSamePlace) {
+    ground = {end, DrawnGroundBelow(end + Vec3::Up * kDeepest, 2 * kDeepest).value_or(-kInfinity)};
+  }
+  const float surface = std::max(ground.height, person.HeightOfBlood(end));
   const float sunk = surface + clearance - end.y;
   if (sunk <= 0 || sunk > kDeepest) return;
   const Vec3 way = end - joint.Position();
@@ -53,12 +56,13 @@ void RestingLimbs::OnLateFrame() {
   const Ragdoll& body = person->npcModelCtrl->Limbs();
   if (body.IsLimp() && !body.IsAtRest()) return;
   if (body.IsLimp()) LaidBody::HoldStill(*person);
-  for (const auto& [joints, thickness, tip, thicknessOfTip] : kLimbs) {
+  for (std::size_t i = 0; i < std::size(kLimbs); ++i) {
+    const auto& [joints, thickness, tip, thicknessOfTip] = kLimbs[i];
     SceneObject& upper = *person->animator->Bone(joints[0]);
     SceneObject& lower = *person->animator->Bone(joints[1]);
     SceneObject& end = *person->animator->Bone(joints[2]);
-    Raise(*person, upper, lower.Position(), thickness[0]);
-    Raise(*person, lower, end.Position(), thickness[1]);
-    Raise(*person, end, end.Position() - end.Right() * tip, thicknessOfTip);
+    Raise(*person, upper, lower.Position(), thickness[0], grounds[i][0]);
+    Raise(*person, lower, end.Position(), thickness[1], grounds[i][1]);
+    Raise(*person, end, end.Position() - end.Right() * tip, thicknessOfTip, grounds[i][2]);
   }
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/scene/SceneObject.h"
 
 class NpcController;
@@ -11,8 +13,16 @@ class RestingLimbs : public Component {
   void OnLateFrame() override;
 
  private:
+  // To look for it is dear, and he lies still.
+  struct Ground {
+    Vec3 below;
+    float height = 0;
+  };
+
   // The joint turns until what it holds at `end` is that far above what is below it.
-  static void Raise(const NpcController& person, SceneObject& joint, Vec3 end, float clearance);
+  static void Raise(const NpcController& person, SceneObject& joint, Vec3 end, float clearance, Ground& ground);
+
+  std::array<std::array<Ground, 3>, 4> grounds;  // of the joints of arms and legs
 
   DESCRIBE(RestingLimbs, (Component))
 };

@@ -3,6 +3,7 @@
 #include "engine/district/District.h"
 #include "engine/input/InputState.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/World.h"
 #include "game/core/Layers.h"
 #include "tests/support/AllocationCounter.h"
@@ -57,9 +58,12 @@ TEST_F(StreetTest, EverybodyComesToRestAboveTheGroundAmongBenchesKerbsAndEachOth
   }
 }
 
-TEST_F(StreetTest, AShotAtAPaneMarksTheGlassAndWhatIsBehindIt) {
-  ShootAt(Named("Pane").Position());
-  EXPECT_EQ(Named("GlassCracks").Find<DecalRenderer>()->MarkCount(), 1);
+TEST_F(StreetTest, AShotBreaksAPaneUpToItsFrameAndMarksWhatIsBehindIt) {
+  const Vec3 place = Named("Pane").Position();
+  ShootAt(place);
+  const Bounds pane = Named("Broken pane").Find<MeshRenderer>()->WorldBounds();
+  EXPECT_LT(Distance(Max(pane.min, Min(place, pane.max)), place), 0.1f);
+  EXPECT_THAT(pane.Size().y, testing::AllOf(testing::Gt(0.5f), testing::Lt(3.9f)));
   EXPECT_EQ(Named("BulletHoles").Find<DecalRenderer>()->MarkCount(), 1);
 }
 

@@ -33,4 +33,24 @@ Breakage BreakageAt(vec2 offset, float hole, float seed) {
   float toSplit = min(within, 1.0 - within) / kSplits * kTurn * radius;
   return Breakage(intoHole, min(abs(toRing), toSplit), split + (toRing < 0.0 ? 20.0 : 0.0));
 }
+
+// How far the glass still reaches from the frame, `along` metres down one of its sides.
+float Teeth(float along, float side, float seed) {
+  float cell = floor(along);
+  float peak = 0.2 + 0.6 * Chance(cell + side, seed);
+  float within = along - cell;
+  float height = Chance(cell + side + 0.5, seed);
+  return height * height * height * min(within / peak, (1.0 - within) / (1.0 - peak));
+}
+
+// Metres from the last teeth that stand in the frame; in them less than 0. `halfSize` is the pane's.
+float PastTeeth(vec2 onPane, vec2 halfSize, float seed) {
+  vec2 toFrame = halfSize - abs(onPane);
+  vec2 side = step(0.0, onPane) * 40.0;
+  float teeth = max(Teeth(onPane.y * 2.7, 11.0 + side.x, seed) * 0.34 - toFrame.x,
+                    Teeth(onPane.x * 2.7, 131.0 + side.y, seed) * 0.34 - toFrame.y);
+  teeth = max(teeth, max(Teeth(onPane.y * 9.0, 311.0 + side.x, seed) * 0.1 - toFrame.x,
+                         Teeth(onPane.x * 9.0, 431.0 + side.y, seed) * 0.1 - toFrame.y));
+  return min(-teeth, min(toFrame.x, toFrame.y) - 0.012);
+}
 #endif

@@ -32,6 +32,7 @@ constexpr float kLowHips = 0.75f;  // over the ground: the point above them
 constexpr float kLookInterval = 0.5f;
 constexpr float kStillWay = 0.15f;  // metres in that time
 constexpr float kLongestStand = 1.5f;
+constexpr float kLongestRoll = 0.4f;
 constexpr float kLeastAtRest = 0.7f;  // of him, in the picture that stays
 constexpr float kLensAtRest = 28;     // degrees, for the dead who lies still
 constexpr float kLensOnHat = 15;
@@ -126,6 +127,7 @@ void CameraDeath::OnLateFrame() {
   if (!hasSunk && person) hasSunk = Corpse::SplashIfSunk(*person).has_value();
   const bool isDown =
       deed.IsBodyInOpen() && Vantage::Obstacle(watched, -Vec3::Up, kLowHips, LayerMask::Of({Layer_Scene}));
+  if (isDown && secondsDown == 0) nextLook = std::min(nextLook, kLongestRoll);
   secondsDown = isDown ? secondsDown + dt : 0;
 }
 
@@ -144,7 +146,6 @@ void CameraDeath::ComeNearer(float seconds) {
 // One sees the blast first. Who rolls on for long is cut short.
 bool CameraDeath::BeginLastShot(bool comesToRest) {
   constexpr float kSecondsOfBlast = 1.4f;  // then there is only smoke
-  constexpr float kLongestRoll = 0.5f;
   if (deed.isLoss || hasSunk) return false;
   const bool isThrown = IsWagonThrown();
   const bool isBlastSeen = secondsWatched > kSecondsOfBlast;

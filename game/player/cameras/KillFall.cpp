@@ -224,7 +224,7 @@ void KillFall::Film(float passed) {
   // Limp from far up, he would stop on a stiff hand with his face to the ground: one sees at once how he comes to lie.
   const bool fellFar = victim.isFalling && !victim.sunkAt && heightAtHit - victim.Hips().y > kFarFall;
   const Tableau::Seen seen = fellFar ? Tableau::Seen::Falling : Tableau::Seen::Lying;
-  if (fellFar && !isSinking && secondsMoving >= nextTry && victim.IsNearGround()) {
+  if (fellFar && secondsMoving >= nextTry && victim.IsNearGround()) {
     nextTry = secondsMoving + kSecondsBetweenTries;
     if (BeginLastShot(seen)) return;
   }

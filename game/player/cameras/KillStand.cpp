@@ -43,6 +43,8 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   constexpr float kStepsBack[] = {0, 0.6f, 1.2f};
   constexpr float kCostOfStaying = 3.5f;
   constexpr float kCostOfHisWay = 5;  // he would fall onto the lens
+  constexpr float kLevel = 0.5f;      // metres up for each one aside
+  constexpr float kCostOfSteepness = 24;
   // Whoever stands there makes way.
   constexpr LayerMask kSet = Vantage::kObstacles & ~LayerMask::Of({Layer_Npc});
   const KillVictim::Body lying = victim.AsHeWillLie(kSet);
@@ -75,7 +77,8 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
     if (Length(Flat(place - middle)) < kNearest) continue;
     if (!Vantage::HasRoom(place, kSet) || !isFree(atImpact, place)) continue;
     const float inHisWay = std::max(Dot(Normalize(Flat(place - feet)), victim.wayOfFall), 0.0f);
-    places.push_back({place, -kCostOfStaying - back - kCostOfHisWay * inHisWay});
+    const float steepness = std::max((place.y - middle.y) / Length(Flat(place - middle)) - kLevel, 0.0f);
+    places.push_back({place, -kCostOfStaying - back - kCostOfHisWay * inHisWay - kCostOfSteepness * steepness});
   }
   const auto best = PlaceSearch::Best(
       places, kLeast,

@@ -24,6 +24,8 @@ using Extent = LastShotPlace::Extent;
 // Of half the picture, with the place above him: the first at which he fits. Who hangs over a rail is as tall as it.
 constexpr float kBelow[] = {0.34f, 0.2f, 0.06f};
 constexpr float kBelowCompany[] = {0.5f, 0.38f};  // who is to stand behind him
+// From higher up: in the middle, he would leave the picture nothing but a floor.
+constexpr float kBelowPlace[] = {0.64f, 0.5f, 0.34f, 0.2f, 0.06f};
 constexpr float kBelowIfHanging = -0.1f;
 constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
@@ -87,7 +89,13 @@ void LastShot::FrameHim() {
   constexpr float kMostGrowth = 2.2f;
   constexpr float kMostForCompany = 1.12f;
   constexpr float kMostForBackdrop = 1.6f;
-  const std::span<const float> heights = hasCompany ? std::span<const float>(kBelowCompany) : kBelow;
+  constexpr float kHigh = 0.33f;  // for each metre aside
+  constexpr float kHighest = 0.8f;
+  const float above = offset.y / Length(Flat(offset));
+  const bool isHigh = above > kHigh && above < kHighest;
+  const std::span<const float> heights = hasCompany ? std::span<const float>(kBelowCompany)
+                                         : isHigh   ? std::span<const float>(kBelowPlace)
+                                                    : std::span<const float>(kBelow);
   const auto fits = [&] {
     Pan();
     return std::ranges::any_of(heights, [this](float wanted) {

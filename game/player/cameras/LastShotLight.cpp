@@ -28,7 +28,7 @@ void LastShot::LightUp(const NpcController& person, const CameraBase& camera, Ve
   constexpr float kRimByNight = 1.4f;
   constexpr std::string_view kFaceName = "Light on the last picture's face";
   constexpr float kFaceByDay = 0.75f;
-  constexpr float kFaceByNight = 1.8f;
+  constexpr float kFaceByNight = 2.8f;
   constexpr float kReachOfFaceLight = 1.3f;
   constexpr float kBeforeFace = 0.5f;  // metres, and as far above it
   constexpr Color kLampColor{1, 0.86f, 0.68f, 1};

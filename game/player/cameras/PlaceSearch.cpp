@@ -27,9 +27,11 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
   constexpr float kWorthOfSameHeading = 5;  // or he would seem to turn round at the cut
   constexpr float kWorthOfFace = 10;
   constexpr float kFaceInProfile = 0.33f;  // the cosine of the angle from which one knows him; more is worth no more
-  constexpr float kWorthOfElevation = 9;   // from above one sees a floor
-  constexpr float kWorthOfWhole = 40;      // a lamp post crosses a fifteenth of him
-  constexpr float kWorthOfFall = 2.5f;     // to be seen from half way
+  constexpr float kWorthOfElevation = 9;
+  constexpr float kHigh = 30;             // degrees: from farther above one sees nothing but a floor
+  constexpr float kCostOfHeight = 0.35f;  // for each degree more
+  constexpr float kWorthOfWhole = 40;     // a lamp post crosses a fifteenth of him
+  constexpr float kWorthOfFall = 2.5f;    // to be seen from half way
 
   const bool isGlide = move == Move::Glide;
   const Vec3 middle = Framing::MeanOf(body) + Vec3::Up * kAboveTheBody;
@@ -50,7 +52,7 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
           kWorthOfHeadEnd * towardsHead + kWorthOfSameHeading * heading * Dot(across, Normalize(Flat(direction))) +
           kWorthOfFace * Clamp(Dot(gaze, direction), 0, kFaceInProfile) + kWorthOfRoom * room / metres -
           kWorthOfProfile * std::abs(towardsHead) - kWorthOfElevation * std::abs(elevation - kBestElevation) / 90 -
-          (isGlide ? static_cast<float>(std::abs(turn)) / 180 : 0);
+          kCostOfHeight * std::max(elevation - kHigh, 0.0f) - (isGlide ? static_cast<float>(std::abs(turn)) / 180 : 0);
       return candidates.push_back({place, worth});
     }
   };

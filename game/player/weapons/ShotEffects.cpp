@@ -72,7 +72,7 @@ void PlayHere(const char* sound, float volume) {
   audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(sound), /*loop=*/false, volume));
 }
 
-// Cracks end at the pane's frame, and blood at the edge of a wall: beside it they are smaller. `reach` is that of the
+// Blood ends at the edge of a wall: beside it, its mark is smaller. `reach` is that of the
 // whole mark, in metres.
 float RoomForMark(const RayHit& surface, float reach) {
   constexpr float kLeast = 0.25f;
@@ -94,9 +94,8 @@ float RoomForMark(const RayHit& surface, float reach) {
 }
 
 void BreakGlass(const RayHit& pane, Vec3 way) {
-  constexpr float kReach = 0.42f;
   PlayOnSurface(kGlassEffect, pane, 1, kGlassSeconds);
-  BreakHole(pane, way, RoomForMark(pane, kReach));
+  BreakHole(pane, way);
   PlayHere(kGlassSound, kImpactVolume);
 }
 
