@@ -5,9 +5,9 @@
 namespace {
 
 constexpr std::span<const Command> (*kSubjects[])() = {
-    AimCommands,  DeviceCommands,    FlowCommands,  InputCommands,    MarksmanCommands, RacingCommands, WindowCommands,
+    AimCommands,  DeviceCommands, FlowCommands,      InputCommands, MarksmanCommands, RacingCommands, WindowCommands,
 #ifndef GAME_RELEASE
-    CallCommands, EnduranceCommands, MatchCommands, ProgressCommands,
+    CallCommands, CostCommands,   EnduranceCommands, MatchCommands, ProgressCommands,
 #endif
 };
 

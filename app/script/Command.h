@@ -28,6 +28,7 @@ std::span<const Command> RacingCommands();
 std::span<const Command> WindowCommands();
 // These lie in testing/, which a released build lacks.
 std::span<const Command> CallCommands();
+std::span<const Command> CostCommands();
 std::span<const Command> EnduranceCommands();
 std::span<const Command> MatchCommands();
 std::span<const Command> ProgressCommands();

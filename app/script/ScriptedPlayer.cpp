@@ -32,7 +32,7 @@ void ScriptedPlayer::PlayStep() {
 
 void ScriptedPlayer::Frames(int count) {
   for (int i = 0; i < count; ++i) {
-    if (!session.Frame()) Fail("the game was closed");
+    if (!(drawFrame ? drawFrame() : session.Frame())) Fail("the game was closed");
     if (afterFrame) afterFrame();
   }
 }

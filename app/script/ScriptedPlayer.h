@@ -33,6 +33,7 @@ class ScriptedPlayer {
   Bookmark bookmark;  // a loop moves it
   Hand hand{[this] { Frames(1); }};
   std::function<void()> afterFrame;
+  std::function<bool()> drawFrame;  // if set, instead of `Session::Frame`
   double stopwatchStart = 0;
 
   // The one that is being played.

@@ -35,27 +35,33 @@ float GlossOfWindow(Surface surface) {
   return 0.13 + 0.7 * squared * squared;
 }
 
-// The sky with its clouds, over the hills. Without them a pane would be one flat colour. Who looks down at a house sees
-// what grows and lies before it; but offices mirror the sky from wherever one looks.
-vec3 MirroredView(Surface surface) {
+// The houses across the street; before upper floors the sky with its clouds, over the hills. Without them a pane would be
+// one flat colour. Who looks down at a house sees what grows and lies before it; but offices mirror the sky from wherever
+// one looks. Each is worked out once: a processor works out both sides of a choice.
+vec3 Mirrored(Surface surface) {
   vec3 ray = reflect(-surface.toEye, surface.normal);
-  if (ray.y < 0.0 && tint.r == 1.0) return MirroredGround(ray);
+  vec3 sky = MirroredSky(surface);
+  vec3 houses = MirroredHouses(surface, ray, sky);
+  vec3 ground = MirroredGround(ray);
+
   float height = abs(ray.y);
   vec2 drift = ray.xz * (3.0 / (height + 0.25));
   float cloud = clamp((Smooth(drift) + Smooth(drift * 2.3) * 0.5) * 2.4 + 0.35, 0.0, 1.0);
-  vec3 sky = mix(MirroredSky(surface), skyHorizon * 0.45 + sunColor * 0.22, cloud * 0.75);
+  vec3 cloudy = mix(sky, skyHorizon * 0.45 + sunColor * 0.22, cloud * 0.75);
   float hills = 0.07 + 0.05 * sin((ray.x - ray.z) * 4.0);
-  return mix(hazeColor * 0.5, sky, smoothstep(-0.01, 0.01, height - hills));
+  vec3 above = mix(hazeColor * 0.5, cloudy, smoothstep(-0.01, 0.01, height - hills));
+
+  bool showsGround = ray.y < 0.0 && tint.r == 1.0;
+  return mix(showsGround && worldPosition.y > kUpperFloors ? ground : houses, showsGround ? ground : above, aboveRoofs);
 }
 
 void main() {
   Surface surface = ThisSurface();
   vec3 lamps = surface.color.rgb;
   vec3 room = Room(surface, lamps) * tint + lamps * kHaze;
-  vec3 mirrored = mix(tint.r == 1.0 ? MirroredStreet(surface) : MirroredHouses(surface), MirroredView(surface), aboveRoofs);
   vec4 frame = Frame(surface);
   float gloss = min(GlossOfWindow(surface) + coating, 0.95) * (1.0 - kNetDulls * veil);
-  vec3 light = mix(mix(room, mirrored, gloss), frame.rgb, frame.a);
+  vec3 light = mix(mix(room, Mirrored(surface), gloss), frame.rgb, frame.a);
   float toLintel = fields.y + framePaint.w - onPane.y;
   result = vec4(Shown(surface, light * (0.6 + 0.4 * min(toLintel * kLintelsShade, 1.0))), 1.0);
 }

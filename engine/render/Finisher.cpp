@@ -7,6 +7,9 @@ namespace {
 constexpr int kBrightPass = 0;
 constexpr int kHalvePass = 1;
 constexpr int kMixPass = 2;
+constexpr int kFinishPass = 0;
+constexpr int kFinishHardPass = 1;
+constexpr int kSmoothPass = 2;
 constexpr int kBloomLevels = 3;
 constexpr int kBloomShrink = 4;
 
@@ -52,7 +55,14 @@ void Finisher::Draw(RenderTexture& picture, const gl::Target& target, const Atmo
     finish.SetTexture("_MainTex", Spread(*bright, kBloomLevels));
   }
   finish.SetFloat("_BloomStrength", bloomStrength);
-  canvas.Draw(picture, target, finish, edges == Edges::Hard ? 1 : 0);
+  if (edges == Edges::Hard && picture.Height() < target.height) {
+    // That takes six looks at the picture for each pixel, and it has fewer than the screen.
+    const auto smooth = canvas.Borrow(picture.Width(), picture.Height());
+    canvas.Draw(picture, *smooth, finish, kSmoothPass);
+    canvas.Draw(*smooth, target, finish, kFinishPass);
+  } else {
+    canvas.Draw(picture, target, finish, edges == Edges::Hard ? kFinishHardPass : kFinishPass);
+  }
   finish.SetTexture("_MainTex", nullptr);
 }
 

@@ -4,6 +4,7 @@
 const float kAcrossStreet = 24.0;  // metres
 const float kHouseWidth = 9.0;
 const vec2 kWindowSpacing = vec2(2.3, 3.1);
+const float kUpperFloors = 6.0;  // from here on one may see the ground in a pane
 
 // How much of the light comes from the mirrored world: little from the front, nearly all along the pane.
 float Gloss(Surface surface) {
@@ -22,9 +23,9 @@ float TreesAndCars(vec2 place) {
 }
 
 // The houses across the street, with the sky over their roofs. They shift as one walks by, and sway a little, as panes
-// are never quite even. Who looks down at a pane sees them too, and not the street.
-vec3 MirroredHouses(Surface surface) {
-  vec3 ray = reflect(-surface.toEye, surface.normal);
+// are never quite even. Who looks down at a pane sees them too, and not the street. `ray` is where the pane shows, `sky` what
+// it mirrors of that.
+vec3 MirroredHouses(Surface surface, vec3 ray, vec3 sky) {
   float metres = kAcrossStreet / max(dot(ray, surface.normal), 0.25);
   vec3 sway = sin(worldPosition.yxz * 0.9 + worldPosition.zyx * 0.6);
   vec2 place = vec2(dot(worldPosition.xz + ray.xz * metres, vec2(surface.normal.z, -surface.normal.x)),
@@ -37,7 +38,7 @@ vec3 MirroredHouses(Surface surface) {
   float wall = mix(0.45, 1.0, smoothstep(0.16, 0.36, max(inWindow.x, inWindow.y)));
   vec3 paint = mix(vec3(0.13, 0.12, 0.12), vec3(0.25, 0.27, 0.28), tone) * wall;
   vec3 light = ambientAbove + sunColor * max(-dot(surface.normal, toSun), 0.0);
-  vec3 mirrored = mix(MirroredSky(surface), paint * light, isHouse);
+  vec3 mirrored = mix(sky, paint * light, isHouse);
   return mix(mirrored, vec3(0.035, 0.05, 0.035) * light, TreesAndCars(place));
 }
 
@@ -51,8 +52,7 @@ vec3 MirroredGround(vec3 ray) {
 
 vec3 MirroredStreet(Surface surface) {
   vec3 ray = reflect(-surface.toEye, surface.normal);
-  bool fromAbove = ray.y < 0.0 && worldPosition.y > 6.0;
-  vec3 mirrored = fromAbove ? MirroredGround(ray) : MirroredHouses(surface);
+  vec3 mirrored = ray.y < 0.0 && worldPosition.y > kUpperFloors ? MirroredGround(ray) : MirroredHouses(surface, ray, MirroredSky(surface));
   // A windscreen would be one bright blue spot: trees and clouds lie across its sky.
   float slanted = smoothstep(0.15, 0.40, surface.normal.y);
   float dull = dot(mirrored, vec3(0.3, 0.6, 0.1)) * (0.65 + Smooth(worldPosition.xz * 1.3 + ray.xz * 2.0));
