@@ -3,6 +3,7 @@ What a briefing says of somebody holds for him, too. Who has to be told from oth
 from math import cos, radians, sin
 
 from mathutils import Vector as V
+from mathutils.bvhtree import BVHTree
 
 from body import HZ
 from clothes import bow, trunk
@@ -14,12 +15,35 @@ COMPANY = dict(pants='#1f2026', shoes='#15110f')
 
 
 def eye_patch(m, S, h):
-    """Over the right eye, with its band round the head."""
-    middle = h.at(-.034, .129, .010)
-    disc(m, middle + V((0, .004, 0)), (-.25, -1, .1), .0235, .007, '#14130f', H, 9)
-    m.tube([(h.F.at(HZ + z, radians(a), .0035), (.0045, .002))
-            for a, z in ((-16, .139), (-62, .176), (-110, .186), (-180, .170), (-250, .176), (-298, .186),
-                         (-344, .146))], '#14130f', H, 5, (0, 0, 1))
+    """Over the right eye: a cup, with its band over the forehead and round the hair."""
+    col = '#14130f'
+    out = V((-.28, -1, .06)).normalized()
+    side = out.cross(V((0, 0, 1))).normalized()
+    up = side.cross(out)
+    middle = h.at(-.034, .128, .010)
+    cup = (.0255, -.012), (.0255, .003), (.0225, .0062), (.0120, .0085)
+    m.of_kind('still', 'leather', m.loft,
+              [[middle + side * (cos(t) * r) + up * (sin(t) * r * .94) + out * far for t in circle(16)]
+               for r, far in cup], col, H, (False, True))
+    head = BVHTree.FromPolygons(m.v, [f for f, slot in zip(m.f, m.slots) if slot == 'head'])
+    way = [(-36, .138), (-62, .150), (-95, .164), (-135, .158), (-180, .150), (-225, .160), (-265, .172), (-300, .180),
+           (-330, .182), (-345, .173), (-358, .156), (-372, .138)]  # round from the front over his right, and how high
+
+    def on_head(turn, z):
+        turn = radians(turn)
+        from_middle = V((sin(turn), -cos(turn), 0))
+        far = V((0, .010, HZ + z)) + from_middle * .3
+        return head.ray_cast(far, -from_middle)[0], from_middle
+
+    rings = []
+    for (t0, z0), (t1, z1) in zip(way, way[1:]):
+        for k in (0, .25, .5, .75):
+            t, z = t0 + (t1 - t0) * k, z0 + (z1 - z0) * k
+            rings.append([
+                p + away * off for (p, away), off in ((on_head(t, z - .0030), -.003), (on_head(t, z - .0028), .0030),
+                                                      (on_head(t, z + .0028), .0030), (on_head(t, z + .0030), -.003))
+            ])
+    m.of_kind('still', 'leather', m.loft, rings, col, H, (False, False), closed=False)
 
 
 def oversleeves(m, S):
