@@ -266,7 +266,7 @@ vec3 Sooted(vec3 color) {
   bool isSkin = int(foldUv.x) == 1;
   float smudges = sin(dot(inRest, vec3(53.0, 37.0, 19.0)) + 1.0) + sin(dot(inRest, vec3(-41.0, 61.0, 23.0))) + 0.3 * fine;
   float thick = isSkin ? smoothstep(-0.9, 0.9, smudges) : smoothstep(-2.0, 0.3, coarse + 0.35 * fine);
-  color = mix(color * 0.5, kSoot, 0.9 * thick);
+  color = isSkin ? mix(color * 0.85, kSoot, 0.7 * thick) : mix(color * 0.65, kSoot, 0.82 * thick);
   if (foldUv.x >= 1.0) return color;
   float burnt = sin(dot(inRest, vec3(23.0, -14.0, 9.0)) + 4.0) + sin(dot(inRest, vec3(13.0, 27.0, -12.0)) + 1.0) + 0.22 * fine;
   color = mix(color, 0.3 * kSoot, smoothstep(1.20, 1.45, burnt));
