@@ -3,6 +3,7 @@ python3 places.py SHOW [MISSION...]   SHOW is build/develop/show. Needs python3-
 places.tsv says which object is in the middle, at which second, and how many metres of the world the picture is high;
 from which side of its front the camera sees it, in degrees YAW:PITCH; how many metres to the right of the object's foot
 and above it that middle lies; and the camera's field of view, which is wide in a small room, where it has to stand near.
+Nights of tower defence name no object. Their thieves pose in trials/content/scenes/NIGHT_posed.xml, which has a camera.
 The map shows only its middle when it has to list much: face, danger and joke lie there."""
 import csv
 import pathlib
@@ -23,11 +24,11 @@ BRIGHTNESS = 0.42  # of a picture of the night: the card is small, and shaded
 
 
 def order(place, shot):
-    return "\t".join([
-        place["mission"], "--on", place["object"], "--at", place["second"], "--metres", place["metres"], "--side",
-        place["side"], "--shift", place["shift"], "--fov", place["fov"], "--size", SHOT, "--out",
-        str(shot)
-    ])
+    subject = [
+        place["mission"], "--on", place["object"], "--metres", place["metres"], "--side", place["side"], "--shift",
+        place["shift"], "--fov", place["fov"]
+    ] if place["object"] else [place["mission"] + "_posed"]
+    return "\t".join([*subject, "--at", place["second"], "--size", SHOT, "--out", str(shot)])
 
 
 def printed(picture):
@@ -43,8 +44,9 @@ def printed(picture):
 
 
 def photograph(shots):
-    """The first twice: a game's first picture lacks the signs in bubbles."""
-    orders = "\n".join(order(place, shot) for place, shot in [shots[0], *shots])
+    """The first mission twice: a game's first picture lacks the signs in bubbles."""
+    repeated = [shot for shot in shots[:1] if shot[0]["object"]]
+    orders = "\n".join(order(place, shot) for place, shot in repeated + shots)
     subprocess.run([sys.argv[1], "-"], input=orders, text=True, check=True, stdout=subprocess.DEVNULL)
 
 
@@ -55,7 +57,9 @@ def save(shot):
 
 with open(HERE / "places.tsv", encoding="utf-8") as table:
     wanted = [row for row in csv.DictReader(table, delimiter="\t") if len(sys.argv) == 2 or row["mission"] in sys.argv]
-with tempfile.TemporaryDirectory() as folder, ThreadPoolExecutor() as pool:
+with tempfile.TemporaryDirectory() as folder, ThreadPoolExecutor(STARTS) as pool:
     shots = [(place, pathlib.Path(folder, place["mission"] + ".png")) for place in wanted]
-    list(pool.map(photograph, filter(None, (shots[start::STARTS] for start in range(STARTS)))))
+    missions = [shot for shot in shots if shot[0]["object"]]
+    nights = [[shot] for shot in shots if not shot[0]["object"]]  # a game begins only once with a scene of its own
+    list(pool.map(photograph, filter(None, [missions[start::STARTS] for start in range(STARTS)] + nights)))
     list(pool.map(save, [shot for _, shot in shots]))
