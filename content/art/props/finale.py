@@ -142,6 +142,17 @@ def prop_sack(m, d):
     d.solid("whole_col", (-.2, -.78, -.26), (.2, 0, .26))
 
 
+@THINGS.add(edges=.004)
+def powder_room_sign(m, d):
+    """Off the hotel's door, with a leg to stand on."""
+    with m.at(0, .06, .26, pitch=-8):
+        m.bar((0, .02, -.28), (0, .02, .1), .02, BRASS, 10)
+        m.box((0, .012, .23), (.8, .02, .46), BRASS)
+        m.box((0, 0, .23), (.75, .02, .41), '#f3e8ee')
+        print_on(m, "POWDER", 0, -.012, .31, .125, '#8a2f55')
+        print_on(m, "ROOM", 0, -.012, .15, .125, '#8a2f55')
+
+
 # ---------------------------------------------------------------- locks and safes
 @THINGS.add(ground=False)
 def big_padlock(m, d):
@@ -226,9 +237,15 @@ def soup(m, bad):
                up=(0, 1, 0))
     m.lathe([(.33, .28), (.01, .29)], '#e07030', 12)
     if bad:
-        m.rope([(0, .1 * sin(i * .8 - 1), .28 + .045 * i) for i in range(16)], .05, '*50d838', 8, up=(1, 0, 0))
-        m.ball((0, -.1, .97), (.09, .16, .07), '*50d838')
-        m.bar((0, -.24, .96), (0, -.4, .93), .015, '*ff3020', 4)
+        green, dark = '%5cc83a', '%2c7a2a'  # a snake
+        m.rope([(.08 * sin(i * .42), .1 * sin(i * .42 - 1), .28 + .0225 * i) for i in range(31)], .05,
+               lambda ring, seg: dark if ring % 5 == 0 else green, 8, up=(1, 0, 0))
+        m.ball((0, -.1, .97), (.09, .16, .07), green, 14, 9)
+        for s in (-1, 1):
+            m.ball((s * .055, -.17, 1.01), .026, '#fff8d0', 10, 6)
+            m.ball((s * .065, -.19, 1.015), .014, INK, 8, 5)
+            m.bar((0, -.34, .94), (s * .03, -.42, .94), .008, '#d8302a', 5)
+        m.bar((0, -.24, .96), (0, -.34, .94), .01, '#d8302a', 5)
 
 
 def fish(m, bad):

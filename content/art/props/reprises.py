@@ -46,6 +46,19 @@ def pulley_block(m, d):
     m.box((0, 0, .12), (.24, .12, .5), DARK, .02)
 
 
+@THINGS.add(edges=.004)
+def piano_keys(m, d):
+    """An octave and a half, torn out, on its edge."""
+    wide, count = .062, 11
+    with m.at(0, .05, .02, pitch=-14):
+        m.box((0, .03, .17), (count * wide + .06, .03, .36), OAK)
+        for k in range(count):
+            x, up = (k - (count - 1) / 2) * wide, (0, .02, -.01)[k * 5 % 3]  # some have slipped
+            m.box((x, 0, .16 + up), (wide - .006, .03, .3), '#f4f0e4')
+            if k % 7 not in (2, 6) and k < count - 1:
+                m.box((x + wide / 2, -.02, .22 + up), (.034, .03, .19), '#17161a')
+
+
 # ---------------------------------------------------------------- the bird club, the ball
 @THINGS.add
 def bird_club_banner(m, d):
@@ -94,7 +107,10 @@ def hanging(d, shape, height):
 def hanging_urn(m, d):
 
     def urn(p):
-        p.lathe([(.26, 0), (.26, .08), (.11, .18), (.38, .42), (.46, .68), (.34, .86), (.46, .96)], '#ad5c3a', 18)
+        clay, glaze = '#8f4a30', '#e6d6b4'  # with bands, and a rim that curls over
+        p.lathe([(.24, 0), (.27, .03), (.25, .08), (.12, .15), (.13, .2), (.3, .32), (.41, .46), (.455, .6), (.45, .7),
+                 (.4, .79), (.35, .85), (.37, .9), (.46, .93), (.47, .96), (.43, .98)], lambda ring, seg: glaze
+                if ring in (6, 8) else '#2f5f6e' if ring == 7 else shade(clay, .85) if ring in (2, 3, 10) else clay, 18)
         p.crown((0, 0, 1.02), .46, '#4f9a48', .6)
         for i in range(5):
             p.crown((cos(i * 1.26) * .27, sin(i * 1.26) * .27, 1.2), .19, '#e8466b')
@@ -217,6 +233,19 @@ def desk(m, width, height, depth, word):
 @THINGS.add
 def jury_rail(m, d):
     desk(m, 6.6, .6, .1, "JURY")
+
+
+@THINGS.add
+def jury_banner(m, d):
+    """Low enough to be seen with those who sit before it."""
+    for s in (-1, 1):
+        m.bar((s * 1.7, 0, 0), (s * 1.7, 0, 2.55), .04, OAK, 10, True)
+    m.box((0, 0, 2.1), (3.4, .03, .78), '#2c3f6b')
+    for z in (1.74, 2.46):
+        m.box((0, 0, z), (3.4, .045, .05), BRASS)
+    for side in (0, 180):
+        with m.at(turn=side):
+            print_on(m, "THE JURY IS OUT", 0, -.03, 2.1, .32, '*ffe2a0')
 
 
 @THINGS.add
