@@ -316,6 +316,25 @@ def welcome_mat(m, d):
     letters(m, "ABOARD", (0, -.15, .0285), .2, '#3a2016')
 
 
+@THINGS.add(ground=False, reach=.1)
+def quarrel_note(m, d):
+    """What an engineer of the Impatience has to say about the other one. Its back is at the vault's door."""
+    with m.at(roll=-4):
+        m.box((0, -.004, 0), (.86, .008, .24), '#f4efe0')
+        caption(m, "HE STARTED IT", (0, -.01, -.01), .083, DARK)
+        for x in (-.38, .38):
+            m.box((x, -.01, .11), (.11, .004, .045), '#d8c88a')
+
+
+@THINGS.add(ground=False, reach=.1, edges=.004)
+def occupied_sign(m, d):
+    """Hangs on a container's door."""
+    m.box((0, -.02, 0), (1.5, .04, .44), WHITE, .01)
+    caption(m, "OCCUPIED", (0, -.044, 0), .27, RED)
+    for x in (-.6, .6):
+        m.bar((x, -.02, .2), (0, -.02, .5), .01, STEEL, 6)
+
+
 @THINGS.add(ground=False, reach=.1, edges=.004, detail=2)
 def wave_sign(m, d):
     """On the ferry's wheelhouse. Its back is at the wall."""
