@@ -79,11 +79,17 @@ void main() {
   float edge = smoothstep(0.60 - 0.24 * tiny, 0.96 - 0.24 * tiny, surface.grazing) * (0.7 + 0.3 * dot(surface.normal, toSun));
   light += surface.color.rgb * kFill * (afar * lack * (1.0 - 0.35 * gloom) * (1.0 - surface.grazing * 0.6));
   if (foldUv.x < 1.0) relief = max(1.0 + (relief - 1.0) * (1.0 + 0.3 * afar * (1.0 - _SideColor.a)), 0.5);  // or that fill would drown them
-  light += (surface.color.rgb * 0.4 + 0.07 + 0.13 * tiny) * mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom)) * (max(afar, kRimNearby) * gloom * edge);
+  vec3 rim = kRim;
+#ifdef DYED
+  rim = mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom));
+#endif
+  light += (surface.color.rgb * 0.4 + 0.07 + 0.13 * tiny) * rim * (max(afar, kRimNearby) * gloom * edge);
+#ifdef DYED
   // One has to find a rival before he fires. So what is dark on him, or lies in a dim room, glows in his side's colour as
   // long as he is small in the picture. A close-up keeps his folds.
   float hidden = smoothstep(0.30, 0.06, dot(light, kLuminance)) * smoothstep(0.55, 0.25, magnification / metres);
   light += (surface.color.rgb * 1.5 + ToLinear(_SideColor.rgb) * 0.25) * (_SideColor.a * hidden * (0.5 + 0.7 * tiny));
+#endif
   light = Worn(surface, light);
 #else
   light = Bleached(light, kBrightest) * Wear(surface);

@@ -13,6 +13,7 @@
 #pragma option _Straps STRAPPED
 #pragma option _Sooty SOOTY
 #pragma option _Gloves DRESSED
+#pragma option _SideColor DYED
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -592,8 +593,9 @@ Surface ThisPerson() {
     surface.color.rgb = mix(within, vec3(0.60, 0.55, 0.48), teeth);
   }
 
+#ifdef DYED
   // One who is on a side wears its colour. Light laid over him would only make him pale.
-  float dye = _SideColor.a > 0.0 ? Dye(surface.color.rgb) : 0.0;
+  float dye = Dye(surface.color.rgb);
   float tone = 0.04 + 1.35 * pow(dot(surface.color.rgb, kLuminance), 0.7);
   vec3 dyed = ToLinear(_SideColor.rgb) * (IsUniform() ? tone : max(tone, kDarkestDye));
   if (!IsUniform() && IsHand(OnArm())) dyed *= kGlove;
@@ -604,6 +606,7 @@ Surface ThisPerson() {
   }
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
+#endif
 #ifdef DRESSED
   surface.color.rgb = Dressed(surface.color.rgb);
 #endif
