@@ -305,6 +305,17 @@ def speed_buoy(m, d):
     caption(m, "5", (0, -.13, 2.3), .66, DARK)
 
 
+@THINGS.add(ground=False, reach=.1, edges=.002)
+def speeding_ticket(m, d):
+    """Leans on whom it is for."""
+    with m.at(0, 0, .01, pitch=-42, roll=-4):
+        m.box((0, 0, .2), (.6, .012, .4), '#fdfaf0')
+        m.box((0, -.007, .355), (.6, .004, .09), NAVY)
+        caption(m, "HARBOUR POLICE", (0, -.01, .355), .052, WHITE)
+        caption(m, "SPEEDING", (0, -.008, .22), .1, RED)
+        caption(m, "25 KNOTS TOO FAST", (0, -.008, .08), .044, DARK)
+
+
 def ledger(m, col):
     """Lies with its back to -x."""
     for z in (-.037, .037):
