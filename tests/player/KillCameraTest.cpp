@@ -423,6 +423,28 @@ TEST(KillCamera, FilmsWhoeverWearsABombAndTakesTheLastAlong) {
   EXPECT_TRUE(stage.AdvanceUntil([&] { return stage.State() == MissionState::Pass; }, 8));
 }
 
+TEST(KillCamera, OfThingsThatHoldSomebodyBackFilmsTheLastAndGivesTheScopeBack) {
+  LevelStage stage;
+  stage.Play(R"(<PassElement type="arrival" Targets="**/Prisoner"/>)",
+             LevelStage::Person("Prisoner", "8 0 0") +
+                 R"(<object name="FirstLock" position="-1 0 0"><PropDecorate id="260"/></object>)"
+                 R"(<object name="SecondLock" position="1 0 0"><PropDecorate id="260"/></object>)");
+  stage.Advance(2);
+  const CameraKill& film = *stage.mission->cameraKill;
+  PlayerController& player = *PlayerController::Instance;
+  for (const auto& [lock, isFilmed] : {std::pair{"FirstLock", false}, {"SecondLock", true}}) {
+    SCOPED_TRACE(lock);
+    const PropBase& prop = *stage.mission->Object().Descendant(lock)->Find<PropBase>();
+    player.playerCamera->Object().LookAt(prop.Object().FindBelow<Collider>()->Placed().pose.position);
+    player.weaponCtrl->DoShoot();
+    stage.Advance(0.5);
+    EXPECT_EQ(film.IsLive(), isFilmed);
+    ASSERT_TRUE(stage.AdvanceUntil([&] { return prop.IsTrigger() && !film.IsLive(); }, 6));
+    EXPECT_EQ(stage.State(), MissionState::Sniping);
+    stage.Advance(4);  // until he may shoot again
+  }
+}
+
 TEST(KillCamera, WithoutABulletTheFilmBeginsBesideWhoIsStruckDown) {
   LevelStage stage;
   stage.Play(R"(<PassElement Targets="**/Mark"/>)", LevelStage::Person("Mark", "0 0 0"));

@@ -55,6 +55,21 @@ bool Arrives(const SceneObject& target) {
   return mission && person && !person->invincible2All && !mission->CheckTarget(person);
 }
 
+bool AwaitsOnlyArrivals() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const std::vector<Ref<SceneObject>> left = mission ? mission->LastTargets() : std::vector<Ref<SceneObject>>();
+  return !left.empty() && std::ranges::all_of(left, [](const Ref<SceneObject>& one) { return Arrives(*one); });
+}
+
+// Of ropes, locks or lamps: now somebody may come through.
+bool IsLastOfItsKind(const HitInfo& hit) {
+  const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
+  const PropBase* const thing = collider ? collider->GetProp() : nullptr;
+  return thing && std::ranges::none_of(MissionCtrl::Current()->AllPropList, [&](const Ref<PropBase>& other) {
+           return other && other.Get() != thing && other->id == thing->id && !other->IsTrigger();
+         });
+}
+
 // A stage hand, who only keeps the time until what was shot has happened.
 bool IsUnseen(const Ref<SceneObject>& target) {
   const auto* const person = target ? target->Find<NpcController>() : nullptr;
@@ -110,7 +125,8 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   constexpr float kReachOfSeveral = 3;
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !hit.hitAble || !hit.hitAble->GivesWay(hit)) return {};
-  const SceneObject& thing = hit.hitAble->CurTransform();
+  SceneObject& thing = hit.hitAble->CurTransform();
+  if (AwaitsOnlyArrivals() && IsLastOfItsKind(hit)) return {&thing};
   std::vector<Ref<SceneObject>> left = mission->LastTargets();
   const auto* const part = thing.Find<NpcCollider>();
   // Once the last of them is dead, somebody else is free to arrive.
@@ -139,6 +155,7 @@ Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reach
     : thing(&ThingToWatch(hit)),
       reached(std::move(reached)),
       strike(std::move(strike)),
+      opensWay(AwaitsOnlyArrivals()),
       lens(lens),
       camera(camera),
       struckAt(thing.Get() == &hit.hitAble->CurTransform() ? hit.point : thing->Position()),
@@ -250,7 +267,7 @@ bool Consequence::Film(float seconds) {
   const float share = Clamp01(secondsShown / kSecondsToFullPace);
   Time().Slow(camera, Lerp(kSlowest, 1, share * share));
 
-  if (secondsShown < kCloseUpSeconds) {
+  if (secondsShown < kCloseUpSeconds || opensWay) {
     lens.LookAt(lens.Position(), viewPoint, 0, seconds);
   } else {
     const std::vector<Framing::Ball> subject = Subject();
@@ -265,16 +282,19 @@ bool Consequence::Film(float seconds) {
     lens.SetFieldOfView(Lerp(lens.FieldOfView(), wanted, followed));
     lens.LookAt(place, viewPoint, 0, seconds);
   }
+  constexpr float kSecondsOfBreak = 1.1f;  // then the player wants his scope: the way may not be clear yet
+  if (opensWay) return secondsShown < kSecondsOfBreak;
   const MissionState state = MissionCtrl::CurrentState();
   return StillHappens() || WatchArrival() || state == MissionState::KillCam || state == MissionState::Pass;
 }
 
 // And nearer: a load that only slips at first would leave the picture without any movement.
 void Consequence::GoRound(Vec3 middle, float seconds) {
-  constexpr float kDegrees = 9;       // a second
-  constexpr float kApproach = 0.05f;  // of the way, a second
-  const Vec3 next = middle + Quat::Euler(0, turn * kDegrees * seconds, 0) * (place - middle) *
-                                 (1 - kApproach * std::min(seconds, 1.0f));
+  constexpr float kDegrees = 9;      // a second
+  constexpr float kApproach = 0.2f;  // of the way, a second
+  constexpr float kNearest = 4;      // metres
+  const float approach = Distance(place, middle) > kNearest ? kApproach * std::min(seconds, 1.0f) : 0;
+  const Vec3 next = middle + Quat::Euler(0, turn * kDegrees * seconds, 0) * (place - middle) * (1 - approach);
   if (Vantage::HasRoom(next) && Vantage::IsFree(next, middle)) place = next;
 }
 

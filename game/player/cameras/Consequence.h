@@ -13,7 +13,8 @@ class SceneObject;
 struct HitInfo;
 
 // What comes of the last bullet when that alone doesn't win the mission: a thing bursts, breaks or falls, and one sees
-// on whom; somebody lets go of a rope, a wheel or a fuse; or the last who stood in another's way lies there.
+// on whom; somebody lets go of a rope, a wheel or a fuse; or the last who stood in another's way lies there. Of the
+// last rope or lock that held somebody back, one sees it break.
 class Consequence {
  public:
   // Whom and what that blow may still reach, if nothing else is left to do for a win. Else empty, also when it would
@@ -47,6 +48,7 @@ class Consequence {
   std::vector<Ref<SceneObject>> reached;
   bool hasDone = false;  // and only an arrival is left
   std::function<void(Vec3)> strike;
+  const bool opensWay;  // for those who are to arrive: one only sees it break
   KillLens& lens;
   CameraBase& camera;
   Vec3 struckAt;

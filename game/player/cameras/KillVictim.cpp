@@ -125,11 +125,18 @@ bool KillVictim::HasSunk() const {
 float KillVictim::SecondsStill(float seconds) {
   constexpr float kSlow = 0.3f;  // metres a second
   if (!person) return kInfinity;
-  const Vec3 shoulder = person->animator->Bone(HumanBone::LeftUpperArm)->Position();
-  const Vec3 head = person->animator->Bone(HumanBone::Head)->Position();
-  const float moved = std::max(Distance(std::exchange(lastHead, head), head),
-                               Distance(std::exchange(lastShoulder, shoulder), shoulder));
-  return secondsStill = moved < kSlow * seconds ? secondsStill + seconds : 0;
+  const Vec3 hips = Hips();
+  const Vec3 step = hips - std::exchange(lastHips, hips);
+  const auto moved = [&](Vec3& last, HumanBone bone) {
+    const Vec3 place = person->animator->Bone(bone)->Position();
+    return place - std::exchange(last, place);
+  };
+  const Vec3 shoulder = moved(lastShoulder, HumanBone::LeftUpperArm);
+  const Vec3 head = moved(lastHead, HumanBone::Head);
+  const bool isStill = std::max(Length(head), Length(shoulder)) < kSlow * seconds;
+  // A boat may carry him along.
+  const bool isCarried = std::max(Length(head - step), Length(shoulder - step)) < kSlow / 2 * seconds && IsOnGround();
+  return secondsStill = isStill || isCarried ? secondsStill + seconds : 0;
 }
 
 void KillVictim::SetSpeed(float speed) const {

@@ -83,4 +83,5 @@ class KillVictim {
   float secondsStill = 0;
   Vec3 lastHead;
   Vec3 lastShoulder;
+  Vec3 lastHips;
 };

@@ -28,10 +28,10 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
   constexpr float kWorthOfFace = 10;
   constexpr float kFaceInProfile = 0.33f;  // the cosine of the angle from which one knows him; more is worth no more
   constexpr float kWorthOfElevation = 9;
-  constexpr float kHigh = 30;             // degrees: from farther above one sees nothing but a floor
-  constexpr float kCostOfHeight = 0.35f;  // for each degree more
-  constexpr float kWorthOfWhole = 40;     // a lamp post crosses a fifteenth of him
-  constexpr float kWorthOfFall = 2.5f;    // to be seen from half way
+  constexpr float kHigh = 30;            // degrees: from farther above one sees nothing but a floor
+  constexpr float kCostOfHeight = 0.8f;  // for each degree more
+  constexpr float kWorthOfWhole = 40;    // a lamp post crosses a fifteenth of him
+  constexpr float kWorthOfFall = 2.5f;   // to be seen from half way
 
   const bool isGlide = move == Move::Glide;
   const Vec3 middle = Framing::MeanOf(body) + Vec3::Up * kAboveTheBody;
