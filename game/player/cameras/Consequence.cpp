@@ -1,6 +1,7 @@
 #include "game/player/cameras/Consequence.h"
 
 #include <algorithm>
+#include <string_view>
 #include <utility>
 
 #include "engine/base/CatchUp.h"
@@ -55,25 +56,41 @@ bool Arrives(const SceneObject& target) {
   return mission && person && !person->invincible2All && !mission->CheckTarget(person);
 }
 
-bool AwaitsOnlyArrivals() {
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  const std::vector<Ref<SceneObject>> left = mission ? mission->LastTargets() : std::vector<Ref<SceneObject>>();
-  return !left.empty() && std::ranges::all_of(left, [](const Ref<SceneObject>& one) { return Arrives(*one); });
-}
-
-// Of ropes, locks or lamps: now somebody may come through.
-bool IsLastOfItsKind(const HitInfo& hit) {
-  const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
-  const PropBase* const thing = collider ? collider->GetProp() : nullptr;
-  return thing && std::ranges::none_of(MissionCtrl::Current()->AllPropList, [&](const Ref<PropBase>& other) {
-           return other && other.Get() != thing && other->id == thing->id && !other->IsTrigger();
-         });
-}
-
 // A stage hand, who only keeps the time until what was shot has happened.
 bool IsUnseen(const Ref<SceneObject>& target) {
   const auto* const person = target ? target->Find<NpcController>() : nullptr;
   return person && person->invincible2All;
+}
+
+bool AwaitsOnlyArrivals() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  std::vector<Ref<SceneObject>> left = mission ? mission->LastTargets() : std::vector<Ref<SceneObject>>();
+  std::erase_if(left, IsUnseen);
+  return !left.empty() && std::ranges::all_of(left, [](const Ref<SceneObject>& one) { return Arrives(*one); });
+}
+
+// Levels number those who do the same: "Guard2".
+std::string_view KindOf(const SceneObject& person) {
+  const std::string_view name = person.name;
+  return name.substr(0, name.find_last_not_of("0123456789") + 1);
+}
+
+// Of ropes, locks, lamps or guards: now somebody may come through.
+bool IsLastOfItsKind(const HitInfo& hit) {
+  const MissionCtrl& mission = *MissionCtrl::Current();
+  if (const auto* const part = dynamic_cast<const NpcCollider*>(hit.hitAble.Get())) {
+    const NpcController& guard = *part->GetNpcCtrl();
+    const std::string_view kind = KindOf(guard.Object());
+    return kind != guard.Object().name && !mission.CheckProtectTarget(&guard) &&
+           std::ranges::none_of(mission.AllNpcList, [&](const Ref<NpcController>& other) {
+             return other && other.Get() != &guard && other->IsAlive() && KindOf(other->Object()) == kind;
+           });
+  }
+  const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
+  const PropBase* const thing = collider ? collider->GetProp() : nullptr;
+  return thing && std::ranges::none_of(mission.AllPropList, [&](const Ref<PropBase>& other) {
+           return other && other.Get() != thing && other->id == thing->id && !other->IsTrigger();
+         });
 }
 
 // With all the drums that it sets off, one after the other.
