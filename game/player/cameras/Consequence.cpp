@@ -148,7 +148,12 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
   const auto* const part = thing.Find<NpcCollider>();
   // Once the last of them is dead, somebody else is free to arrive.
   if (std::erase_if(left, [](const Ref<SceneObject>& target) { return Arrives(*target); }) > 0) {
-    const bool isLast = left.size() == 1 && thing.IsBelow(*left.front());
+    if (!part) std::erase_if(left, IsUnseen);
+    const PropBase* const drum = DangerOf(hit);
+    const std::vector<const PropBase*> chain = drum ? ChainFrom(*drum) : std::vector<const PropBase*>();
+    const bool isLast = !left.empty() && std::ranges::all_of(left, [&](const Ref<SceneObject>& target) {
+      return thing.IsBelow(*target) || std::ranges::count(chain, target->Find<PropBase>()) > 0;
+    });
     return isLast ? left : std::vector<Ref<SceneObject>>();
   }
   if (part && !ReachesAll(*part->GetNpcCtrl(), left)) return {};
