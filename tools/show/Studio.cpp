@@ -111,10 +111,12 @@ std::shared_ptr<ClipSet> ClipsWith(const std::string& clip, const Animator& anim
 
 }  // namespace
 
+bool IsCutScene(std::string_view subject) { return TryParse<int>(subject).has_value(); }
+
 std::vector<Image> Studio::Photograph(const std::string& subject) {
   if (Scenes().Exists(subject)) return PhotographScene(subject);
   if (Files().Exists(Format("templates/Bundles/MissionPrefabs/{0}.xml", subject))) return PhotographMission(subject);
-  if (int id = 0; FromText(subject, id)) return PhotographCutScene(id);
+  if (IsCutScene(subject)) return PhotographCutScene(subject);
   if (IsWindow(subject)) return PhotographWindow(subject);
   const SceneObject* const original = LoadTemplate(subject);
   return original ? PhotographTemplate(*original) : std::vector<Image>();
@@ -220,12 +222,12 @@ Image Studio::Portray(const SceneObject& subject, Side side) {
   return picture;
 }
 
-std::vector<Image> Studio::PhotographCutScene(int id) {
+std::vector<Image> Studio::PhotographCutScene(const std::string& id) {
   std::vector<Image> pictures;
   if (!game.Boot(options.scene.empty() ? kEmptyScene : options.scene)) return pictures;
   bool isReady = false;
   CGMgr::Instance().PlayCG(
-      id, CGMoment::Opening, [&isReady] { isReady = true; }, [] {});
+      ParseInt(id), CGMoment::Opening, [&isReady] { isReady = true; }, [] {});
   while (!isReady) game.Frame(kFrameSeconds);
   if (CGMgr::Instance().cgCtrl) AtEachMoment([&] { pictures.push_back(TakePicture()); });
   CGMgr::Instance().Clear();

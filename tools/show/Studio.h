@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/render/Image.h"
@@ -10,6 +11,9 @@
 class Camera;
 class Game;
 class SceneObject;
+
+// It is given by its number.
+bool IsCutScene(std::string_view subject);
 
 // Sets a subject up in the game's own engine and takes its pictures.
 class Studio {
@@ -22,7 +26,7 @@ class Studio {
  private:
   std::vector<Image> PhotographScene(const std::string& name);
   std::vector<Image> PhotographMission(const std::string& id);
-  std::vector<Image> PhotographCutScene(int id);
+  std::vector<Image> PhotographCutScene(const std::string& id);
   std::vector<Image> PhotographWindow(const std::string& name);
   std::vector<Image> PhotographTemplate(const SceneObject& original);
 

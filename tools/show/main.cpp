@@ -40,12 +40,22 @@ void FillInDefaults(ShowOptions& options) {
   if (options.moments.empty()) options.moments = {windows ? 1.0f : 0.0f};
 }
 
-bool Photograph(Game& game, const ShowOptions& options) {
-  Studio studio(game, options);
+void Start(std::optional<Game>& game, Display& display) {
+  game.emplace(EngineSetup{.contentFolder = PackedFolderOfProgram()});
+  RegisterTrialClasses();
+  Rendering().Attach(display);
+}
+
+// The game starts once for all but cut-scenes: in one that goes on, their district is gone, and a dialog covers them.
+// Nor do they leave it fit for others.
+bool Photograph(std::optional<Game>& game, Display& display, const ShowOptions& options) {
   std::vector<Image> pictures;
   int mostOfOne = 0;
   for (const std::string& subject : options.subjects) {
-    const std::vector<Image> taken = studio.Photograph(subject);
+    const bool isCutScene = IsCutScene(subject);
+    if (!game || isCutScene) Start(game, display);
+    const std::vector<Image> taken = Studio(*game, options).Photograph(subject);
+    if (isCutScene) game.reset();
     if (taken.empty()) return false;
     mostOfOne = std::max(mostOfOne, static_cast<int>(taken.size()));
     pictures.insert(pictures.end(), taken.begin(), taken.end());
@@ -53,17 +63,15 @@ bool Photograph(Game& game, const ShowOptions& options) {
   return SheetOf(pictures, options.columns > 0 ? options.columns : mostOfOne).SavePng(options.output);
 }
 
-// Starts the game once for all. The first order says how large the views are.
+// The first order says how large the views are.
 bool Show(std::vector<ShowOptions> orders) {
   std::ranges::for_each(orders, FillInDefaults);
   const ShowOptions& first = orders.front();
   const std::unique_ptr<Display> display =
       Display::Open({.title = "show", .width = first.width, .height = first.height, .offscreen = true});
-  Game game({.contentFolder = PackedFolderOfProgram()});
-  RegisterTrialClasses();
-  Rendering().Attach(*display);
+  std::optional<Game> game;
   bool shown = true;
-  for (const ShowOptions& order : orders) shown = Photograph(game, order) && shown;
+  for (const ShowOptions& order : orders) shown = Photograph(game, *display, order) && shown;
   return shown;
 }
 
