@@ -1,4 +1,5 @@
 #pragma hard
+#pragma option _Wrecked WRECKED
 #define SNOW_LIES
 #include "include/Person.glsl"
 
@@ -28,8 +29,7 @@ float Wear(Surface surface) {
 #endif
 }
 
-uniform float _Wrecked;
-
+#ifdef WRECKED
 // Fire has left soot, rust and ash, and little of the paint. Where it burnt longest the plates have holes, whose edges
 // still glow, and cracks run from there.
 vec3 Burnt(Surface surface) {
@@ -54,6 +54,7 @@ vec3 Burnt(Surface surface) {
   vec3 embers = vec3(0.9, 0.13, 0.015) * glow + vec3(0.9, 0.55, 0.15) * pow(glow, 5.0) + vec3(0.10, 0.012, 0.002) * smoothstep(0.12, 0.0, toEdge);
   return plate * surface.light * (1.0 - 0.9 * inHole) + embers;
 }
+#endif
 #endif
 const vec3 kFill = vec3(0.72, 0.66, 0.56);
 const vec3 kRim = vec3(1.0, 0.92, 0.8);
@@ -93,7 +94,9 @@ void main() {
   light = Worn(surface, light);
 #else
   light = Bleached(light, kBrightest) * Wear(surface);
-  if (_Wrecked > 0.0) light = Burnt(surface);
+#ifdef WRECKED
+  light = Burnt(surface);
+#endif
   // What floats is dark where the water wets it.
   light *= 0.45 + 0.55 * smoothstep(0.08, 0.28, worldPosition.y - mirrorLevel);
 #endif
