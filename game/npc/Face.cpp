@@ -70,7 +70,7 @@ constexpr std::array<Face::Temper, 6> kTempers = {{
      .aiming = {.open = 0.15f, .wide = 0.7f, .smile = -0.6f, .brows = -0.4f, .worry = 0.9f, .squint = 0.3f},
      .afraid = {.open = 0.85f, .wide = -0.1f, .smile = -0.4f, .brows = 1, .lids = -1, .worry = 1},
      .hurt = {.open = 0.75f, .wide = 0.3f, .smile = -0.6f, .brows = 0.5f, .lids = -0.5f, .worry = 1},
-     .dead = {.open = 0.55f, .wide = -0.4f, .smile = -0.4f, .brows = 0.2f, .worry = 0.3f}},
+     .dead = {.open = 0.45f, .wide = -0.4f, .smile = -0.5f, .brows = 0.2f, .lids = 0.6f, .worry = 0.3f}},
     {// proud
      .calm = {.smile = -0.3f, .brows = 0.15f, .lids = 0.25f, .cock = 0.45f},
      .aiming = {.smile = -0.5f, .brows = -0.7f, .lids = 0.15f, .squint = 0.4f, .cock = 0.6f},
@@ -82,7 +82,7 @@ constexpr std::array<Face::Temper, 6> kTempers = {{
      .aiming = {.smile = 0.4f, .brows = -0.8f, .squint = 0.8f, .skew = 0.9f},
      .afraid = {.open = 0.35f, .wide = 0.2f, .smile = -0.8f, .brows = 0.9f, .lids = -0.9f, .worry = 0.7f, .skew = 0.4f},
      .hurt = {.open = 0.35f, .wide = 0.7f, .smile = -0.4f, .brows = -0.9f, .lids = 0.7f, .squint = 0.8f, .skew = 0.9f},
-     .dead = {.open = 0.35f, .wide = -0.3f, .smile = -0.4f, .lids = 0.3f, .skew = 0.2f}},
+     .dead = {.open = 0.35f, .wide = -0.3f, .smile = -0.4f, .lids = 0.55f, .skew = 0.2f}},
 }};
 
 }  // namespace

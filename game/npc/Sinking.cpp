@@ -1,5 +1,6 @@
 #include "game/npc/Sinking.h"
 
+#include <algorithm>
 #include <string_view>
 
 #include "engine/animation/Animator.h"
@@ -13,13 +14,29 @@ constexpr float kUntilArmsLie = 0.62f;
 
 }  // namespace
 
+float Sinking::LowestOf(const NpcController& person) {
+  using enum HumanBone;
+  float lowest = kInfinity;
+  for (const HumanBone bone : {Head, Chest, Hips, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot}) {
+    lowest = std::min(lowest, person.animator->Bone(bone)->Position().y);
+  }
+  return lowest;
+}
+
 void Sinking::Init(NpcController& person, const BonePlaces& lying) {
   from = BonePlaces::Of(*person.animator);
   to = lying;
   hipsFrom = from.hips->LocalPosition();
+  lowestFrom = Lowest();
   to.Restore();
   hipsTo = to.hips->LocalPosition();
+  lowestTo = Lowest();
   from.Restore();
+}
+
+float Sinking::Lowest() const {
+  const auto* const person = Object().Find<NpcController>();
+  return person ? LowestOf(*person) - person->Object().Position().y : 0;
 }
 
 bool Sinking::IsOver() const { return seconds >= kUntilArmsLie; }
@@ -39,5 +56,8 @@ void Sinking::OnLateFrame() {
     const bool isArm = name.ends_with("_arm") || name.ends_with("_hand");
     bone->SetLocalRotation(Slerp(from.turns[i].second, turn, shareOf(isArm ? kUntilArmsLie : kUntilHeLies)));
   }
-  to.hips->SetLocalPosition(Lerp(hipsFrom, hipsTo, shareOf(kUntilHeLies)));
+  const float share = shareOf(kUntilHeLies);
+  to.hips->SetLocalPosition(Lerp(hipsFrom, hipsTo, share));
+  // Some part of him is always on the ground.
+  to.hips->SetPosition(to.hips->Position() + Vec3::Up * (Lerp(lowestFrom, lowestTo, share) - Lowest()));
 }

@@ -6,15 +6,22 @@
 // to lie.
 class Sinking : public Component {
  public:
+  // How high the lowest of him is. An arm may be anywhere.
+  static float LowestOf(const NpcController& person);
+
   void Init(NpcController& person, const BonePlaces& lying);
   bool IsOver() const;
 
   void OnLateFrame() override;
 
  private:
+  float Lowest() const;  // over what carries him
+
   BonePlaces from;
   BonePlaces to;
   Vec3 hipsFrom;  // on what carries him, which may be a boat
   Vec3 hipsTo;
+  float lowestFrom = 0;  // likewise
+  float lowestTo = 0;
   float seconds = 0;
 };

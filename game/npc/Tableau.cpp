@@ -52,15 +52,6 @@ struct Candidate {
 
 constexpr HumanBone kArms[] = {LeftUpperArm, LeftLowerArm, LeftHand, RightUpperArm, RightLowerArm, RightHand};
 
-// An arm may be anywhere.
-float LowestOf(const NpcController& person) {
-  float lowest = kInfinity;
-  for (const HumanBone bone : {Head, Chest, Hips, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot}) {
-    lowest = std::min(lowest, person.animator->Bone(bone)->Position().y);
-  }
-  return lowest;
-}
-
 Vec3 FeetOf(const NpcController& person) {
   return (person.animator->Bone(LeftFoot)->Position() + person.animator->Bone(RightFoot)->Position()) / 2;
 }
@@ -100,6 +91,13 @@ bool IsCovered(const NpcController& person) {
 Vec3 DirectionOfFall(const NpcController& person) {
   const Vec3 leaning = Flat(person.animator->Bone(Head)->Position() - person.animator->Bone(Hips)->Position());
   return Normalize(leaning == Vec3::Zero ? -person.Object().Forward() : leaning);
+}
+
+// Who sits may lean forward, but can't roll over his own legs.
+Vec3 DirectionOfSinking(const NpcController& person) {
+  constexpr float kShortest = 0.3f;  // metres
+  const Vec3 length = Flat(person.animator->Bone(Head)->Position() - FeetOf(person));
+  return Length(length) < kShortest ? DirectionOfFall(person) : Normalize(length);
 }
 
 // How differently each of his limbs points, from 0 to 2.
@@ -145,10 +143,10 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   const Vec3 hips = at(Hips);
   const auto ground = Physics().RayNearest({hips + Vec3::Up * 0.2f, -Vec3::Up}, kFarthestGround, kGroundOfTheDead);
   if (!ground) return {};
-  const Vec3 fallen = DirectionOfFall(person);
-  const Vec3 toEye = Normalize(Flat(eye - hips));
   const bool wasLying = seen == Tableau::Seen::Lying;
   const bool sinks = seen == Tableau::Seen::Sinking;
+  const Vec3 fallen = sinks ? DirectionOfSinking(person) : DirectionOfFall(person);
+  const Vec3 toEye = Normalize(Flat(eye - hips));
   const bool wasSeen = seen != Tableau::Seen::Moved;
   const auto* const corpse = person.Object().Find<Corpse>();
   const bool wouldSitUp = corpse && corpse->HasBeenSeenLanding();
@@ -214,14 +212,16 @@ void PoseBetween(const BonePlaces& falling, const BonePlaces& lying, ShareOf sha
   }
 }
 
-float HeightOfHead(const NpcController& person) { return person.animator->Bone(Head)->Position().y - LowestOf(person); }
+float HeightOfHead(const NpcController& person) {
+  return person.animator->Bone(Head)->Position().y - Sinking::LowestOf(person);
+}
 
 // With his trunk on the ground, and his head no farther from it than his arm is thick: in metres over the lowest of
 // him.
 bool LiesStretched(const NpcController& person, float highest = 0.4f) {
   constexpr float kShortest = 1.05f;
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
-  const float lowest = LowestOf(person);
+  const float lowest = Sinking::LowestOf(person);
   return std::ranges::all_of(std::array{Head, Chest, Hips},
                              [&](HumanBone part) { return at(part).y - lowest < highest; }) &&
          Length(Flat(at(Head) - FeetOf(person))) > kShortest;
@@ -260,7 +260,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
       falling = BonePlaces::Of(*person.animator);
       PoseBetween(falling, lying, [](const SceneObject&) { return kFallenBefore; });
       // Whoever was as low already lies there, and so does who would hover over his bent legs.
-      const float hipsUp = person.animator->Bone(Hips)->Position().y - LowestOf(person);
+      const float hipsUp = person.animator->Bone(Hips)->Position().y - Sinking::LowestOf(person);
       if (HeightOfHead(person) > heightBefore || hipsUp > kHighestHips) falling = {};
       lying.Restore();
     }
@@ -284,7 +284,7 @@ bool Tableau::LetSink(NpcController& person, Vec3 eye) {
   const BonePlaces before = BonePlaces::Of(*person.animator);
   // Rather so that he needn't turn round for the camera.
   const Vec3 toEye = Flat(eye - person.animator->Bone(Hips)->Position());
-  const bool isHeadLeft = Dot(Cross(DirectionOfFall(person), Vec3::Up), toEye) > 0;
+  const bool isHeadLeft = Dot(Cross(DirectionOfSinking(person), Vec3::Up), toEye) > 0;
   std::vector<Candidate> ways = WaysToLie(person, Seen::Sinking, eye, isHeadLeft ? HeadAt::Left : HeadAt::Right, 0);
   std::ranges::copy(WaysToLie(person, Seen::Sinking, eye, isHeadLeft ? HeadAt::Right : HeadAt::Left, 0),
                     std::back_inserter(ways));
@@ -317,7 +317,7 @@ void Tableau::ComeDown() {
   const bool hasComeDown = seconds < kInfinity;
   if (falling.turns.empty() || hasComeDown || !person) return;
   feet = FeetOf(*person);
-  lowest = LowestOf(*person);
+  lowest = Sinking::LowestOf(*person);
   seconds = 0;
   ShowFall(*person);
 }
@@ -339,5 +339,5 @@ void Tableau::ShowFall(const NpcController& person) const {
     return ShareFallen(seconds, isArm ? kSecondsOfArms : kSecondsOfFall);
   });
   SceneObject& hips = *person.animator->Bone(Hips);
-  hips.SetPosition(hips.Position() + Flat(feet - FeetOf(person)) + Vec3::Up * (lowest - LowestOf(person)));
+  hips.SetPosition(hips.Position() + Flat(feet - FeetOf(person)) + Vec3::Up * (lowest - Sinking::LowestOf(person)));
 }

@@ -68,11 +68,11 @@ def crane_cab(m, d):
     caption(m, "AN ACCIDENT", (.3, .755, .78), .115, DARK)
     m.box((-.46, .758, .86), (.3, .012, .4), DARK)
     caption(m, "0", (-.46, .75, .86), .3, YELLOW)
-    m.box((0, -.82, .17), (1.9, .06, .34), YELLOW)
-    stripes(m, -.95, .95, 0, .34, -.86, 9)
+    m.box((0, -.82, .07), (1.9, .06, .14), YELLOW)  # so low that one sees over it who lies there
+    stripes(m, -.95, .95, 0, .14, -.86, 9)
     m.box((0, .35, 2.35), (2, 1.1, .1), YELLOW, .02)
     for x in (-.92, .92):
-        m.box((x, 0, .17), (.06, 1.7, .34), YELLOW)
+        m.box((x, 0, .07), (.06, 1.7, .14), YELLOW)
         m.bar((x, .1, 0), (x * .5, .1, 6.4), .05, YELLOW, 4)
         m.bar((x * .6, -.6, .4), (x * .6, -.5, 1.05), .025, STEEL, 4)
         m.ball((x * .6, -.5, 1.08), .07, RED)

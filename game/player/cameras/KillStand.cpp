@@ -160,10 +160,22 @@ Vec3 KillStand::FallAlong() {
   const Vec3 step = Flat(way) * (1 - leash / std::max(Length(Flat(way)), leash)) +
                     Vec3::Up * std::min(way.y + std::min(kLeashDown, leash), 0.0f);
   hipsFollowed += step;
-  if (step == Vec3::Zero || !Vantage::IsFree(atRest, atRest + step)) return sailed;
-  atImpact += step;
-  atRest += step;
-  return sailed + step;
+  if (step == Vec3::Zero) return sailed;
+  // Not down behind a rail, to where a plinth hides his head, or through an awning.
+  constexpr float kClearance = 0.6f;
+  const auto isOpen = [&](Vec3 way) {
+    const Vec3 beyond = atRest + way + Normalize(way) * kClearance;
+    return Vantage::IsFree(atRest, atRest + way) && Vantage::IsDrawnFree(atRest, beyond);
+  };
+  const Framing::Ball trunk[] = {victim.CloseUp().front(), {victim.Hips()}};
+  const float seen = Vantage::ShareSeen(atRest, trunk);
+  for (const Vec3 way : {step, Flat(step)}) {
+    if (!isOpen(way) || Vantage::ShareSeen(atRest + way, trunk) < seen) continue;
+    atImpact += way;
+    atRest += way;
+    return sailed + way;
+  }
+  return sailed;
 }
 
 // Or a ship's funnel would come before the lens.
