@@ -93,11 +93,12 @@ Vec3 DirectionOfFall(const NpcController& person) {
   return Normalize(leaning == Vec3::Zero ? -person.Object().Forward() : leaning);
 }
 
-// Who sits may lean forward, but can't roll over his own legs.
+// Who sits with his legs before him may lean forward, but can't roll over them.
 Vec3 DirectionOfSinking(const NpcController& person) {
-  constexpr float kShortest = 0.3f;  // metres
-  const Vec3 length = Flat(person.animator->Bone(Head)->Position() - FeetOf(person));
-  return Length(length) < kShortest ? DirectionOfFall(person) : Normalize(length);
+  constexpr float kStretched = 0.55f;  // metres from his hips: who kneels has his feet behind him
+  const Vec3 leaning = DirectionOfFall(person);
+  const Vec3 legs = Flat(FeetOf(person) - person.animator->Bone(Hips)->Position());
+  return Dot(legs, leaning) > kStretched ? -Normalize(legs) : leaning;
 }
 
 // How differently each of his limbs points, from 0 to 2.

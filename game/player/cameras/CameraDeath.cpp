@@ -80,8 +80,12 @@ void CameraDeath::OnLateFrame() {
   followed = MoveTowards(watched, {followed.x, watched.y, followed.z}, leash);
   followed.y = height;
   offset = Quat::Euler(0, swing * dt, 0) * offset;
-  const Vec3 next = Lerp(Object().Position(), followed + offset, CatchUpShare(kChaseSpeed, dt));
-  if (Vantage::HasRoom(next)) Object().SetPosition(next);
+  const Vec3 here = Object().Position();
+  const Vec3 next = Lerp(here, followed + offset, CatchUpShare(kChaseSpeed, dt));
+  // It doesn't sink through an awning after who falls far.
+  constexpr float kBeforeAwning = 0.6f;  // metres
+  const bool isOpen = !hasLanding || Vantage::IsDrawnFree(here, next + Normalize(next - here) * kBeforeAwning);
+  if (isOpen && Vantage::HasRoom(next)) Object().SetPosition(next);
   // Rather than glide past an awning, it cuts to where it goes.
   const Vec3 goal = followed + offset;
   if (hasLanding && !isAtRest && !FilmStar{watched, ownRoom}.IsInSight(Object().Position()) &&
