@@ -235,18 +235,19 @@ def out_of_order(m, d):
         letters(m, text, (0, y, .026), .115, INK)
 
 
-@THINGS.add(edges=.008)
+@THINGS.add(edges=0)
 def returned_parcel(m, d):
-    """What the firm has been sent goes back."""
+    """What the firm has been sent goes back. Each part has less than 300 triangles, or the game would thin its
+    letters."""
     m.box((0, 0, .19), (.56, .3, .38), CARD)
     for x in (-.17, .17):
         m.box((x, 0, .19), (.034, .304, .384), '#e0cb98')
-    y = -.152
-    m.box((0, y, .19), (.44, .006, .26), WHITE)
-    for text, z, h in ("RETURN", .27, .066), ("TO SENDER", .185, .054):
-        print_on(m, text, 0, y - .005, z, h, RED)
-    with m.at(0, y - .012, .105):  # the bullet that it was about
-        m.box((-.03, 0, 0), (.11, .012, .05), GOLD, .004)
+    y = -.16  # well before the tape, so that it covers that from afar, too
+    m.box((0, y, .19), (.44, .016, .26), WHITE)
+    print_on(m, "RETURN", 0, y - .012, .27, .066, RED)
+    print_on(d.part("address", parent="whole"), "TO SENDER", 0, y - .012, .185, .054, RED)
+    with m.at(0, y - .016, .105):  # the bullet that it was about
+        m.box((-.03, 0, 0), (.11, .012, .05), GOLD)
         flat(m, [(.025, -.025), (.06, -.02), (.088, 0), (.06, .02), (.025, .025)], (0, -.007, 0), 1, '#b06a3a')
 
 
