@@ -56,6 +56,7 @@ constexpr float kDestroyInterval = 3;  // seconds
 // go aside, and stay at his shoulder while his arms sink if it didn't go down. But it would come to rest on top of a
 // cover that he aimed over.
 const Quat kAheadAndAside = Quat::Euler(-110, 125, 0);
+const Quat kFromRaisedHand = Quat::Euler(-110, -92, 0);  // to the hand's side, or it would pass through his face
 const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
 constexpr float kForceFromCover = 1.7f;  // or a long gun would balance on it
 
@@ -65,6 +66,13 @@ bool IsBehindCover(const SceneObject& person) {
   return Physics()
       .RayNearest({person.Position() + kBelt, person.Forward()}, kReachOfGun, LayerMask::Of({Layer_Scene}))
       .has_value();
+}
+
+// The hand that holds things is the right one.
+bool IsBesideHead(const SceneObject& thing, const NpcModelController& holder) {
+  const SceneObject* const head = holder.npcCtrl ? holder.npcCtrl->animator->Bone(HumanBone::Head) : nullptr;
+  constexpr float kNeck = 0.15f;  // metres
+  return head && thing.Position().y > head->Position().y - kNeck;
 }
 
 const char* MissileOf(std::string_view propId) {
@@ -152,7 +160,7 @@ void NpcPropController::LetGo(SceneObject& thing) const {
   if (IsBehindCover(parent->Object())) {
     LetFall(thing, turn * kBackAndAside, kForceFromCover);
   } else {
-    LetFall(thing, turn * kAheadAndAside);
+    LetFall(thing, turn * (IsBesideHead(thing, *parent) ? kFromRaisedHand : kAheadAndAside));
   }
 }
 
