@@ -6,6 +6,7 @@ from math import cos, pi, sin
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
 from kit import run, shade, Things
+from printing import width
 from reprises import BRASS, INK, OAK, PAPER, placard, print_on
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
@@ -375,7 +376,7 @@ def boss_plate(m, d, paint, ink, *lines):
     for x in (-.16, .16):
         m.bar((x, .05, .82), (x, .15, .82), .018, DARK, 6)
     m.bar((-.18, .15, .82), (.18, .15, .82), .022, DARK, 6, True)
-    high = min(.46, 1.9 / max(len(line) for line in lines))
+    high = min(.46, 1.9 / max(len(line) for line in lines), 1.36 / max(width(line) for line in lines))
     for i, line in enumerate(lines):
         print_on(m, line, 0, -.06, .84 - (i - (len(lines) - 1) / 2) * high * 1.15, high, ink)
 

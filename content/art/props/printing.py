@@ -32,3 +32,10 @@ def outlines(text, **settings):
 @cache
 def capital_height():
     return max(v.co.y for v in outlines("H").vertices)
+
+
+@cache
+def width(text):
+    """Of a line whose capitals are 1 high."""
+    across = [v.co.x for v in outlines(text).vertices]
+    return (max(across) - min(across)) / capital_height()
