@@ -74,8 +74,8 @@ def crane_cab(m, d):
     for x in (-.92, .92):
         m.box((x, 0, .07), (.06, 1.7, .14), YELLOW)
         m.bar((x, .1, 0), (x * .5, .1, 6.4), .05, YELLOW, 4)
-        m.bar((x * .6, -.6, .4), (x * .6, -.5, 1.05), .025, STEEL, 4)
-        m.ball((x * .6, -.5, 1.08), .07, RED)
+        m.bar((x, -.82, .1), (x, -.76, .72), .025, STEEL, 4)  # levers, on the corners: the dead lie between them
+        m.ball((x, -.76, .75), .06, RED)
     m.box((0, 0, 6.3), (1.5, .9, .3), DARK, .04)
     d.solid("whole_col", (-.95, -.85, -.16), (.95, .85, 0))
 
