@@ -376,12 +376,12 @@ OUTBREAKS = [
     # extinguisher bursts
     effect(
         "burst_powder",
-        stream("powder", "blast", life=(3, 3.4), size=(5, 6.4, 8), colour=burnt_out(3, .4, 2.8, "00", (1, 1)),
+        stream("powder", "blast", life=(1.7, 2), size=(5, 6.4, 8), colour=burnt_out(3, .4, 2.8, "00", (1, 1)),
                speed=(4, 5), burst=1, turn="none", drag=5, fall=-.1, blend="cloud"),
-        stream("jets", "smoke_2", life=(1.6, 2.8), size=(.3, 1, 1.8),
+        stream("jets", "smoke_2", life=(1.2, 2), size=(.3, 1, 1.8),
                colour="0:ffffffff .1:ffffffa0 .4:ffffff58 1:ffffff00", speed=(9, 18), burst=13, aim="0,1,0", spread=85,
                drag=2.2, fall=4, turn=4600, trail=24),
-        stream("low", "smoke_2", life=(1.8, 3.2), size=(.5, 2, 3.2), colour="0:ffffffe0 .4:ffffff80 1:ffffff00",
+        stream("low", "smoke_2", life=(1.2, 2), size=(.5, 2, 3.2), colour="0:ffffffe0 .4:ffffff80 1:ffffff00",
                speed=(6, 15), burst=22, shape="ring", reach=.3, aim="out", drag=2.8, turn=24, floor="ground"),
         stream("bits", "chip", life=(.6, 1), size=(.12, .12, .10), colour="0:cf3a30ff .8:cf3a30ff 1:cf3a3000",
                speed=(4, 8), burst=8, spread=60, fall=10, turn=600)),
