@@ -4,6 +4,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/render/Light.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/render/ViewPoint.h"
 #include "engine/scene/SceneObject.h"
 
@@ -117,6 +118,14 @@ void ParticleSystem::ChoosePicture() {
   if (otherPictures.empty()) return;
   const size_t choice = chance.Index(otherPictures.size() + 1);
   OwnMaterial().SetTexture("_MainTex", choice == 0 ? picture : otherPictures[choice - 1]);
+}
+
+void ParticleSystem::PreparePictures() const {
+  if (!Rendering().CanDraw()) return;
+  if (picture) picture->Bind(0);
+  for (const std::shared_ptr<Texture>& other : otherPictures) {
+    if (other) other->Bind(0);
+  }
 }
 
 void ParticleSystem::FadeTowardsFloor() {

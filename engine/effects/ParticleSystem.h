@@ -39,6 +39,9 @@ class ParticleSystem : public EffectRenderer {
   // Lets that much time pass at once: smoke that is there from the start.
   void Simulate(float seconds, WithChildren children = WithChildren::Yes);
 
+  // Hands its pictures to the graphics card, or the first play would wait for them: a blast's are large.
+  void PreparePictures() const;
+
   // Emitting, or with particles alive.
   bool IsPlaying() const { return isEmitting || !particles.empty(); }
   int ParticleCount() const { return static_cast<int>(particles.size()); }

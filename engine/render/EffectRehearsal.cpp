@@ -7,8 +7,9 @@
 
 namespace {
 
-constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "Fire",    "Blaze",    "Fireball",
-                                          "Column",   "Shard",       "Drop",  "Stirred", "Additive", "Decal"};
+constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "Fire",  "Shard", "Drop",
+                                          "Stirred",  "Additive",    "Decal", "Stain", "Gush"};
+constexpr const char* kSheetShaders[] = {"Blaze", "Fireball", "Column"};  // their pictures hold many
 constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 
@@ -28,9 +29,13 @@ void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
 }
 
 void EffectRehearsal::Prepare() {
-  constexpr int kSize = 4;  // enough for mipmaps, which real ones have
+  // Large enough for mipmaps, which real ones have. Where sides aren't powers of two, drivers need another program.
+  constexpr int kSize = 4;
+  constexpr int kSizeOfSheet = 6;
   const auto picture = Texture::FromImage(Image::Filled(kSize, kSize, Color::White));
+  const auto sheet = Texture::FromImage(Image::Filled(kSizeOfSheet, kSizeOfSheet, Color::White));
   for (const char* shader : kEffectShaders) effects.emplace_back(shader).SetTexture("_MainTex", picture);
+  for (const char* shader : kSheetShaders) effects.emplace_back(shader).SetTexture("_MainTex", sheet);
   effects.emplace_back(kTracerShader);
   for (Material& material : effects) material.twoSided = true;
   // Pictures of other proportions need another program.

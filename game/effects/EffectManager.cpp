@@ -49,6 +49,7 @@ EffectController* EffectManager::InitEffect(std::string_view id, SceneObject* pa
   if (!effect) return nullptr;
   effect->SetTransform(parent, pos, eulerAngle, scale);
   effect->SetLiveTime(liveTime);
+  for (const ParticleSystem* const stream : effect->Object().FindAllBelow<ParticleSystem>()) stream->PreparePictures();
   return effect;
 }
 
