@@ -1,7 +1,7 @@
 // The last step to the screen: grades the picture, and adds the bloom, if "_MainTex" holds one. Pass 1 also smooths edges,
-// for pictures that were not multisampled, and pass 2 only smooths them. The curves by which it grades begin at "_Shade";
-// "_First", "_Second" and the latter's w are their factors. "_First" also tells how much darker the corners are.
-#pragma passes 3
+// for pictures that were not multisampled. The curves by which it grades begin at "_Shade"; "_First", "_Second" and the
+// latter's w are their factors. "_First" also tells how much darker the corners are.
+#pragma passes 2
 #pragma texture _MainTex
 #pragma property _BloomStrength 0
 #pragma property _Shade 0 0 0 0
@@ -23,25 +23,23 @@ vec3 Graded(vec3 color) {
   return graded * (1.0 + _First.w * (0.2 - 2.0 * dot(fromMiddle, fromMiddle)));
 }
 
-// Blurs along an edge, never across it. Green is nearly all that one sees of an edge.
+float GreenAt(ivec2 place) { return texelFetch(picture, clamp(place, ivec2(0), textureSize(picture, 0) - 1), 0).g; }
+
+// Blurs along an edge, never across it. Green is nearly all that one sees of an edge. Single texels tell where it runs:
+// without a graphics card a look between them costs as much as four.
 vec3 Smoothed() {
-  vec2 corner = texel * 0.5;
-  float rising = texture(picture, uv + corner).g - texture(picture, uv - corner).g;
-  corner.x = -corner.x;
-  float falling = texture(picture, uv + corner).g - texture(picture, uv - corner).g;
-  vec2 along = vec2(rising + falling, falling - rising);
+  ivec2 place = ivec2(uv / texel);
+  vec2 along = vec2(GreenAt(place + ivec2(0, 1)) - GreenAt(place - ivec2(0, 1)),
+                    GreenAt(place - ivec2(1, 0)) - GreenAt(place + ivec2(1, 0)));
   along = along / (length(along) + 0.06) * texel * 0.7;
   return (texture(picture, uv + along).rgb + texture(picture, uv - along).rgb) * 0.5;
 }
 
 void main() {
   vec3 color = PASS == 0 ? texture(picture, uv).rgb : Smoothed();
-#if PASS < 2
 #ifdef TEXTURED
   color += min(texture(_MainTex, uv).rgb * _BloomStrength, 1.0) * (1.0 - color);
 #endif
-  color = Graded(color);
-#endif
-  result = vec4(color, 1.0);
+  result = vec4(Graded(color), 1.0);
 }
 #endif

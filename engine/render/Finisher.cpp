@@ -9,7 +9,6 @@ constexpr int kHalvePass = 1;
 constexpr int kMixPass = 2;
 constexpr int kFinishPass = 0;
 constexpr int kFinishHardPass = 1;
-constexpr int kSmoothPass = 2;
 constexpr int kBloomLevels = 3;
 constexpr int kBloomShrink = 4;
 
@@ -56,10 +55,10 @@ void Finisher::Draw(RenderTexture& picture, const gl::Target& target, const Atmo
   }
   finish.SetFloat("_BloomStrength", bloomStrength);
   if (edges == Edges::Hard && picture.Height() < target.height) {
-    // That takes six looks at the picture for each pixel, and it has fewer than the screen.
-    const auto smooth = canvas.Borrow(picture.Width(), picture.Height());
-    canvas.Draw(picture, *smooth, finish, kSmoothPass);
-    canvas.Draw(*smooth, target, finish, kFinishPass);
+    // The picture has fewer pixels than the screen, and each costs six looks at it.
+    const auto finished = canvas.Borrow(picture.Width(), picture.Height());
+    canvas.Draw(picture, *finished, finish, kFinishHardPass);
+    canvas.Copy(*finished, target);
   } else {
     canvas.Draw(picture, target, finish, edges == Edges::Hard ? kFinishHardPass : kFinishPass);
   }

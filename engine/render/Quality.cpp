@@ -41,6 +41,7 @@ Quality Quality::Of(int level, Drawer drawer) {
   Quality quality = OfLevel(level);
   if (drawer == Drawer::Processor) {
     quality.keepsScenery = true;
+    quality.samplesOfTiles = 4;
     quality.siftsTriangles = true;
     quality.picturesOfAMirror = 12;
     quality.sparesWideViews = level < RenderWorld::kMiddleQuality;
@@ -49,9 +50,9 @@ Quality Quality::Of(int level, Drawer drawer) {
 }
 
 void Quality::Coarsen(int screenRows) {
-  constexpr int kRows = 540;
-  if (screenRows <= kRows) return;
-  mostRows = kRows;
+  constexpr int kFewRows = 540;
+  if (screenRows <= kFewRows) return;
+  mostRows = 480;
   tolerance = 1.6f;
-  speck = 2;
+  speck = 1.75f;
 }

@@ -18,6 +18,7 @@ struct Quality {
   // ---- What a processor is spared
 
   bool keepsScenery = false;    // in a panorama, whose tiles serve many pictures
+  int samplesOfTiles = 0;       // for each pixel: they are drawn so rarely that smooth edges are nearly free
   bool siftsTriangles = false;  // that lie between the pixels, where each pixel has one sample
   int picturesOfAMirror = 1;
   // A wide view of a town is the dearest picture by far, and nobody aims by it. So at low quality it is drawn coarsely:

@@ -49,7 +49,7 @@ bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view
   }
   if (quality.sparesWideViews && !IsWide(&camera)) return false;
   const RenderWorld& world = Rendering();
-  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samples}, view)) return false;
+  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samplesOfTiles}, view)) return false;
 
   ViewPoint seen = view;
   seen.height = target.height;
@@ -64,7 +64,7 @@ void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   if (painter.wet) DrawMirror(view, kRowsOfWetTile, scenery, {});
   const gl::Target target = panorama.BeginTile(tile);
   // Several samples are as good as so many more pixels.
-  const float finer = quality.samples > 0 ? 2 : 1;
+  const float finer = quality.samplesOfTiles > 0 ? 2 : 1;
   const Vec2 pixels = Vec2{static_cast<float>(target.width), static_cast<float>(target.height)} * finer;
   list.Begin(view, {.lights = &tile.Lights(),
                     .sieve = &tile.sieve,

@@ -260,7 +260,9 @@ TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
 
       const int difference = std::inner_product(live.begin(), live.end(), fromTiles.begin(), 0, std::plus(),
                                                 [](int a, int b) { return std::abs(a - b); });
-      EXPECT_LT(difference / static_cast<float>(live.size()), 4.1f) << scene << " " << turn;
+      // At low quality only the tiles have smooth edges.
+      const float most = quality == RenderWorld::kLowQuality ? 4.5f : 4.1f;
+      EXPECT_LT(difference / static_cast<float>(live.size()), most) << scene << " " << turn;
       EXPECT_LT(trianglesOfTiles, Rendering().Stats().triangles / 4) << scene << " " << turn;
     }
   }
