@@ -21,6 +21,7 @@ void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
   for (const Material& material : effects) list.AddNothingWith(material);
   list.AddNothingWith(brokenPane, point);
   list.AddNothingWith(wounded, pointOfBody);
+  list.AddNothingWith(sooty, pointOfBody);
   list.AddNothingWith(wrecked, point);
   for (const Material& material : xRay) {
     list.AddNothingWith(material, point);
@@ -44,6 +45,8 @@ void EffectRehearsal::Prepare() {
   for (const char* shader : kXRayShaders) xRay.emplace_back(shader);
   wounded = *Material::ForSurface("person");
   wounded.SetVector("_Wound", {0, 0, 0, 1});
+  sooty = *Material::ForSurface("person");
+  sooty.SetFloat("_Sooty", 1);
   wrecked = *Material::ForSurface("palette");
   wrecked.SetFloat("_Wrecked", 1);
   point.positions.resize(3);

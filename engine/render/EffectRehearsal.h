@@ -21,6 +21,7 @@ class EffectRehearsal {
   std::vector<Material> effects;
   Material brokenPane;
   Material wounded;
+  Material sooty;
   Material wrecked;
   std::vector<Material> xRay;
   Mesh point;
