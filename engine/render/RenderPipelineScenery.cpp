@@ -49,7 +49,8 @@ bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view
   }
   if (quality.sparesWideViews && !IsWide(&camera)) return false;
   const RenderWorld& world = Rendering();
-  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samplesOfTiles}, view)) return false;
+  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samplesOfTiles}, view))
+    return false;
 
   ViewPoint seen = view;
   seen.height = target.height;
