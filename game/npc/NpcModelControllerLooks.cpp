@@ -130,8 +130,8 @@ void NpcModelController::IncludeThings(const std::shared_ptr<Material>& clear) {
     }
   };
   for (const Ref<NpcEquip>& piece : npcCtrl->npcEquipList) {
-    if (piece && piece.Get() != WornMask())
-      include(piece->Object(), kReachOfWorn);  // a mask is among the looks already
+    // A mask is among the looks already.
+    if (piece && piece.Get() != WornMask()) include(piece->Object(), kReachOfWorn);
   }
   if (curPropCtrl) include(curPropCtrl->Object(), kReachOfHeld);
   if (npcCtrl->npcGun) include(npcCtrl->npcGun->Object(), kReachOfHeld);
