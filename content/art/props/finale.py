@@ -3,9 +3,11 @@ import os
 import sys
 from math import cos, pi, sin
 
+from mathutils import Vector as V
+
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from kit import run, shade, Things
+from kit import made, mix, run, shade, Things
 from printing import width
 from reprises import BRASS, INK, OAK, PAPER, placard, print_on
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
@@ -50,6 +52,36 @@ named("prop_umbrella_holed", umbrella, '#ffc83a', True, ground=False)
 
 
 # ---------------------------------------------------------------- the Patience
+def round_bar(m, x, y, z, r, thick, paint, n, corners):
+    """Upright, as it hangs on a wall. paint: of each segment."""
+    ring = [(x + sin(2 * pi * i / n) * r, y, z + cos(2 * pi * i / n) * r) for i in range(n + 1)]
+    m.tube([(p, thick) for p in ring], lambda i, j: paint(i), corners, (0, 1, 0), (False, False))
+
+
+def window_frame(m, x):
+    """Round the opening of a cabin, 1.7 m wide."""
+    for s in (-1, 1):
+        m.box((x + s * .88, -.12, 1.5), (.09, .07, 1.72), OAK, .012)
+    m.box((x, -.12, 2.33), (1.85, .07, .09), OAK, .012)
+    m.box((x, -.16, .69), (1.95, .16, .07), OAK, .015)
+
+
+def porthole(m, x, z):
+    m.poly([(x + u, -.13, z + v) for u, v in disc(20, .24)], '#27465c')
+    round_bar(m, x, -.13, z, .26, .04, lambda i: BRASS, 16, 4)
+
+
+def life_ring(m, x, z):
+    round_bar(m, x, -.19, z, .3, .085, lambda i: RED if i % 5 < 2 else PAPER, 20, 7)
+
+
+def wall_lamp(m, x, z):
+    m.box((x, -.13, z), (.12, .05, .3), BRASS, .01)
+    with m.at(x, -.24, z - .1):
+        m.lathe([(.05, -.02), (.075, .03), (.075, .17), (.05, .22)], '*ffe0a0', 10)
+        m.lathe([(.09, .2), (.03, .27)], BRASS, 10)
+
+
 @THINGS.add(ground=False)
 def patience(m, d):
     """The origin is on deck, in the middle of the cabins' wall. Six cabins, 3 m apart; the side deck is 2 m wide."""
@@ -61,12 +93,19 @@ def patience(m, d):
     lapping(d.part("lapping", (0, 0, -2.5), parent="whole", alone=True),
             [(x * .94, 1.5 + (y - 1.5) * .94) for x, y in plan], '7a2f2a')
     print_on(m, "PATIENCE", 0, -2.05, -.85, .62, '*e8c870')
-    m.box((0, 1.7, 3.15), (18.6, 3.6, 1.7), PAPER, .05)
-    m.box((0, 0, .35), (18.4, .2, .7), PAPER)
+    wall = made(PAPER, 'planks')
+    m.box((0, 1.7, 3.15), (18.6, 3.6, 1.7), wall, .05)
+    m.box((0, -.1, 2.55), (18.62, .04, .05), BRASS)
+    m.box((0, 0, .35), (18.4, .2, .7), wall)
     m.box((0, 2.6, 1.15), (18.4, 1.6, 2.3), PAPER)
     m.box((0, 1.75, 1.15), (18, .05, 2.3), '*d89a58')
     for i in range(7):
-        m.box((3 * i - 9, .9, 1.15), (1.3 if 0 < i < 6 else 1.28, 2.02, 2.3), PAPER)
+        m.box((3 * i - 9, .9, 1.15), (1.3 if 0 < i < 6 else 1.28, 2.02, 2.3), wall)
+    for i in range(6):
+        window_frame(m, 3 * i - 7.5)
+        porthole(m, 3 * i - 7.5, 3.2)
+    for i in range(1, 6):
+        life_ring(m, 3 * i - 9, 1.45) if i % 2 else wall_lamp(m, 3 * i - 9, 1.75)
     m.box((0, 1.7, 4.05), (19.4, 4.2, .14), '#1f3550', .03)
     m.box((5, 1.7, 4.9), (5, 3, 1.6), PAPER, .1)
     m.box((5, 1.7, 5.1), (5.06, 3.06, .55), '#27465c')
@@ -77,40 +116,73 @@ def patience(m, d):
     m.bar((-12.5, -1.95, .6), (11.5, -1.95, .6), .025, BRASS, 5)
 
 
+def limb(*joints, thick=.055):
+    """Parts of a shadow: an arm through these points."""
+    parts = [[(x + u, z + v) for u, v in disc(14, thick)] for x, z in joints]
+    for (x, z), (u, v) in zip(joints, joints[1:]):
+        across = V((z - v, u - x)).normalized() * thick
+        parts.append([(x + across.x, z + across.y), (x - across.x, z - across.y), (u - across.x, v - across.y),
+                      (u + across.x, v + across.y)])
+    return parts
+
+
 def blind(m, d, *worn):
-    """The shadow on it is as false as a shadow can be: it says nothing of who stands behind."""
+    """Pleats of paper, with the cabin's lamp behind them. The shadow is as false as a shadow can be: it says nothing of who
+    stands behind."""
     m.box((0, 0, 2.34), (1.7, .06, .06), BRASS)
     blind = d.part("door", alone=True)
-    blind.box((0, 0, 1.5), (1.72, .02, 1.62), '*ffdf9a')
-    shoulders = [(cos(a) * .3, 1.24 + sin(a)**.7 * .22) for a in (pi * (i + .5) / 20 for i in range(20))]
-    neck = [(-.06, 1.4), (.06, 1.4), (.055, 1.6), (-.055, 1.6)]
-    head = [(x * .9, z * 1.12 + 1.66) for x, z in disc(32, .15)]
-    for i, outline in enumerate([head, neck, [(-.24, .7), (.24, .7)] + shoulders, *worn]):
-        flat(blind, outline, (0, -.02, 0), 1, '*6a4a30', out=.004 + .002 * i)
+    folds, foot, high = 18, .69, 1.62
+    for i in range(2 * folds):
+        low, top = (foot + high * k / (2 * folds) for k in (i, i + 1))
+        light = mix('*f2bd66', '*ffe9b4', 1 - abs(i / folds - 1.25)**2 / 1.6)
+        front, back = (-.012, 0) if i % 2 else (0, -.012)
+        blind.poly([(-.86, front, low), (.86, front, low), (.86, back, top), (-.86, back, top)],
+                   shade(light, (1, .93)[i % 2]))
+    blind.box((0, 0, .71), (1.72, .035, .045), OAK, .008)
+
+    half = [(.2, .7), (.19, .95), (.22, 1.2), (.245, 1.36), (.22, 1.45), (.13, 1.51), (.06, 1.56)]
+    body = half + [(-x, z) for x, z in reversed(half)]
+    head = [(x * .84, z * 1.08 + 1.71) for x, z in disc(32, .14)]
+    ears = [[(s * .119 + x, 1.7 + z) for x, z in disc(10, .02)] for s in (-1, 1)]
+    neck = [(-.055, 1.5), (.055, 1.5), (.055, 1.64), (-.055, 1.64)]
+    for outline in [body, neck, head, *ears, *worn]:
+        middle = sum((V(p) for p in outline), V((0, 0))) / len(outline)
+        blurred = [V(p) + (V(p) - middle).normalized() * .02 for p in outline]
+        flat(blind, [tuple(p) for p in blurred], (0, -.02, 0), 1, '*b07c48', out=.002)
+        flat(blind, outline, (0, -.02, 0), 1, '*6a4a30', out=.008)
+    for i in range(1, folds):
+        z = foot + high * i / folds
+        flat(blind, [(-.86, z - .003), (.86, z - .003), (.86, z + .003), (-.86, z + .003)], (0, -.02, 0), 1, '*8c6238',
+             out=.014)
+
+
+AKIMBO = [part for s in (-1, 1) for part in limb((s * .2, 1.4), (s * .44, 1.14), (s * .2, .98))]
+AT_EASE = [part for s in (-1, 1) for part in limb((s * .21, 1.4), (s * .3, 1.1), (s * .3, .8))]
 
 
 @THINGS.add(ground=False)
 def cabin_blind(m, d):
-    blind(m, d)
+    blind(m, d, *AKIMBO)
 
 
 @THINGS.add(ground=False)
 def cabin_blind_cook(m, d):
-    puffs = [[(x + at, z + 2.06 + up) for x, z in disc(24, .1)] for at, up in ((-.11, 0), (0, .03), (.11, 0))]
-    blind(m, d, [(-.13, 1.74), (.13, 1.74), (.14, 2.06), (-.14, 2.06)], *puffs)
+    puffs = [[(x + at, z + 2.08 + up) for x, z in disc(24, .1)] for at, up in ((-.11, 0), (0, .03), (.11, 0))]
+    blind(m, d, *AKIMBO, [(-.125, 1.8), (.125, 1.8), (.15, 2.08), (-.15, 2.08)], *puffs)
 
 
 @THINGS.add(ground=False)
 def cabin_blind_hat(m, d):
-    blind(m, d, [(-.28, 1.74), (.28, 1.74), (.28, 1.78), (-.28, 1.78)], [(-.16, 1.77), (.16, 1.77), (.16, 2.02),
-                                                                         (-.16, 2.02)])
+    crown = [(cos(a) * .15, 1.82 + sin(a)**.7 * .17) for a in (pi * i / 20 for i in range(21))]
+    blind(m, d, *AT_EASE, [(-.24, 1.8), (.24, 1.8), (.25, 1.83), (-.25, 1.83)], crown)
 
 
 @THINGS.add(ground=False)
 def cabin_blind_guest(m, d):
     """With a glass."""
-    blind(m, d, [(.22, 1.2), (.34, 1.2), (.56, 1.56), (.48, 1.62)], [(.42, 1.62), (.62, 1.62), (.66, 1.86),
-                                                                     (.38, 1.86)])
+    arms = limb((.2, 1.4), (.42, 1.2), (.52, 1.5)) + limb((-.21, 1.4), (-.3, 1.1), (-.3, .8))
+    bowl = [(.46, 1.86), (.58, 1.86), (.565, 1.7), (.52, 1.65), (.475, 1.7)]
+    blind(m, d, *arms, bowl, [(.51, 1.5), (.53, 1.5), (.53, 1.68), (.51, 1.68)])
 
 
 # ---------------------------------------------------------------- the funeral, the bakery
