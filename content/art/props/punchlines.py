@@ -484,5 +484,46 @@ def magnet(m, d):
                '#d9bf8a', 8)
 
 
+# ---------------------------------------------------------------- chapter 4
+@THINGS.add
+def lucky_coin(m, d):
+    """For a shopping trolley. It stands on its edge, as only a lucky one does."""
+    r = .19
+    with m.at(0, 0, r, pitch=-5):
+        m.lathe([(r * .94, -.02), (r, -.013), (r, .013), (r * .94, .02), (r * .8, .021), (r * .79, .013)], '%e0a92e',
+                24, 'y', (False, '%c8902a'))
+        m.lathe([(r * .79, -.013), (r * .8, -.021), (r * .94, -.02)], '%e0a92e', 24, 'y', ('%c8902a', False))
+        for i in range(16):
+            a = 2 * pi * i / 16
+            m.ball((cos(a) * r * .71, -.013, sin(a) * r * .71), (.009, .006, .009), '%f0c85a', 6, 3)
+        for y in (-.016, -.0165):
+            print_on(m, "7", 0, y, 0, .175, '#7a1f18')
+
+
+@THINGS.add
+def alarm_clock(m, d):
+    """It strikes twelve, and nobody gets up."""
+    r, red = .15, '%c8372d'
+    for s in (-1, 1):
+        m.bar((s * .07, 0, .06), (s * .105, 0, .0), .012, SILVER, 8, True)
+        with m.at(s * .085, 0, .335, roll=s * 32):
+            m.lathe([(.062, 0), (.06, .018), (.046, .04), (.02, .052), (.008, .056)], SILVER, 10)
+            m.bar((0, 0, -.03), (0, 0, .07), .006, SILVER, 6, True)
+    m.bar((0, 0, .33), (0, 0, .375), .006, SILVER, 6)
+    m.ball((0, 0, .378), (.026, .012, .013), SILVER, 10, 5)
+    with m.at(0, 0, .2):
+        m.lathe([(r * .93, -.06), (r, -.052), (r, .05), (r * .8, .062)], red, 22, 'y')
+        m.lathe([(r * .86, -.062), (r * .93, -.068), (r * .97, -.058)], SILVER, 22, 'y', (False, False))
+        flat(m, disc(40, r * .88), (0, -.061, 0), 1, WHITE)
+        for i in range(12):
+            with m.at(roll=30 * i):
+                wide, long = (.007, .03) if i % 3 == 0 else (.004, .018)
+                flat(m, [(-wide, .122 - long), (wide, .122 - long), (wide, .122), (-wide, .122)], (0, -.063, 0), 1, INK)
+        for wide, long, paint, out in ((.009, .07, INK, .004), (.0055, .1, '#c8281e', .007)):
+            flat(m, [(-wide, -.02), (wide, -.02), (wide * .5, long), (-wide * .5, long)], (0, -.061, 0), 1, paint,
+                 out=out)
+        m.ball((0, -.07, 0), (.012, .006, .012), SILVER, 10, 5)
+
+
 if __name__ == "__main__":
     run(THINGS, "props")
