@@ -3,10 +3,13 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/CatchUp.h"
+#include "engine/base/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/effects/Debris.h"
 #include "game/effects/EffectManager.h"
 #include "game/npc/NpcController.h"
@@ -33,6 +36,7 @@ constexpr float kNearerToMiddle = 0.5f;  // of a film's picture
 void PropDrop2::OnLateFrame() {
   PropLoad::OnLateFrame();
   if (!IsFalling()) return;
+  if (Water::Covers(Object().Position())) Sink();
   for (const Ref<NpcController>& victim : killedList) {
     if (!victim) continue;
     SceneObject& figure = victim->Object();
@@ -41,6 +45,13 @@ void PropDrop2::OnLateFrame() {
     scale.y = std::min(scale.y, std::max(room, kFlattest));
     figure.SetLocalScale(scale);
   }
+}
+
+// Slower than it fell: one is to see it go under.
+void PropDrop2::Sink() {
+  constexpr float kSpeed = 2.6f;  // metres a second
+  constexpr float kBraking = 7;   // how eagerly, per second
+  body->velocity.y = Lerp(body->velocity.y, -kSpeed, CatchUpShare(kBraking, Time().Delta()));
 }
 
 void PropDrop2::ShowRing() { PlayRing(kRingBelow, 1); }

@@ -24,6 +24,7 @@ class PropDrop2 : public PropLoad {
   void OnLanded() override;
 
  private:
+  void Sink();
   void Bury(NpcController& victim) const;
   Vec3 SideTowards(Vec3 place) const;
 
