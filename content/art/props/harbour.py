@@ -70,7 +70,7 @@ def table(m, width, cloth):
 
 
 def bollard(m, h=.55):
-    m.lathe([(.26, 0), (.19, .08), (.17, h - .16), (.27, h - .1), (.27, h - .03), (.2, h)], '#39424a', 10)
+    m.lathe([(.26, 0), (.19, .08), (.17, h - .16), (.27, h - .1), (.27, h - .03), (.2, h)], '#39424a', 20)
 
 
 # ---------------------------------------------------------------- wind
@@ -104,11 +104,11 @@ def tackle(m, d):
         m.box((x, .04, .2), (.045, .4, .39), WOOD)
         m.box((x, -.17, .3), (.06, .02, .06), GOLD)
     m.tube([((0, -.25, .62), .022), ((0, -1.6, 1.5), .016), ((0, -2.9, 1.95), .008)], '#3a2a20', 5)
-    m.bar((0, -.6, 0), (0, -.6, .84), .012, STEEL, 4)
+    m.bar((0, -.13, .3), (0, -.36, .7), .03, DARK, 8, True)  # it holds the rod when nobody does
     m.bar((0, -2.9, 1.95), (0, -3, -2.6), .006, WHITE, 3)
     with m.at(0, -.36, .66):
         m.lathe([(.055, -.03), (.055, .03)], DARK, 8, 'x')
-    with m.at(.55, -.1):
+    with m.at(.48, -.12):
         m.lathe([(.12, 0), (.155, .27), (.17, .27), (.17, .3), (.14, .3), (.135, .24)], lambda i, j: RED
                 if i == 0 else WHITE, 8, cap=(False, '#4f86a8'))
         m.rope([(-.16, 0, .29), (-.12, 0, .42), (.12, 0, .42), (.16, 0, .29)], .01, STEEL, 3, up=(0, 1, 0))
@@ -277,17 +277,41 @@ def loot(m, d):
                '%f6f0e4', 8)
 
 
+def laid_rope(m, path, r):
+    """Of three strands, along (y, z) points that lie close together. Each turns once in six times its thickness."""
+    strands, turn = ([], [], []), 0
+    for k, (y, z) in enumerate(path):
+        before, after = V(path[max(k - 1, 0)]), V(path[min(k + 1, len(path) - 1)])
+        way = (after - before).normalized()
+        turn += (V((y, z)) - before).length / (2 * r)
+        for i, strand in enumerate(strands):
+            aside, over = cos(turn + 2 * pi * i / 3) * r * .5, sin(turn + 2 * pi * i / 3) * r * .5
+            strand.append(((aside, y - over * way.y, z + over * way.x), r * .58))
+    for strand, light in zip(strands, (1, .84, .93)):
+        m.tube(strand, shade(HEMP, light), 6)
+
+
 @THINGS.add(ground=False)
 def hawser(m, d):
-    """From a bollard at the origin to a boat 3.4 m ahead and 1.1 m below."""
-    sag = lambda t: (0, -3.4 * t, .4 - 1.5 * t - .5 * sin(pi * t) * .6)
-    twist = lambda i, j: shade(HEMP, (1, .78)[(i + j // 3) % 2])
-    m.rope([sag(i / 16) for i in range(17)], .085, twist, 6)
+    """From a bollard at the origin to a boat 3.4 m ahead and 1.1 m below. Broken, its torn end hangs over the quay."""
+    sag = lambda t: (-3.4 * t, .4 - 1.5 * t - .5 * sin(pi * t) * .6)
+    laid_rope(m, [sag(i / 90) for i in range(91)], .075)
     b = d.part("broken", hidden=True)
-    b.rope([(0, 0, .4), (0, -.45, .15), (0, -.8, -.1), (0, -.88, -.7), (0, -.86, -1.4)], .085, twist, 6)
+    laid_rope(b, [(-.65 * sin(pi / 2 * t), .4 - .64 * t**1.6) for t in (i / 30 for i in range(31))], .075)
+    for i in range(3):  # its strands, and their yarns
+        a = 2 * pi * i / 3 + .5
+        x, y = cos(a), sin(a)
+        b.tube([((x * .035, -.65 + y * .035, -.2), .036), ((x * .07, -.65 + y * .07, -.3), .034),
+                ((x * .13, -.65 + y * .12, -.38), .026)], shade(HEMP, (1, .86, .94)[i]), 10)
+        for k in range(7):
+            t = 2 * pi * k / 7
+            u, v = x * .125 + cos(t) * .015, -.65 + y * .115 + sin(t) * .015
+            b.tube([((u, v, -.36), .008), ((u + x * .02 + cos(t) * .025, v + y * .02 + sin(t) * .025, -.42), .006),
+                    ((u + x * .03 + cos(t) * .055, v + y * .03 + sin(t) * .05, -.45 - .012 * (k % 3)), .003)],
+                   shade(HEMP, (1.08, .9)[k % 2]), 5)
     bollard(d.part("bollard"))
     for i in range(4):
-        _, y, z = sag((i + .8) / 4.8)
+        y, z = sag((i + .8) / 4.8)
         d.solid("rope_%d_col" % i, (-.2, y - .36, z - .24), (.2, y + .36, z + .24), "whole")
 
 
