@@ -1,7 +1,7 @@
 """The Impatience, the harbour's bosses and what else floats or lifts there.  blender -b -P fleet.py [-- names]"""
 import os
 import sys
-from math import cos, pi, sin
+from math import cos, degrees, pi, sin
 
 from mathutils import Vector as V
 
@@ -9,7 +9,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
 from harbour import board, BRASS, fish, GOLD, hat, HEMP, NAVY, PLANK, SILVER, table, WHITE, WOOD
 from kit import bent, curve, made, run, shade, Things
-from printing import caption, letters
+from printing import caption, letters, width
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
 THINGS = Things("whole", reach=.3)
@@ -62,20 +62,18 @@ def crane_cab(m, d):
     m.box((0, .82, 1.15), (1.9, .06, 2.3), '#dfe5e8')
     for x in (-.63, 0, .63):  # ribs, and what stands between them
         m.box((x + .315, .785, 1.15), (.05, .02, 2.26), '#c3cbd0')
-    m.box((.04, .78, .86), (1.5, .03, .56), YELLOW, .012)
-    m.box((.04, .765, .86), (1.42, .015, .48), WHITE)
-    caption(m, "DAYS WITHOUT", (.3, .755, .96), .115, DARK)
-    caption(m, "AN ACCIDENT", (.3, .755, .78), .115, DARK)
-    m.box((-.46, .758, .86), (.3, .012, .4), DARK)
-    caption(m, "0", (-.46, .75, .86), .3, YELLOW)
+    m.box((.04, .78, .5), (1.5, .03, .56), YELLOW, .012)  # over the boots of one who lies there
+    m.box((.04, .765, .5), (1.42, .015, .48), WHITE)
+    caption(m, "DAYS WITHOUT", (.25, .755, .6), .1, DARK)
+    caption(m, "AN ACCIDENT", (.25, .755, .42), .1, DARK)
+    m.box((-.46, .758, .5), (.3, .012, .4), DARK)
+    caption(m, "0", (-.46, .75, .5), .3, YELLOW)
     m.box((0, -.82, .07), (1.9, .06, .14), YELLOW)  # so low that one sees over it who lies there
     stripes(m, -.95, .95, 0, .14, -.86, 9)
     m.box((0, .35, 2.35), (2, 1.1, .1), YELLOW, .02)
     for x in (-.92, .92):
         m.box((x, 0, .07), (.06, 1.7, .14), YELLOW)
-        m.bar((x, .1, 0), (x * .5, .1, 6.4), .05, YELLOW, 4)
-        m.bar((x, -.82, .1), (x, -.76, .72), .025, STEEL, 4)  # levers, on the corners: the dead lie between them
-        m.ball((x, -.76, .75), .06, RED)
+        m.bar((x, .88, 0), (x * .5, .3, 6.4), .05, YELLOW, 4)  # behind the wall: they would cross out its sign
     m.box((0, 0, 6.3), (1.5, .9, .3), DARK, .04)
     d.solid("whole_col", (-.95, -.85, -.16), (.95, .85, 0))
 
@@ -305,6 +303,14 @@ def church_bell(m, d):
         with m.at(turn=15 * i):
             m.ball((0, -curve(side, 1.24), 1.24), (.1, .035, .06), dark, 6, 2)
     m.lathe([(.3, 2.36), (.26, 2.6)], dark, 8)
+    legend, high, at = "IT TOLLS FOR THEE", .155, .8
+    for quarter in range(4):
+        for i, letter in enumerate(legend):
+            if letter == " ":
+                continue
+            along = (width(legend[:i + 1]) - width(letter) / 2 - width(legend) / 2) * high
+            with m.at(turn=90 * quarter + degrees(along / curve(side, at))):
+                caption(m, letter, (0, -curve(side, at) - .022, at), high, GOLD)
 
 
 @THINGS.add(ground=False, reach=.1)
@@ -359,13 +365,28 @@ def wave_sign(m, d):
             m.ball((x, -.036, z), (.014, .006, .014), BRASS, 8, 5)
 
 
-@THINGS.add
+@THINGS.add(smooth=60)
 def cushion(m, d):
-    """With a flask beside it."""
-    m.box((0, 0, .16), (.8, .6, .32), RED, .13)
-    caption(m, "M & D", (0, -.305, .16), .13, GOLD)
-    with m.at(.65):
-        m.lathe([(.07, 0), (.07, .32), (.05, .4)], SKY, 8)
+    """The firm's, with a flask of tea beside it."""
+    rings = []
+    for i in range(11):
+        t = pi * (i / 10 - .5) * .94
+        ring = []
+        for j in range(40):
+            a = 2 * pi * j / 40
+            round_ = (abs(cos(a))**3.4 + abs(sin(a))**3.4)**(-1 / 3.4)  # nearly square
+            k = round_ * cos(t)**.3
+            ring.append((cos(a) * .41 * k, sin(a) * .3 * k, .16 + .155 * sin(t) * (1 - .3 * max(0, round_ - 1))))
+        rings.append(ring)
+    m.loft(rings, RED)
+    for x in (-1, 1):
+        for y in (-1, 1):
+            m.ball((x * .345, y * .255, .145), .03, GOLD, 12, 7)
+    caption(m, "M & D", (0, -.306, .16), .11, GOLD)
+    with m.at(.62, -.05):
+        m.lathe([(.065, 0), (.07, .01), (.07, .25), (.062, .275), (.05, .285)], '%2f6b4a', 20)
+        m.lathe([(.071, .04), (.072, .05), (.071, .06)], '%d5dade', 20, cap=(False, False))
+        m.lathe([(.056, .28), (.056, .36), (.05, .372)], '%d5dade', 20)
 
 
 @THINGS.add(reach=.4, ground=False)
