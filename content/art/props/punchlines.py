@@ -21,6 +21,13 @@ def print_on(m, text, x, y, z, h, col=INK):
     letters(m, text, (x, y, z), h, col, w=(0, 0, 1))
 
 
+def line_of(d, name, place, text, z, h, col=INK):
+    """Printed on what leans at `place`, as a part of its own: above 300 triangles the game would thin the letters."""
+    line = d.part(name, parent="whole")
+    with line.at(*place[:3], pitch=place[3], roll=place[4]):
+        print_on(line, text, 0, place[5], z, h, col)
+
+
 def heart(m, at, k, col):
     points = [(.5 * sin(a)**3, .03 + (13 * cos(a) - 5 * cos(2 * a) - 2 * cos(3 * a) - cos(4 * a)) / 32)
               for a in (2 * pi * i / 28 for i in range(28))]
@@ -523,6 +530,65 @@ def alarm_clock(m, d):
             flat(m, [(-wide, -.02), (wide, -.02), (wide * .5, long), (-wide * .5, long)], (0, -.061, 0), 1, paint,
                  out=out)
         m.ball((0, -.07, 0), (.012, .006, .012), SILVER, 10, 5)
+
+
+@THINGS.add
+def do_not_kick(m, d):
+    """The lid of a barrel, for one who has never left an obstacle unkicked."""
+    with m.at(0, 0, .02, pitch=-30, roll=-4):
+        ring = lambda r, y: [(cos(2 * pi * i / 32) * r, y, .31 + sin(2 * pi * i / 32) * r) for i in range(32)]
+        m.loft([ring(.31, .02), ring(.31, -.02)], '%3a3e42')
+        for i in range(6):  # its boards
+            x, y = -.2875 + .115 * i, -.022 - .002 * (i % 2)
+            rim = [(x + .0145 * k, (.285**2 - min(abs(x + .0145 * k), .285)**2)**.5) for k in range(-4, 5)]
+            flat(m, [(u, -v) for u, v in rim] + rim[::-1], (0, y, .31), 1,
+                 shade('#c08a4a', (1, .88, 1.06, .94, 1.02, .9)[i]))
+    place = (0, 0, .02, -30, -4, -.028)
+    line_of(d, "order", place, "DO NOT", .4, .1, '#fbf6e8')
+    line_of(d, "deed", place, "KICK", .235, .15, '#fbf6e8')
+
+
+@THINGS.add
+def get_well_card(m, d):
+    """For a doctor who made nobody well."""
+    for s in (-1, 1):
+        with m.at(0, s * .1, 0, pitch=s * 14):
+            m.box((0, 0, .2), (.56, .008, .4), '#fdfaf0', .003)
+    with m.at(0, -.1, 0, pitch=-14):
+        y = -.006
+        for x, z, w, h in ((0, .385, .54, .014), (0, .015, .54, .014), (.263, .2, .014, .37), (-.263, .2, .014, .37)):
+            flat(m, [(x - w / 2, z - h / 2), (x + w / 2, z - h / 2), (x + w / 2, z + h / 2), (x - w / 2, z + h / 2)],
+                 (0, y, 0), 1, '#2f9a4a')
+        heart(m, (0, y - .002, .075), .1, '#e8204a')
+    place = (0, -.1, 0, -14, 0, -.008)
+    line_of(d, "wish", place, "GET WELL", .305, .08, '#22763a')
+    line_of(d, "time", place, "SOON", .185, .08, '#22763a')
+
+
+@THINGS.add
+def country_for_sale(m, d):
+    """An agent's board, so high that it looks over an admiral's hat: the state has lost its only citizen."""
+    with m.at(0, 0, .01, pitch=-12, roll=3):
+        for x in (-.27, .27):
+            m.box((x, .02, .3), (.045, .03, .6), WOOD, .004)
+        m.box((0, 0, .44), (.7, .024, .42), '#f8f5ea', .006)
+        m.box((0, -.004, .605), (.7, .024, .09), '#1f3f8f', .004)
+        m.box((0, -.004, .24), (.7, .024, .03), RED, .004)
+    place = (0, 0, .01, -12, 3, -.02)
+    line_of(d, "goods", place, "COUNTRY", .605, .06, WHITE)
+    line_of(d, "offer", place, "FOR SALE", .46, .115, RED)
+    line_of(d, "praise", place, "SEA VIEW", .32, .06)
+
+
+@THINGS.add
+def evidence_marker(m, d):
+    """It was meant for the safe."""
+    with m.at(0, -.13, 0, pitch=-20):
+        m.box((0, 0, .2), (.44, .012, .4), '#ffc81e', .005)
+        print_on(m, "1", 0, -.008, .27, .19)
+    line_of(d, "claim", (0, -.13, 0, -20, 0, -.008), "EVIDENCE", .08, .072)
+    with m.at(0, .13, 0, pitch=20):
+        m.box((0, 0, .2), (.44, .012, .4), '#f0b818', .005)
 
 
 if __name__ == "__main__":
