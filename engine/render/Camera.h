@@ -32,6 +32,7 @@ class Camera : public Component {
   CameraClear clear = CameraClear::Skybox;
   Color backgroundColor{0, 0, 0, 0};
   LayerMask cullingMask = LayerMask::All();
+  float coarseness = 1;  // how much farther than elsewhere its thinned meshes may stray
   CameraLighting lighting = CameraLighting::Scene;
   // Draws onto the finished picture of all other cameras, untouched by their glow and effects: for a reticle.
   bool overlay = false;
@@ -68,5 +69,5 @@ class Camera : public Component {
   void OnDisable() override;
 
   DESCRIBE(Camera, (Component), fieldOfView, nearClipPlane, farClipPlane, orthographic, orthographicSize, depth, clear,
-           backgroundColor, cullingMask, lighting, overlay, targetTexture)
+           backgroundColor, cullingMask, coarseness, lighting, overlay, targetTexture)
 };

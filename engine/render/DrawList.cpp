@@ -26,6 +26,10 @@ constexpr float kHeightOfNearPlane = 0.24f;
 // In metres: where a pixel covers less, one sees who somebody is. A thinned face would melt there, so he is drawn
 // whole.
 constexpr float kPixelThatShowsFaces = 0.012f;
+constexpr float kChin = 1.5f;  // in the space of people's meshes; arms alone don't reach it
+
+// What reaches past the eye, as arms and rifle do, is thinned as if it began this share of its radius away.
+constexpr float kNearestShare = 0.4f;
 
 float FarthestNearPlane(const ViewPoint& view) {
   return std::max(view.nearPlane, kHeightOfNearPlane / (2 * view.halfHeight));
@@ -164,11 +168,12 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
   const int firstRow = static_cast<int>(rows.size());
   for (const Mat4& placement : placements) AddRows(placement);
 
-  const Vec3 nearestPoint = view.position + view.forward * NearestDepth(view, present.bounds);
+  const float nearest = std::max(NearestDepth(view, present.bounds), RadiusOf(present.bounds) * kNearestShare);
+  const Vec3 nearestPoint = view.position + view.forward * nearest;
   const float pixel = view.MetresPerPixel(nearestPoint);
   const auto keep = WantsOnlySolids() ? MeshLevels::Keep::Shape : MeshLevels::Keep::Look;
-  const bool showsFace =
-      kind == GeometryKind::Skinned && keep == MeshLevels::Keep::Look && pixel < kPixelThatShowsFaces;
+  const bool showsFace = kind == GeometryKind::Skinned && keep == MeshLevels::Keep::Look &&
+                         mesh.LocalBounds().max.y > kChin && pixel < kPixelThatShowsFaces;
   const float tolerance = showsFace ? 0 : options.tolerance * pixel / scale;
   const MeshBuffers& buffers = mesh.Buffers();
   for (int subMesh = 0; subMesh < std::ssize(mesh.subMeshes); ++subMesh) {

@@ -17,8 +17,10 @@ struct Step {
   bool onGrid = false;
 };
 
-constexpr Step kSteps[] = {{0.002f, MeshLevels::Keep::Look},      {0.007f, MeshLevels::Keep::Look},
+constexpr Step kSteps[] = {{0.001f, MeshLevels::Keep::Look},      {0.002f, MeshLevels::Keep::Look},
+                           {0.0035f, MeshLevels::Keep::Look},     {0.007f, MeshLevels::Keep::Look},
                            {0.008f, MeshLevels::Keep::Shape},     {0.02f, MeshLevels::Keep::Shape},
+                           {0.02f, MeshLevels::Keep::Look, true}, {0.025f, MeshLevels::Keep::Look, true},
                            {0.03f, MeshLevels::Keep::Look, true}, {0.04f, MeshLevels::Keep::Look, true},
                            {0.06f, MeshLevels::Keep::Look, true}};
 

@@ -155,8 +155,10 @@ LayerMask RenderPipeline::LayersAddedTo(const Camera& camera) const {
 
 void RenderPipeline::FillList(const Camera& camera, const ViewPoint& view, const gl::Target& target, Detail detail,
                               bool fromPanorama) {
-  DrawList::Options options{
-      .tolerance = quality.tolerance, .lights = &lights, .speck = quality.speck, .bend = camera.Object().Find<Bend>()};
+  DrawList::Options options{.tolerance = quality.tolerance * camera.coarseness,
+                            .lights = &lights,
+                            .speck = quality.speck,
+                            .bend = camera.Object().Find<Bend>()};
   if (fromPanorama) {
     options.scenery = SceneryParts::Live;
     options.plantsSwayWithin = quality.plantsSwayWithin;

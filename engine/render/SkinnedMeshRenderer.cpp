@@ -62,7 +62,7 @@ bool MergedSkin::Add(const SkinnedMeshRenderer& piece, SceneObject& skeleton) {
   return true;
 }
 
-constexpr float kNear = 0.018f;  // metres in a pixel
+constexpr float kNear = 0.012f;  // metres in a pixel
 
 // The cloth of a shoulder turns half-way with the arm, about its joint: between a still chest and a raised arm it would
 // collapse. Clips close a hand at its knuckles, and the joints beyond them, which no clip moves, bend likewise: so

@@ -22,7 +22,7 @@ constexpr float kCloseRadius = 15;
 constexpr int kIndicesAPicture = 3 * 12'000;
 constexpr int kAllIndices = std::numeric_limits<int>::max();
 constexpr float kDepthOffset = 1.25f;
-constexpr float kTolerance = 0.75f;
+constexpr float kTolerance = 1.25f;
 constexpr float kLeastCasterTexels = 3;  // from its middle to its corners: a smaller thing would only flicker
 // Each person is a draw call. In a wide view of a crowd, those at its edge go without.
 constexpr std::size_t kMostCasters = 44;

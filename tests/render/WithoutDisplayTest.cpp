@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshLevels.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Neighbourhoods.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/render/ShadowFocus.h"
 #include "engine/render/SkinnedMeshRenderer.h"
@@ -79,6 +80,32 @@ TEST(MeshLevels, ThinsOnlyAsFarAsTheToleranceAllows) {
   const MeshLevels levels(*ball);
   EXPECT_EQ(levels.Choose(0, 0.0005f, MeshLevels::Keep::Look).indexCount, std::ssize(ball->indices));
   EXPECT_LT(levels.Choose(0, 0.2f, MeshLevels::Keep::Look).indexCount, std::ssize(ball->indices) / 2);
+}
+
+TEST(Neighbourhoods, PartWhatLiesFarApartAndLeaveEachThingWhole) {
+  TestEngine test;
+  SceneObject& lamps = Objects().Create("Lamps");
+  MeshRenderer& first = lamps.Add<MeshRenderer>();
+  first.mesh = std::make_shared<Mesh>();
+  for (const float x : {0.0f, 1.5f, 200.0f}) {  // the first lies across a border of squares
+    Mesh ball = *Mesh::Load("Sphere");
+    for (Vec3& position : ball.positions) position.x += x;
+    first.mesh->Append(ball);
+  }
+  first.mesh->Finish();
+  first.castShadows = false;
+  SplitIntoNeighbourhoods(first, 30);
+
+  const std::vector<MeshRenderer*> parts = lamps.FindAll<MeshRenderer>();
+  const int ball = Mesh::Load("Sphere")->TriangleCount();
+  int triangles = 0;
+  for (const MeshRenderer* const part : parts) {
+    EXPECT_EQ(part->mesh->TriangleCount() % ball, 0);
+    EXPECT_LT(part->mesh->LocalBounds().Size().x, 30);
+    EXPECT_FALSE(part->castShadows);
+    triangles += part->mesh->TriangleCount();
+  }
+  EXPECT_EQ(triangles, 3 * ball);
 }
 
 TEST(TriangleClusters, KeepAllThatIsSeenAndDropMostOfTheRest) {

@@ -1,5 +1,8 @@
 #include "game/mission/scenery/CityLife.h"
 
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Neighbourhoods.h"
+#include "engine/render/RenderWorld.h"
 #include "game/combat/BulletFlight.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
@@ -12,6 +15,11 @@
 void CityLife::OnCreate() {
   Instance = this;
   EngineNotifications::MissionEntitiesLoaded.Add(this, &CityLife::MakeRoom);
+  if (!Rendering().CanDraw()) return;
+  constexpr float kNeighbourhood = 30;
+  for (MeshRenderer* const strewn : Object().FindAllBelow<MeshRenderer>(Inactive::Include)) {
+    if (strewn->mesh) SplitIntoNeighbourhoods(*strewn, kNeighbourhood);
+  }
 }
 
 void CityLife::TakeFright(const BulletFlight& bullet) const {
