@@ -133,7 +133,10 @@ def wine_balloon():
     for name, lo, hi, top in (("front", (-1.4, -.86), (1.4, -.8), .12), ("back", (-1.4, .8), (1.4, .86), 1.05),
                               ("left", (1.4, -.86), (1.46, .86), .16), ("right", (-1.46, -.86), (-1.4, .86), .16)):
         block(d, m, name, (*lo, -.12), (*hi, top), made('#a9793f', 'planks'))
-    caption(m, "FINE WINES", (0, .795, .66), .34, CREAM)
+    # For who lies low in its right half: if only he had read it.
+    m.box((.56, .79, .68), (1.3, .016, .56), CREAM)
+    caption(m, "PLEASE REMAIN", (.56, .78, .86), .125, WINE)
+    caption(m, "SEATED", (.56, .78, .61), .25, WINE)
     corners = [(-1.43, -.83), (1.43, -.83), (1.43, .83), (-1.43, .83)]
     for z, r, col in ((1.05, .07, WINE), (.65, .04, WOOD), (.25, .04, WOOD)):
         m.bar((-1.46, .86, z), (1.46, .86, z), r, col, cap=True)

@@ -1,12 +1,12 @@
 """What the hill does with its time: sunbathing, diving, hiding, dining, racing.  blender -b -P pastimes.py [-- names]"""
 import os
 import sys
-from math import cos, sin
+from math import cos, radians, sin
 
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from kit import Model, run, shade, Things
+from kit import bent, Model, run, shade, Things
 from signs import BOLT, CREAM, DARK, disc, flat, FONT, RED, STEEL, TRI, write, YELLOW
 
 WHITE, TEAL, WOOD, GOLD, SILVER, BLUE, WICKER = '#f6f2e8', '#2f9c94', '#a3744a', '#e0b040', '#cfd5d8', '#23508f', '#d2a860'
@@ -40,8 +40,8 @@ def sun_mirror(d):
 def plunger(d):
     m = d.part("whole")
     m.box((0, 0, .25), (.5, .4, .5), RED, .03)
-    m.bar((0, 0, .5), (0, 0, .9), .025, SILVER)
-    m.bar((-.25, 0, .9), (.25, 0, .9), .04, DARK, cap=True)
+    m.lathe([(.07, .5), (.07, .53), (.045, .56), (.026, .56), (.026, .9)], SILVER, 16)
+    m.tube([((x, 0, .9), r) for x, r in ((-.26, .03), (-.24, .042), (.24, .042), (.26, .03))], DARK, 14)
     flat(m, BOLT, (0, -.2, .25), .4, YELLOW)
 
 
@@ -99,12 +99,19 @@ def zebra_crossing(d):
 
 @THINGS.add
 def crossing_light(d):
+    """Each lamp lies deep in a tube, under a visor."""
     for name, lit in (("whole", 0), ("broken", 1)):
         m = d.part(name, hidden=lit == 1)
-        m.bar((0, 0, 0), (0, 0, 2.2), .06, SILVER)
-        m.box((0, 0, 2.8), (.7, .3, 1.3), DARK, .04)
-        for i, c in enumerate(('*ff3020', '*30ff70')):
-            flat(m, disc(), (0, -.15, 3.1 - .6 * i), .52, c if i == lit else '#44484c')
+        m.bar((0, 0, 0), (0, 0, 2.2), .06, SILVER, 14)
+        m.box((0, .02, 2.8), (.7, .26, 1.3), DARK, .05)
+        for i, (on, off) in enumerate((('*ff3020', '#4a2622'), ('*30ff70', '#24402e'))):
+            with m.at(0, -.11, 3.1 - .6 * i):
+                m.lathe([(.29, 0), (.29, -.05), (.265, -.05), (.262, -.01)], '#3a3f44', 28, 'y', (False, False))
+                flat(m, disc(28, .262), (0, -.012, 0), 1, on if i == lit else off)
+                arc = [radians(15 * k) for k in range(1, 12)]
+                for r, col in ((.292, '#2b2f33'), (.28, '#17191b')):
+                    rows = [[(cos(a) * r, -.04 - y * sin(a), sin(a) * r) for a in arc] for y in (0, .12)]
+                    m.loft(rows if r > .29 else rows[::-1], col, (False, False), closed=False)
     d.solid("whole_col", (-.4, -.2, 2.1), (.4, .2, 3.5), "whole")
 
 
@@ -214,14 +221,19 @@ def runaway_piano(d):
 def bathtub(d):
     """A vehicle, for one who sits 0.3 m up."""
     m = d.part("body")
-    with m.at(0, -.15, k=(.5, 1.05, 1)):
-        m.lathe([(.7, .25), (.92, .45), (1, .8), (1.08, .84), (.92, .84), (.75, .36)], WHITE, 16,
+    with m.at(0, -.15, k=(.64, 1.05, 1)):  # wide enough for the elbows of who steers
+        m.lathe([(.7, .25), (.92, .45), (1, .78), (1.06, .81), (1.05, .84), (.95, .83), (.75, .36)], WHITE, 26,
                 cap=(WHITE, '#35c4ee'))
-    m.rope([(0, -1.15, .8), (0, -1.15, 1.1), (0, -.9, 1.1)], .04, GOLD)
+    tap = [((0, -1.17, .8), .035), ((0, -1.17, 1.02), .032), ((0, -1.11, 1.12), .032), ((0, -.98, 1.12), .032),
+           ((0, -.92, 1.07), .032), ((0, -.92, 1), .036)]
+    m.tube(bent(tap, 2), GOLD, 8, (1, 0, 0))
+    for x in (-.14, .14):
+        with m.at(x, -1.13, .83):
+            m.lathe([(.025, 0), (.025, .07), (.06, .08), (.05, .12)], GOLD, 8)
     m.bar((0, .92, .8), (0, .92, 2), .025, GOLD)
-    wheels(m, (-.58, .58), (-.8, .5), .27)
+    wheels(m, (-.7, .7), (-.8, .5), .27)
     for y in (-.8, .5):
-        m.bar((-.6, y, .27), (.6, y, .27), .05, GOLD)
+        m.bar((-.72, y, .27), (.72, y, .27), .05, GOLD)
 
 
 def race_numbers():

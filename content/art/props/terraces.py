@@ -70,7 +70,13 @@ def bicycle():
                  ((0, -.40, 1.04), (0, -.60, .35))):
         m.bar(a, b, .028, TEAL)
     m.bar((0, -.08, .47), (0, -.32, .79), .06, DARK, cap=True)
-    d.part("handlebar", (0, -.41, 1.05), alone=True).bar((-.36, 0, 0), (.36, 0, 0), .02, DARK, cap=True)
+    bars = d.part("handlebar", (0, -.41, 1.05), alone=True)
+    bars.tube(
+        bent([((x, y, z), .014) for x, y, z in ((-.36, .03, 0), (-.2, 0, 0), (-.07, -.03, -.01), (.07, -.03, -.01),
+                                                (.2, 0, 0), (.36, .03, 0))], 3), SILVER, 10)
+    for s in (-1, 1):
+        bars.bar((s * .23, .005, 0), (s * .37, .032, 0), .02, DARK, 10, True)
+        bars.rope([(s * .2, -.01, 0), (s * .21, -.055, -.015), (s * .33, -.045, -.03)], .007, SILVER, 6)
     m.box((0, .14, .77), (.16, .28, .05), DARK, .02)
     m.box((0, .58, .74), (.18, .46, .02), STEEL)
     for name, y in (("wheel_front", -.60), ("wheel_back", .58)):
@@ -141,7 +147,7 @@ def sea_view():
     shapes = [
         (sheet(-2.05, 2.8, 2.05, 4.15), '#8fd0f4'),
         (sheet(-2.05, 1.65, 2.05, 2.8), '#1c6fb8'),
-        ([(x + 1.2, z + 3.55) for x, z in disc(14, .4)], '#ffd23a'),
+        ([(x + 1.2, z + 3.55) for x, z in disc(28, .4)], '#ffd23a'),
         ([(-1.3, 2.6), (-.2, 2.6), (-.7, 3.8)], WHITE),
         ([(-1.2, 2.3), (-.3, 2.3), (-.05, 2.55), (-1.45, 2.55)], RED),
     ]
@@ -302,19 +308,25 @@ def painting():
     m.box((0, 0, .72), (1.08, .09, .54), '#e8743a')
     m.box((0, 0, .28), (1.08, .09, .34), '#28487f')
     with m.at(.15, 0, .64):
-        m.lathe([(.18, -.055), (.18, .055)], '#ffe27a', 12, 'y')
+        m.lathe([(.18, -.055), (.18, .055)], '#ffe27a', 28, 'y')
     return d
 
 
 def big_bottle():
     """Whatever stands in it shows when it breaks."""
-    d = Model("big_bottle", ao=.3)
-    green = '~1f7a44'
-    d.part("whole").lathe([(.13, 0), (.14, .14), (.14, .36), (.14, .46), (.05, .64), (.05, .8)], lambda i, j:
-                          (green, WHITE, green, green, GOLD)[i], 10)
+    d = Model("big_bottle", ao=.3, smooth=50)
+    green, label = '~1f7a44', '#f6efdc'
+    m = d.part("whole")
+    m.lathe([(.1, 0), (.13, .012), (.14, .05), (.14, .45), (.125, .52), (.07, .595), (.048, .65), (.045, .7)], green,
+            20, cap=(True, False))
+    m.lathe([(.143, .15), (.143, .37)], label, 20, cap=(False, False))
+    for z in (.165, .34):
+        m.lathe([(.1445, z), (.1445, z + .014)], GOLD, 20, cap=(False, False))
+    m.lathe([(.05, .62), (.051, .74), (.058, .745), (.058, .775), (.045, .8)], '%d9a83a', 16, cap=(False, True))
+    flat(m, disc(14, .042), (0, -.1455, .27), 1, '#7a1f34')
     m = d.part("broken", hidden=True)
-    m.lathe([(.3, .002), (.29, .01)], '#7a1f34', 9)
-    m.lathe([(.13, 0), (.14, .07)], green, 7)
+    m.lathe([(.3, .002), (.29, .01)], '#7a1f34', 18)
+    m.lathe([(.13, 0), (.14, .05), (.14, .08)], green, 14)
     d.solid("whole_col", (-.16, -.16, 0), (.16, .16, .8), "whole")
     return d
 
@@ -322,19 +334,35 @@ def big_bottle():
 def great_diamond():
     """Fits into a big bottle."""
     d = Model("great_diamond", ground=False, ao=0)
-    d.part("whole").lathe([(.005, .07), (.13, .22), (.08, .29)], lambda i, j: ('*bff0ff', '*ffffff')[(i + j) % 2], 6)
+    facets = lambda i, j: ('*8fe0f6', '*ffffff', '*c4f2ff')[(i + j) % 3]
+    d.part("whole").lathe([(.005, .07), (.13, .22), (.125, .235), (.075, .285)], facets, 9)
     return d
 
 
+def wine_glass(m, drink):
+    m.lathe([(.034, 0), (.007, .014), (.006, .085)], '#dfe9ec', 8, cap=(False, False))
+    m.lathe([(.006, .085), (.034, .11), (.042, .155)], drink, 8, cap=(False, shade(drink, 1.2)))
+    for side in ([(.042, .155), (.036, .2)], [(.036, .2), (.042, .155)]):
+        m.lathe(side, '#eef6f8', 8, cap=(False, False))
+
+
 def high_table():
-    d = Model("high_table")
+    """Its cloth is tied with a ribbon, and falls in folds."""
+    d = Model("high_table", smooth=50)
     m = d.part("whole")
-    folds = lambda i, j: GOLD if i == 2 else shade(WHITE, (1, .86)[j % 2] if i < 4 else 1)
-    m.lathe([(.44, 0), (.3, .24), (.165, .46), (.165, .54), (.44, .95), (.455, .97), (.45, 1)], folds, 12)
-    for x, y, drink in ((.22, .1, '#f2c14a'), (-.2, .12, '#e2574a'), (-.02, -.25, '#f2c14a')):
+    corners, folds = 24, 8
+
+    def ring(r, z, depth):
+        turns = [2 * pi * i / corners for i in range(corners)]
+        return [(cos(a) * k, sin(a) * k, z) for a, k in ((a, r * (1 + depth * cos(folds * a))) for a in turns)]
+
+    m.loft([ring(*one) for one in ((.45, 0, .07), (.22, .38, .1), (.165, .46, .03))], WHITE, (False, False))
+    m.loft([ring(.172, .455, 0), ring(.172, .54, 0)], GOLD, (False, False))
+    m.loft([ring(*one) for one in ((.165, .535, .03), (.21, .62, .1), (.445, .95, .03), (.455, .975, 0), (.445, 1, 0))],
+           WHITE, (False, True))
+    for x, y, drink in ((.22, .1, '#f2c14a'), (-.2, .12, '#b3243a'), (-.02, -.25, '#f2c14a')):
         with m.at(x, y, 1):
-            m.lathe([(.035, 0), (.01, .09), (.042, .14), (.042, .21)], lambda i, j: drink
-                    if i == 2 else '#dfe9ec', 4, cap=(False, drink))
+            wine_glass(m, drink)
     return d
 
 
