@@ -78,10 +78,10 @@ void LayOnWater(const NpcController& person, Vec3 place) {
   lay(Vec3::Zero, 0);
 }
 
-void Wet(const NpcController& person) {
+void Wet(const NpcController& person, float soaked) {
   for (SkinnedMeshRenderer* const part : person.Object().FindAllBelow<SkinnedMeshRenderer>()) {
     for (const std::shared_ptr<Material>& cloth : part->Materials()) {
-      if (cloth) cloth->SetFloat("_Soaked", 1);
+      if (cloth) cloth->SetFloat("_Soaked", soaked);
     }
   }
 }
@@ -98,7 +98,6 @@ Adrift* Adrift::Begin(NpcController& person, float highest) {
   adrift.to = BonePlaces::Of(*person.animator);
   adrift.from.Restore();
   LaidBody::HoldStill(person);
-  Wet(person);
   adrift.surface = *place;
   return &adrift;
 }
@@ -130,6 +129,7 @@ bool Adrift::TakeAtOnce(NpcController& person) {
   Adrift* const adrift = Begin(person, kFalling);
   if (!adrift) return false;
   adrift->seconds = std::max(adrift->seconds, kSecondsToComeUp);
+  adrift->SoakClothes(kSecondsToComeUp);
   adrift->OnLateFrame();
   return true;
 }
@@ -143,7 +143,16 @@ void Adrift::OnLateFrame() {
   }
   if (to.hips) to.hips->SetPosition(Lerp(from.place, to.place, risen));
   SplashOnceDown();
+  if (!surface) SoakClothes(Time().Delta());
   Rock();
+}
+
+void Adrift::SoakClothes(float passed) {
+  constexpr float kSeconds = 0.7f;
+  const auto* const person = Object().Find<NpcController>();
+  if (!person || soaked == 1) return;
+  soaked = MoveTowards(soaked, 1, passed / kSeconds);
+  Wet(*person, soaked);
 }
 
 // Each part in its own time.

@@ -19,10 +19,12 @@ class Adrift : public Component {
  private:
   static Adrift* Begin(NpcController& person, float highest);
   void SplashOnceDown();
+  void SoakClothes(float passed);
   void Rock() const;
 
   BonePlaces from;
   BonePlaces to;
   float seconds = 0;
+  float soaked = 0;  // from 0 to 1
   std::optional<Vec3> surface;  // below him, until he has struck it
 };

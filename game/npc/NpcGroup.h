@@ -21,6 +21,9 @@ class NpcGroup : public Component {
 
   void OnCreate() override;
 
+  // Whether his death would be announced as that of the last of them.
+  bool WaitsOnlyFor(const NpcController& person) const;
+
  private:
   void HandleNotifEvent(const MissionEvent& event);
 

@@ -6,6 +6,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Random.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/combat/IPlayer.h"
 #include "game/core/AudioManager.h"
@@ -59,6 +60,8 @@ const Quat kAheadAndAside = Quat::Euler(-110, 125, 0);
 const Quat kFromRaisedHand = Quat::Euler(-110, -92, 0);  // to the hand's side, or it would pass through his face
 const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
 constexpr float kForceFromCover = 1.7f;  // or a long gun would balance on it
+constexpr float kForceOfLongGun = 1.7f;  // or he would fall through it
+constexpr float kForceBesideHead = 2.2f;
 
 bool IsBehindCover(const SceneObject& person) {
   constexpr Vec3 kBelt{0, 0.8f, 0};
@@ -73,6 +76,12 @@ bool IsBesideHead(const SceneObject& thing, const NpcModelController& holder) {
   const SceneObject* const head = holder.npcCtrl ? holder.npcCtrl->animator->Bone(HumanBone::Head) : nullptr;
   constexpr float kNeck = 0.15f;  // metres
   return head && thing.Position().y > head->Position().y - kNeck;
+}
+
+bool IsLong(const SceneObject& thing) {
+  constexpr float kLong = 0.8f;  // metres
+  const auto* const shown = thing.FindBelow<MeshRenderer>();
+  return shown && shown->mesh && shown->mesh->LocalBounds().Size().z > kLong;
 }
 
 const char* MissileOf(std::string_view propId) {
@@ -159,8 +168,10 @@ void NpcPropController::LetGo(SceneObject& thing) const {
   const Quat turn = parent->Object().Rotation();
   if (IsBehindCover(parent->Object())) {
     LetFall(thing, turn * kBackAndAside, kForceFromCover);
+  } else if (IsBesideHead(thing, *parent)) {
+    LetFall(thing, turn * kFromRaisedHand, kForceBesideHead);
   } else {
-    LetFall(thing, turn * (IsBesideHead(thing, *parent) ? kFromRaisedHand : kAheadAndAside));
+    LetFall(thing, turn * kAheadAndAside, IsLong(thing) ? kForceOfLongGun : 1);
   }
 }
 

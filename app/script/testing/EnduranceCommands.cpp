@@ -1,11 +1,14 @@
 // Commands that leave the game to a player of their own, for a mission or for hours. tests/solutions/README.md tells of
 // each.
 #include <filesystem>
+#include <functional>
+#include <utility>
 
 #include "app/script/Command.h"
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/testing/Attempt.h"
 #include "app/script/testing/Campaigner.h"
+#include "app/script/testing/FallWatch.h"
 #include "app/script/testing/LastPicture.h"
 #include "app/script/testing/RandomPlayer.h"
 
@@ -24,8 +27,17 @@ bool AsksForPictures(Arguments arguments) {
 void Solve(ScriptedPlayer& player, Arguments arguments) {
   const bool withPictures = AsksForPictures(arguments);
   const LastPicture ending;
-  if (!SolveMission(player, FolderOf(player, arguments[0]), withPictures)) Fail("the mission is not won");
-  ending.Check(player, withPictures);
+  FallWatch fall;
+  const std::function<void()> usual = std::exchange(player.afterFrame, {});
+  player.afterFrame = [&] {
+    if (usual) usual();
+    fall.Look();
+  };
+  const bool isWon = SolveMission(player, FolderOf(player, arguments[0]), withPictures);
+  if (isWon) ending.Check(player, withPictures);
+  player.afterFrame = usual;
+  fall.Report();
+  if (!isWon) Fail("the mission is not won");
 }
 
 void StandIdle(ScriptedPlayer& player, Arguments arguments) {

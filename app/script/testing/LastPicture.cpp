@@ -1,12 +1,13 @@
 #include "app/script/testing/LastPicture.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <utility>
 
 #include "app/Session.h"
 #include "app/script/ScriptedPlayer.h"
-#include "app/script/testing/Repose.h"
+#include "app/script/testing/ReposeMarks.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -166,12 +167,15 @@ void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   const float whole = ShareOfBody(*subject, view);
   view.cullingMask = all;
   const Vec3 toLens = Normalize(view.Object().Position() - person->BoneNode(HumanBone::Head)->Position());
-  Log::Info("picture: {0} fills {1:f2} % of {2:f2} %, his head {3:f2} %, turned to the lens by {4:f2}", subject->name,
-            seen * kPercent, whole * kPercent, head * kPercent, Dot(Vantage::GazeOf(*person), toLens));
+  Log::Info(
+      "picture: {0} fills {1:f2} % of {2:f2} %, his head {3:f2} %, turned to the lens by {4:f2}, from {5:f0} degrees "
+      "above",
+      subject->name, seen * kPercent, whole * kPercent, head * kPercent, Dot(Vantage::GazeOf(*person), toLens),
+      Degrees(std::asin(toLens.y)));
   if (!person->IsAlive()) {
-    const Repose repose = Repose::Of(*person);
+    const ReposeMarks repose = ReposeMarks::Of(*person);
     Log::Info("repose: {0:f1} % of {1} are pierced, {2} of {3} joints straight, {4:f2} m above the ground",
-              repose.pierced * kPercent, subject->name, repose.straight, Repose::kJoints, repose.hovering);
+              repose.pierced * kPercent, subject->name, repose.straight, ReposeMarks::kJoints, repose.hovering);
   }
   if (seen < kLeastShare || seen < whole * kLeastUnhidden) {
     Fail("nobody would know {0} in the last picture: he fills {1:f2} % of it, and unhidden {2:f2} %", subject->name,

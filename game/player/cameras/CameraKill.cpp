@@ -152,6 +152,7 @@ void CameraKill::Begin(const KillFlight::Aim& aim) {
   effects.emplace(*victim, *flight, *lens, *bullet);
   picture->Begin(*this, *victim, *flight);
   Time().Slow(*this, KillMgr::kSlowMotion);
+  EffectManager::Instance().ShowBubbles(false);  // their tails would hang into the close-up
   victim->SetSpeed(0);
   SetLive(true);
   lens->Jolt(shakeShoot);
@@ -211,6 +212,7 @@ void CameraKill::Strike() {
     return consequence->Begin(victim->goal);
   }
   const Vec3 sight = Normalize(victim->goal - eye);
+  EffectManager::Instance().ShowBubbles(true);
   if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*victim, sight));
   fall.emplace(*this, *victim, *lens, *this, flight->Seconds());
   PassMission();
@@ -229,7 +231,6 @@ bool CameraKill::ShowConsequence(const HitInfo& hit, std::function<void(Vec3)> s
   consequence.emplace(hit, std::move(reached), std::move(strike), *lens, *this);
   ShapeSceneryAround(victim->goal, kReachOfFilm);
   EngineNotifications::RaisePlayInterrupted(true);
-  EffectManager::Instance().ShowBubbles(false);
   Begin(aim);
   return true;
 }

@@ -1,9 +1,9 @@
 #include "game/player/cameras/Consequence.h"
 
 #include <algorithm>
-#include <string_view>
 #include <utility>
 
+#include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
 #include "engine/base/Clock.h"
 #include "engine/render/Light.h"
@@ -15,6 +15,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcGroup.h"
 #include "game/npc/actions/Bomb.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropBomb.h"
@@ -28,6 +29,13 @@
 namespace {
 
 constexpr float kChest = 1;
+
+// Wherever he lies by now.
+Vec3 ChestOf(const SceneObject& target) {
+  const auto* const person = target.Find<NpcController>();
+  return person && person->animator ? person->animator->Bone(HumanBone::Chest)->Position()
+                                    : target.Position() + Vec3::Up * kChest;
+}
 
 // Whoever sits before the other in a car holds its wheel.
 bool Drives(const NpcController& person, const SceneObject& passenger) {
@@ -69,22 +77,14 @@ bool AwaitsOnlyArrivals() {
   return !left.empty() && std::ranges::all_of(left, [](const Ref<SceneObject>& one) { return Arrives(*one); });
 }
 
-// Levels number those who do the same: "Guard2".
-std::string_view KindOf(const SceneObject& person) {
-  const std::string_view name = person.name;
-  return name.substr(0, name.find_last_not_of("0123456789") + 1);
-}
-
-// Of ropes, locks, lamps or guards: now somebody may come through.
+// Of ropes, locks, lamps, or guards whom the level counts together: now somebody may come through.
 bool IsLastOfItsKind(const HitInfo& hit) {
   const MissionCtrl& mission = *MissionCtrl::Current();
   if (const auto* const part = dynamic_cast<const NpcCollider*>(hit.hitAble.Get())) {
     const NpcController& guard = *part->GetNpcCtrl();
-    const std::string_view kind = KindOf(guard.Object());
-    return kind != guard.Object().name && !mission.CheckProtectTarget(&guard) &&
-           std::ranges::none_of(mission.AllNpcList, [&](const Ref<NpcController>& other) {
-             return other && other.Get() != &guard && other->IsAlive() && KindOf(other->Object()) == kind;
-           });
+    return !mission.CheckProtectTarget(&guard) &&
+           std::ranges::any_of(mission.Object().FindAllBelow<NpcGroup>(),
+                               [&](const NpcGroup* group) { return group->WaitsOnlyFor(guard); });
   }
   const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
   const PropBase* const thing = collider ? collider->GetProp() : nullptr;
@@ -183,7 +183,12 @@ Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reach
       struckAt(thing.Get() == &hit.hitAble->CurTransform() ? hit.point : thing->Position()),
       shot(Normalize(hit.direction)) {
   const auto* const part = dynamic_cast<const NpcCollider*>(hit.hitAble.Get());
-  if (part && part->GetNpcCtrl()->CurVehicle()) LightUpDriver(*part->GetNpcCtrl(), hit.point);
+  if (!part) return;
+  if (part->GetNpcCtrl()->CurVehicle()) {
+    LightUpDriver(*part->GetNpcCtrl(), hit.point);
+  } else if (opensWay) {
+    guard = part->GetNpcCtrl();
+  }
 }
 
 Consequence::~Consequence() {
@@ -226,7 +231,7 @@ std::vector<Framing::Ball> Consequence::Subject() const {
       mission && mission->backdrop && mission->backdrop->Find<PropBase>() ? mission->backdrop.Get() : nullptr;
   if (load && std::ranges::any_of(reached, IsUnseen)) subject.push_back({LandingOf(*load), kRadius});
   for (const Ref<SceneObject>& one : reached) {
-    if (one && !IsUnseen(one)) subject.push_back({one->Position() + Vec3::Up * kChest, kRadius});
+    if (one && !IsUnseen(one)) subject.push_back({ChestOf(*one), kRadius});
   }
   return subject;
 }
@@ -289,7 +294,9 @@ bool Consequence::Film(float seconds) {
   const float share = Clamp01(secondsShown / kSecondsToFullPace);
   Time().Slow(camera, Lerp(kSlowest, 1, share * share));
 
-  if (secondsShown < kCloseUpSeconds || opensWay) {
+  if (guard) {
+    FollowGuard(seconds);
+  } else if (secondsShown < kCloseUpSeconds || opensWay) {
     lens.LookAt(lens.Position(), viewPoint, 0, seconds);
   } else {
     const std::vector<Framing::Ball> subject = Subject();
@@ -305,9 +312,42 @@ bool Consequence::Film(float seconds) {
     lens.LookAt(place, viewPoint, 0, seconds);
   }
   constexpr float kSecondsOfBreak = 1.1f;  // then the player wants his scope: the way may not be clear yet
-  if (opensWay) return secondsShown < kSecondsOfBreak;
+  constexpr float kSecondsOfFall = 1.7f;
+  if (opensWay) return secondsShown < (guard ? kSecondsOfFall : kSecondsOfBreak);
   const MissionState state = MissionCtrl::CurrentState();
   return StillHappens() || WatchArrival() || state == MissionState::KillCam || state == MissionState::Pass;
+}
+
+// The picture grows from where the bullet has struck him to all of him, and sinks with him.
+void Consequence::FollowGuard(float seconds) {
+  constexpr float kStepBack = 1.3f;  // metres
+  constexpr float kSecondsBack = 0.9f;
+  constexpr float kOverHips = 0.6f;
+  constexpr float kSinkingSpeed = 5;
+  constexpr float kGazeSpeed = 14;
+  constexpr float kLensSpeed = 9;
+  constexpr float kHead = 0.25f;
+  constexpr float kLimb = 0.15f;
+  constexpr float kShareOfPicture = 0.8f;
+  constexpr float kWidest = 60;
+  const auto at = [this](HumanBone bone) { return guard->animator->Bone(bone)->Position(); };
+  const Vec3 hips = at(HumanBone::Hips);
+  const Vec3 here = lens.Position();
+  const Vec3 back =
+      Normalize(Flat(here - hips)) * (secondsShown < kSecondsBack ? kStepBack / kSecondsBack * seconds : 0);
+  const Vec3 down = Vec3::Up * (std::min(hips.y + kOverHips - here.y, 0.0f) * CatchUpShare(kSinkingSpeed, seconds));
+  const Vec3 next = here + back + down;
+  const Vec3 eye = Vantage::HasRoom(next) && Vantage::IsFree(next, hips) ? next : here;
+  const float legs = Clamp01(secondsShown / kSecondsBack);
+  const Framing::Ball body[] = {{at(HumanBone::Head), kHead},
+                                {hips, kLimb},
+                                {Lerp(hips, at(HumanBone::LeftFoot), legs), kLimb},
+                                {Lerp(hips, at(HumanBone::RightFoot), legs), kLimb}};
+  viewPoint = Lerp(viewPoint, Framing::MiddleOf(body, eye), CatchUpShare(kGazeSpeed, seconds));
+  const float needed =
+      Framing::FieldOfViewFor(body, eye, Quat::LookRotation(viewPoint - eye), lens.Aspect(), kShareOfPicture);
+  lens.SetFieldOfView(Lerp(lens.FieldOfView(), std::min(needed, kWidest), CatchUpShare(kLensSpeed, seconds)));
+  lens.LookAt(eye, viewPoint, 0, seconds);
 }
 
 // And nearer: a load that only slips at first would leave the picture without any movement.

@@ -14,7 +14,7 @@ struct HitInfo;
 
 // What comes of the last bullet when that alone doesn't win the mission: a thing bursts, breaks or falls, and one sees
 // on whom; somebody lets go of a rope, a wheel or a fuse; or the last who stood in another's way lies there. Of the
-// last rope or lock that held somebody back, one sees it break.
+// last rope or lock that held somebody back, one sees it break, and the last guard is followed to the ground.
 class Consequence {
  public:
   // Whom and what that blow may still reach, if nothing else is left to do for a win. Else empty, also when it would
@@ -38,6 +38,7 @@ class Consequence {
   Vec3 PlaceToWatch();
   // Who is struck in a car would be a shadow behind its pane.
   void LightUpDriver(const NpcController& person, Vec3 pane);
+  void FollowGuard(float seconds);
   void GoRound(Vec3 middle, float seconds);
   bool StillHappens();
   // Whoever is free now is on her way, and nothing else is left to do: one sees her go.
@@ -48,7 +49,8 @@ class Consequence {
   std::vector<Ref<SceneObject>> reached;
   bool hasDone = false;  // and only an arrival is left
   std::function<void(Vec3)> strike;
-  const bool opensWay;  // for those who are to arrive: one only sees it break
+  const bool opensWay;       // for those who are to arrive: one only sees it break
+  Ref<NpcController> guard;  // who stood in their way, if he isn't in a vehicle
   KillLens& lens;
   CameraBase& camera;
   Vec3 struckAt;

@@ -209,7 +209,10 @@ void Keepsake::Drop(const NpcController& person) {
   if (!mission || !mission->keepsake || HasInHand(person, *mission->keepsake)) return;
   // One has seen both hands of who sits or rides: it would come out of the air.
   if (IsSeated(*person.animator) || person.Object().FindAbove<VehicleController>()) return;
+  // From beside his head it would cross his face, and from a gun that he aims it would stay at his arm.
+  constexpr float kLow = 0.25f;  // metres over his hips
   const Vec3 hand = person.animator->Bone(HumanBone::RightHand)->Position();
+  if (hand.y > person.animator->Bone(HumanBone::Hips)->Position().y + kLow) return;
   if (!LikesAbout(hand, *mission->keepsake, *mission).empty()) return;
   SceneObject& thing = Clone(*mission->keepsake, &mission->Object());
   thing.SetActive(true);

@@ -15,7 +15,8 @@ struct View {
   float aspect = 1;
 };
 
-// Out of his hand, unless he holds one like it anyhow, which he drops, or it is too large for that.
+// Out of his hand, unless he holds one like it anyhow, which he drops, or it is too large for that, or he has raised
+// that hand.
 void Drop(const NpcController& person);
 // Whether only a cut can bring it.
 bool IsAwaited(const NpcController& person);

@@ -109,7 +109,7 @@ void ClearFalling(const NpcController& person, Vec3 place) {
       const bool isLarge = Length(box.Size()) > kSmall;
       const bool isBeforeHim =
           Distance(box.Center(), place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
-      if (isLarge && (isFalling || isBeforeHim || (IsDebris(object) && GoesThroughTheDead(*part)))) {
+      if (isLarge && (isFalling || isBeforeHim || GoesThroughTheDead(*part))) {
         part->SetEnabled(false);
       }
     }

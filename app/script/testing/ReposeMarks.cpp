@@ -1,4 +1,4 @@
-#include "app/script/testing/Repose.h"
+#include "app/script/testing/ReposeMarks.h"
 
 #include <algorithm>
 #include <iterator>
@@ -22,14 +22,14 @@ constexpr int kVertexStep = 7;
 constexpr float kStraightDegrees = 20;
 
 // A joint, between what it ties together.
-constexpr HumanBone kBends[Repose::kJoints][4] = {{Chest, Hips, LeftUpperArm, LeftLowerArm},
-                                                  {Chest, Hips, RightUpperArm, RightLowerArm},
-                                                  {LeftUpperArm, LeftLowerArm, LeftLowerArm, LeftHand},
-                                                  {RightUpperArm, RightLowerArm, RightLowerArm, RightHand},
-                                                  {Chest, Hips, LeftUpperLeg, LeftLowerLeg},
-                                                  {Chest, Hips, RightUpperLeg, RightLowerLeg},
-                                                  {LeftUpperLeg, LeftLowerLeg, LeftLowerLeg, LeftFoot},
-                                                  {RightUpperLeg, RightLowerLeg, RightLowerLeg, RightFoot}};
+constexpr HumanBone kBends[ReposeMarks::kJoints][4] = {{Chest, Hips, LeftUpperArm, LeftLowerArm},
+                                                       {Chest, Hips, RightUpperArm, RightLowerArm},
+                                                       {LeftUpperArm, LeftLowerArm, LeftLowerArm, LeftHand},
+                                                       {RightUpperArm, RightLowerArm, RightLowerArm, RightHand},
+                                                       {Chest, Hips, LeftUpperLeg, LeftLowerLeg},
+                                                       {Chest, Hips, RightUpperLeg, RightLowerLeg},
+                                                       {LeftUpperLeg, LeftLowerLeg, LeftLowerLeg, LeftFoot},
+                                                       {RightUpperLeg, RightLowerLeg, RightLowerLeg, RightFoot}};
 
 constexpr HumanBone kResting[] = {Head, Chest, Hips, LeftHand, RightHand, LeftFoot, RightFoot};
 
@@ -79,9 +79,9 @@ std::vector<SkinPoint> SkinOf(const NpcController& person) {
 
 }  // namespace
 
-Repose Repose::Of(const NpcController& person) {
+ReposeMarks ReposeMarks::Of(const NpcController& person) {
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
-  Repose repose;
+  ReposeMarks repose;
   const std::vector<SkinPoint> skin = SkinOf(person);
   Reach reach(*person.animator->Bone(Hips));
   const auto isPierced = [&](const SkinPoint& point) {

@@ -3,11 +3,11 @@
 class NpcController;
 
 // How a dead person has come to lie, in numbers by which a machine finds the worst of many.
-struct Repose {
+struct ReposeMarks {
   float pierced = 0;   // share of his skin that is beyond a wall, a floor or a thing, seen from his hips
   int straight = 0;    // of his shoulders, elbows, hips and knees
   float hovering = 0;  // metres between the ground and his head, trunk, hands or feet, whichever is highest
 
   static constexpr int kJoints = 8;
-  static Repose Of(const NpcController& person);
+  static ReposeMarks Of(const NpcController& person);
 };

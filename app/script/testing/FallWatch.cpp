@@ -1,0 +1,75 @@
+#include "app/script/testing/FallWatch.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/core/Water.h"
+#include "game/core/notifications/BehaviorAbleDie.h"
+#include "game/npc/NpcController.h"
+#include "game/player/cameras/CameraBase.h"
+#include "game/player/cameras/LastShot.h"
+#include "game/player/cameras/Vantage.h"
+
+namespace {
+
+constexpr double kSecondsBetweenLooks = 0.1;
+constexpr int kMostLooks = 25;
+constexpr float kInPercent = 100;
+
+// From 0 to 1.
+float ShareShown(const NpcController& person, const Camera& view) {
+  using enum HumanBone;
+  constexpr HumanBone kParts[] = {Head, Chest, Hips, LeftHand, RightHand, LeftFoot, RightFoot};
+  constexpr float kRadius = 0.08f;
+  const auto isShown = [&](HumanBone bone) {
+    const Framing::Ball part{Water::SurfaceOver(person.animator->Bone(bone)->Position()), kRadius};
+    const Vec3 seen = view.WorldToViewportPoint(part.center);
+    const bool isInside = seen.z > 0 && std::abs(seen.x - 0.5f) < 0.5f && std::abs(seen.y - 0.5f) < 0.5f;
+    return isInside && Vantage::ShareOfDeadSeen(view.Object().Position(), {&part, 1}, person) > 0;
+  };
+  return static_cast<float>(std::ranges::count_if(kParts, isShown)) / static_cast<float>(std::size(kParts));
+}
+
+}  // namespace
+
+FallWatch::FallWatch() {
+  EngineNotifications::BehaviorAbleDie.Add(this, [this](IBehaviorAble* actor, HitType type) {
+    auto* const person = actor->CurTransform().Find<NpcController>();
+    if (type != HitType::Bullet || !person || person->invincible2All) return;
+    fallen = person;
+    isFilmed = CameraBase::LiveStandIn() != nullptr;
+    name = person->Object().name;
+    shares.clear();
+    looks = 0;
+    least = 1;
+    isOver = false;
+  });
+  LastShot::Begun.Add(this, [this] { isOver = true; });
+}
+
+void FallWatch::Look() {
+  const CameraBase* const film = CameraBase::LiveStandIn();
+  const double now = Time().Now(TimeBase::Real);
+  // Until the bullet has arrived, he only stands there.
+  const bool isInFlight = MissionCtrl::CurrentState() == MissionState::KillCam;
+  isFilmed = isFilmed || isInFlight;
+  if (!fallen || !film || !isFilmed || isInFlight || isOver || now < nextLook || looks == kMostLooks) return;
+  if (looks == 0) view = film->camera;
+  isOver = film->camera.Get() != view.Get();
+  if (isOver) return;
+  nextLook = now + kSecondsBetweenLooks;
+  ++looks;
+  const float share = ShareShown(*fallen, *film->camera);
+  least = std::min(least, share);
+  shares += Format(" {0:f0}", share * kInPercent);
+}
+
+void FallWatch::Report() const {
+  if (looks > 0) Log::Info("fall: at least {0:f0} % of {1} are shown:{2}", least * kInPercent, name, shares);
+}
