@@ -73,7 +73,7 @@ def crane_cab(m, d):
     m.box((0, .35, 2.35), (2, 1.1, .1), YELLOW, .02)
     for x in (-.92, .92):
         m.box((x, 0, .07), (.06, 1.7, .14), YELLOW)
-        m.bar((x, .88, 0), (x * .5, .3, 6.4), .05, YELLOW, 4)  # behind the wall: they would cross out its sign
+        m.bar((x, .9, 0), (x * .5, .9, 6.4), .05, YELLOW, 4)  # behind the wall: they would cross out its sign
     m.box((0, 0, 6.3), (1.5, .9, .3), DARK, .04)
     d.solid("whole_col", (-.95, -.85, -.16), (.95, .85, 0))
 

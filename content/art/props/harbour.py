@@ -297,18 +297,19 @@ def hawser(m, d):
     sag = lambda t: (-3.4 * t, .4 - 1.5 * t - .5 * sin(pi * t) * .6)
     laid_rope(m, [sag(i / 90) for i in range(91)], .075)
     b = d.part("broken", hidden=True)
-    laid_rope(b, [(-.65 * sin(pi / 2 * t), .4 - .64 * t**1.6) for t in (i / 30 for i in range(31))], .075)
-    for i in range(3):  # its strands, and their yarns
+    laid_rope(b, [(-.65 * sin(pi / 2 * t), .4 - .62 * t**1.4) for t in (i / 30 for i in range(31))], .075)
+    for i in range(3):  # its strands come apart, and then their yarns
         a = 2 * pi * i / 3 + .5
         x, y = cos(a), sin(a)
-        b.tube([((x * .035, -.65 + y * .035, -.2), .036), ((x * .07, -.65 + y * .07, -.3), .034),
-                ((x * .13, -.65 + y * .12, -.38), .026)], shade(HEMP, (1, .86, .94)[i]), 10)
-        for k in range(7):
-            t = 2 * pi * k / 7
-            u, v = x * .125 + cos(t) * .015, -.65 + y * .115 + sin(t) * .015
-            b.tube([((u, v, -.36), .008), ((u + x * .02 + cos(t) * .025, v + y * .02 + sin(t) * .025, -.42), .006),
-                    ((u + x * .03 + cos(t) * .055, v + y * .03 + sin(t) * .05, -.45 - .012 * (k % 3)), .003)],
-                   shade(HEMP, (1.08, .9)[k % 2]), 5)
+        b.tube([((x * .036, -.65 + y * .036, -.19), .04), ((x * .045, -.65 + y * .045, -.27), .042),
+                ((x * .06, -.65 + y * .06, -.34), .036)], shade(HEMP, (1, .84, .93)[i]), 10)
+        for k in range(9):
+            t = 2.4 * k
+            u, v = x * .06 + cos(t) * .02, -.65 + y * .06 + sin(t) * .02
+            low = -.43 - .035 * (k * 5 % 4)
+            b.tube([((u, v, -.32), .011), ((u + x * .008 + cos(t) * .008, v + y * .008 + sin(t) * .008, -.39), .009),
+                    ((u + x * .02 + cos(t) * .022, v + y * .02 + sin(t) * .022, low), .004)],
+                   shade(HEMP, (1.08, .88, .98)[k % 3]), 5)
     bollard(d.part("bollard"))
     for i in range(4):
         y, z = sag((i + .8) / 4.8)
