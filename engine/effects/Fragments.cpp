@@ -35,8 +35,8 @@ class Plots {
   }
 
   int Count() const { return static_cast<int>(middles.size()); }
-  // A border runs straight through triangles that are no longer than this.
-  float Grain() const { return 0.14f * spacing; }
+  // Metres for which a border may run straight.
+  float Grain() const { return 0.2f * spacing; }
 
   int OwnerOf(Vec3 point) const {
     constexpr float kWaves = 11;  // radians over the width of a piece
@@ -80,37 +80,40 @@ Corner BorderBetween(const Corner& a, const Corner& b, const Plots& plots) {
   return Between(near, far);
 }
 
-void CutAtBorder(const Triangle& triangle, const Plots& plots, std::vector<std::vector<Triangle>>& pieces) {
-  std::array<int, 3> owners{};
-  std::ranges::transform(triangle, owners.begin(),
-                         [&](const Corner& corner) { return plots.OwnerOf(corner.position); });
+// Along a straight line, if that is short enough. Says whether it was.
+bool CutAtBorder(const Triangle& triangle, const std::array<int, 3>& owners, const Plots& plots,
+                 std::vector<std::vector<Triangle>>& pieces) {
   for (int i = 0; i < 3; ++i) {
     const int next = (i + 1) % 3;
     const int last = (i + 2) % 3;
     if (owners[next] != owners[last]) continue;
     const Corner toNext = BorderBetween(triangle[i], triangle[next], plots);
     const Corner toLast = BorderBetween(triangle[i], triangle[last], plots);
+    if (Distance(toNext.position, toLast.position) > plots.Grain()) return false;
     pieces[owners[i]].push_back({triangle[i], toNext, toLast});
     pieces[owners[next]].push_back({toNext, triangle[next], triangle[last]});
     pieces[owners[next]].push_back({toNext, triangle[last], toLast});
-    return;
+    return true;
   }
-  // Three pieces meet there.
-  pieces[plots.OwnerOf((triangle[0].position + triangle[1].position + triangle[2].position) / 3)].push_back(triangle);
+  return false;
 }
 
 void Share(const Triangle& triangle, const Plots& plots, std::vector<std::vector<Triangle>>& pieces) {
   const auto& [a, b, c] = triangle;
-  const int owner = plots.OwnerOf(a.position);
-  if (owner == plots.OwnerOf(b.position) && owner == plots.OwnerOf(c.position)) {
-    pieces[owner].push_back(triangle);
+  const std::array owners{plots.OwnerOf(a.position), plots.OwnerOf(b.position), plots.OwnerOf(c.position)};
+  if (owners[0] == owners[1] && owners[0] == owners[2]) {
+    pieces[owners[0]].push_back(triangle);
     return;
   }
+  if (CutAtBorder(triangle, owners, plots, pieces)) return;
   const float ab = Distance(a.position, b.position);
   const float bc = Distance(b.position, c.position);
   const float ca = Distance(c.position, a.position);
   const float longest = std::max({ab, bc, ca});
-  if (longest <= plots.Grain()) return CutAtBorder(triangle, plots, pieces);
+  if (longest <= plots.Grain()) {  // three pieces meet there
+    pieces[plots.OwnerOf((a.position + b.position + c.position) / 3)].push_back(triangle);
+    return;
+  }
   // Its longest side goes first.
   const Triangle turned = longest == ab ? triangle : longest == bc ? Triangle{b, c, a} : Triangle{c, a, b};
   const Corner middle = Between(turned[0], turned[1]);
