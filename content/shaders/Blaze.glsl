@@ -33,8 +33,6 @@ void main() {
   float place = clamp(sequence.x, 0.0, 1.0) * (kPictures - 1.0);
   float before = floor(place);
   float after = min(before + 1.0, kPictures - 1.0);
-  result = vec4(0.0);
-  if (IsEmpty(after, mainUv)) return;
 
   vec2 rising = vec2(0.0, place * 0.25);
   vec2 curl = vec2(Smooth(mainUv * kCurls + rising), Smooth(mainUv.yx * kCurls + rising + 31.0));

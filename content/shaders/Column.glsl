@@ -21,8 +21,6 @@ void main() {
   float before = floor(moment);
   float since = moment - before;
   float after = mod(before + 1.0, kPictures);
-  result = vec4(0.0);
-  if (IsEmpty(after, mainUv)) return;
 
   vec2 rising = mainUv * vec2(1.0, 2.25) * kCurls + vec2(0.0, seconds * kPicturesASecond * kRise * 2.25 * kCurls);
   float curl = Smooth(rising) + 0.6 * Smooth(rising * 2.3 + 7.0);

@@ -39,13 +39,12 @@ void main() {
   float place = clamp(sequence.x, 0.0, 1.0) * (kPictures - 1.0);
   float before = floor(place);
   float after = min(before + 1.0, kPictures - 1.0);
-  result = vec4(0.0);
-  if (IsEmpty(after, clamp(Enlarged(after, mainUv), 0.0, 1.0))) return;
 
   float cold = smoothstep(0.45, 0.85, sequence.x);
   float late = smoothstep(0.50, 0.85, sequence.x);
   vec2 curl = vec2(Smooth(mainUv * kCurls), Smooth(mainUv.yx * kCurls + 31.0));
   float fine = Smooth(mainUv * kCurls * 2.6 + curl);
+  float coarse = Smooth(mainUv * 8.0);
   curl = (curl + fine * cold) * (mix(0.35, 0.6, cold) / kCurls);
   vec2 placeAfter = Enlarged(after, mainUv) + curl;
   vec4 seen = mix(Picture(before, Enlarged(before, mainUv) + curl), Picture(after, placeAfter), place - before);
@@ -61,14 +60,14 @@ void main() {
   float within = 1.0;
   if (inShade.a < 1.0) {
     float beyond = distance(placeAfter, vec2(0.5)) / kRadius;
-    within = mix(inShade.a * 1.6 - beyond - 0.5 * Smooth(placeAfter * 9.0) - 0.2 * fine, 1.0, late);
+    within = mix(inShade.a * 1.6 - beyond - 0.5 * coarse - 0.2 * fine, 1.0, late);
   }
   heat -= 0.9 * smoothstep(0.22, 0.0, within);
 
   // Smoke has softer edges, and is eaten up from there and from its hollows, in shreds.
   float soft = mix(0.01 + fwidth(seen.a), kSoftest, cold);
   float eaten = (1.0 - inShade.a) * cold;
-  float shred = cold > 0.0 ? (0.4 + 0.9 * eaten) * cold * (Smooth(mainUv * 7.0) + 0.5 * fine) : 0.0;
+  float shred = cold > 0.0 ? (0.4 + 0.9 * eaten) * cold * (coarse + 0.5 * fine) : 0.0;
   float edge = 0.5 + soft * 0.5 + 1.1 * eaten;
   float cover = smoothstep(edge - soft, edge + soft, seen.a + shred) * smoothstep(0.0, 0.02 + fwidth(within), within);
   cover *= 1.0 - kClearness * cold * (0.75 - fine);

@@ -1,5 +1,7 @@
 #include "engine/effects/EffectRenderer.h"
 
+#include <algorithm>
+
 #include "engine/render/Material.h"
 #include "engine/render/TriangleList.h"
 #include "engine/render/ViewPoint.h"
@@ -33,4 +35,14 @@ void EffectRenderer::AddRectangle(TriangleList& triangles, Vec3 center, Vec3 rig
                      TriangleVertex{center + right + up, {1, 0}, color, aside},
                      TriangleVertex{center + right - up, {1, 1}, color, aside},
                      TriangleVertex{center - right - up, {0, 1}, color, aside}});
+}
+
+void EffectRenderer::AddHull(TriangleList& triangles, const InkHull& hull, Vec3 center, Vec3 right, Vec3 up,
+                             Color color) {
+  const Vec3 aside = Normalize(right);
+  std::array<TriangleVertex, std::tuple_size_v<InkHull>> corners;
+  std::ranges::transform(hull, corners.begin(), [&](Vec2 uv) {
+    return TriangleVertex{center + right * (2 * uv.x - 1) + up * (1 - 2 * uv.y), uv, color, aside};
+  });
+  triangles.AddFan(corners);
 }

@@ -25,5 +25,8 @@ class EffectRenderer : public TriangleRenderer {
   // The picture on a rectangle, whose sides reach from the centre as far as `right` and `up`.
   static void AddRectangle(TriangleList& triangles, Vec3 center, Vec3 right, Vec3 up, Color color);
 
+  // Of that rectangle, only what the hull holds.
+  static void AddHull(TriangleList& triangles, const InkHull& hull, Vec3 center, Vec3 right, Vec3 up, Color color);
+
   DESCRIBE(EffectRenderer, (TriangleRenderer), shader, picture)
 };

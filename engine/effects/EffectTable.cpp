@@ -87,24 +87,34 @@ struct Blend {
   float roomAboutLens = 0;  // in the sizes of a cloud, which would be a veil there
   bool lit = false;         // only of what is painted
   float mostOfView = kInfinity;
+  std::optional<Ink> ink = std::nullopt;  // none where the shader draws beyond that of the picture
 };
 
+constexpr Ink kSoft{.faintest = 0.02f};
+
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
-constexpr Blend kBlends[] = {{"glare", "Particle"},
-                             {"water", "Stirred"},
-                             {"stain", "Stain"},
-                             {"smoke", "Smoke", 1.3f},
-                             {"column", "Column"},
-                             {"cloud", "Fireball", 0, /*lit=*/false, /*mostOfView=*/1.4f},
-                             {"sequence", "Blaze", 0.35f},
-                             {"fire", "Fire"},
-                             {"gush", "Gush"},
-                             {kPainted, "LitParticle", 0, /*lit=*/true},
-                             {"glass", "Shard"},
-                             {"wet", "Drop"},
-                             {kPainted, "Particle"},
-                             {"add", "Additive"},
-                             {"point light", {}}};
+constexpr Blend kBlends[] = {
+    {.name = "glare", .shader = "Particle", .ink = kSoft},
+    {.name = "water", .shader = "Stirred"},
+    {.name = "stain", .shader = "Stain"},
+    {.name = "smoke", .shader = "Smoke", .roomAboutLens = 1.3f, .ink = Ink{.faintest = 0.04f}},
+    {.name = "column", .shader = "Column", .ink = Ink{.picturesAside = 6, .faintest = 0.02f, .sway = 0.02f}},
+    {.name = "cloud",
+     .shader = "Fireball",
+     .mostOfView = 1.4f,
+     .ink = Ink{.picturesAside = 6, .faintest = 0.2f, .sway = 0.03f}},
+    {.name = "sequence",
+     .shader = "Blaze",
+     .roomAboutLens = 0.35f,
+     .ink = Ink{.picturesAside = 6, .faintest = 0.2f, .sway = 0.015f}},
+    {.name = "fire", .shader = "Fire"},
+    {.name = "gush", .shader = "Gush", .ink = kSoft},
+    {.name = kPainted, .shader = "LitParticle", .lit = true, .ink = kSoft},
+    {.name = "glass", .shader = "Shard"},
+    {.name = "wet", .shader = "Drop"},
+    {.name = kPainted, .shader = "Particle", .ink = kSoft},
+    {.name = "add", .shader = "Additive", .ink = kSoft},
+    {.name = "point light"}};
 
 int LayerOf(const Cells& cells) {
   const std::string_view name = cells["blend"];
@@ -178,9 +188,15 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
     light.SetEnabled(false);
     system.light = &light;
   } else {
-    system.picture = Resources().Load<Texture>(row.pictures.front());
+    system.isTrimmed = blend.ink.has_value();
+    const auto load = [&blend](const std::string& file) {
+      std::shared_ptr<Texture> picture = Resources().Load<Texture>(file);
+      if (picture && blend.ink) picture->TrimTo(*blend.ink);
+      return picture;
+    };
+    system.picture = load(row.pictures.front());
     for (size_t other = 1; other < row.pictures.size(); ++other) {
-      system.otherPictures.push_back(Resources().Load<Texture>(row.pictures[other]));
+      system.otherPictures.push_back(load(row.pictures[other]));
     }
   }
 }

@@ -29,6 +29,7 @@ struct Particle {
   float angle = 0;  // radians
   float spin = 0;   // radians a second
   bool isMirrored = false;
+  int number = 0;  // of those born in one play
 };
 
 // How the particles of one system are born, move and look. Metres and seconds, at scale 1.

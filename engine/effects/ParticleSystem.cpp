@@ -21,6 +21,8 @@ constexpr float kBulgeOfStanding = 0.5f;  // it is cut by no ground, and people 
 constexpr float kBelowFoot = 0.07f;       // of its height: a fire also spreads before where it stands
 constexpr float kMostBulgeOfDistance = 0.6f;
 constexpr float kRoomInSizes = 6;
+constexpr float kLeastTrimmed = 24;  // pixels: a smaller particle is drawn with its empty corners
+constexpr const char* kSmoke = "Smoke";
 constexpr const char* kFallingBack = "Gush";  // the shader of what needs to know where the water is that it came from
 
 // Floats add such numbers without rounding.
@@ -160,8 +162,8 @@ void ParticleSystem::EmitUntilNow(Vec3 moved, float seconds) {
 
     const double birth = playStart + stream.start + delay;
     if (birth > clock) return;
-    ++born;
     Particle& particle = particles.emplace_back(stream.Bear(birth, chance));
+    particle.number = born++;
     if (!stream.follows) {
       // Born where the object was at that moment of the frame, so that a fast one leaves no gaps.
       const float ago = InverseLerp(0, seconds, static_cast<float>(clock - birth));
@@ -219,11 +221,11 @@ ParticleSystem::Look ParticleSystem::LookAt(const Particle& particle, float flow
 }
 
 template <class Act>
-void ParticleSystem::ForEachLook(const Particle& particle, Act act) const {
+void ParticleSystem::ForEachLook(const Particle& particle, int step, Act act) const {
   if (stream.trail == 0) return act(LookOf(particle));
   const auto age = static_cast<float>(clock - particle.birth);
   const float half = particle.life / 2;
-  for (int puff = 0; puff < stream.trail; ++puff) {
+  for (int puff = 0; puff < stream.trail; puff += step) {
     const float left = half * static_cast<float>(puff) / static_cast<float>(stream.trail);
     if (left > age) return;
     act(LookAt(particle, left, Clamp01((age - left) / half)));
@@ -237,7 +239,7 @@ Bounds ParticleSystem::WorldBounds() const {
   const Vec3 center = UpToGrid(Object().Position());
   Vec3 reach;
   for (const Particle& particle : particles) {
-    ForEachLook(particle, [&](const Look& look) {
+    ForEachLook(particle, 1, [&](const Look& look) {
       const float streak = stream.facing == ParticleFacing::Flight ? Length(look.velocity) * stream.stretch : 0;
       const float radius = look.size * std::max(stream.stretch, 1.0f) + streak;
       reach = Max(reach, Abs(look.position - center) + Vec3::One * radius);
@@ -246,26 +248,42 @@ Bounds ParticleSystem::WorldBounds() const {
   return {center - UpToGrid(reach), center + UpToGrid(reach)};
 }
 
+bool ParticleSystem::IsCloud() const {
+  constexpr float kMany = 10;
+  const float atOnce = static_cast<float>(stream.burst) + stream.rate * stream.life.y;
+  return sharedMaterials.front()->ShaderName() == kSmoke && std::max(atOnce, static_cast<float>(stream.trail)) > kMany;
+}
+
 void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
   if (!UseMaterial(triangles)) return;
+  const std::shared_ptr<Texture> shown = isTrimmed ? sharedMaterials.front()->GetTexture("_MainTex") : nullptr;
+  const InkHull hull = shown ? shown->Hull() : kWholePicture;
+  const int step = IsCloud() && Rendering().QualityLevel() < RenderWorld::kMiddleQuality ? 2 : 1;
   for (const Particle& particle : particles) {
-    ForEachLook(particle, [&](const Look& look) {
+    if (step > 1 && stream.trail == 0 && particle.number % step != 0) continue;
+    ForEachLook(particle, step, [&](const Look& look) {
       Look seen = look;
+      if (step > 1) seen.color.a *= 2 - seen.color.a;  // as two over each other
       if (mostOfView < kInfinity && !view.orthographic) {
         seen.size = std::min(look.size, mostOfView * view.HeightAt(look.position));
       }
-      if (seen.size > 0 && seen.color.a > 0) Draw(seen, view, triangles);
+      if (seen.size > 0 && seen.color.a > 0) Draw(seen, view, hull, triangles);
     });
   }
 }
 
-void ParticleSystem::Draw(const Look& look, const ViewPoint& view, TriangleList& triangles) const {
+void ParticleSystem::Draw(const Look& look, const ViewPoint& view, const InkHull& hull, TriangleList& triangles) const {
   const float width = VisibleWidth(look.size, look.position, view);
   const float room = std::min(look.size * kRoomInSizes, roomAboutLens);
   const float clear = room > 0 ? InverseLerp(room / 2, room, Distance(look.position, view.position)) : 1;
   const Color color = Widened(look.color.WithAlpha(look.color.a * clear), look.size, width);
   const Plate plate = PlateOf(look, view, width);
-  AddRectangle(triangles, plate.center, plate.right, plate.up, color);
+  // Corners cost, too.
+  if (isTrimmed && width > view.MetresPerPixel(look.position) * kLeastTrimmed) {
+    AddHull(triangles, hull, plate.center, plate.right, plate.up, color);
+  } else {
+    AddRectangle(triangles, plate.center, plate.right, plate.up, color);
+  }
 }
 
 ParticleSystem::Plate ParticleSystem::PlateOf(const Look& look, const ViewPoint& view, float width) const {

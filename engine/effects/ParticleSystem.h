@@ -25,6 +25,8 @@ class ParticleSystem : public EffectRenderer {
   // Nor does it get larger than so many heights of the picture, but is drawn smaller: a blast would else hide whom it
   // hits.
   float mostOfView = kInfinity;
+  // Its shader draws nothing beyond the picture's ink: the empty corners are cut off.
+  bool isTrimmed = false;
   // Shines as the brightest particle does: in its colour, and as far as its size. It hangs `reach` above the object.
   Ref<Light> light;
 
@@ -90,10 +92,12 @@ class ParticleSystem : public EffectRenderer {
   Look LookOf(const Particle& particle) const;
   // Where it was after those seconds of flight, with the size and colour of that progress.
   Look LookAt(const Particle& particle, float flown, float progress) const;
-  // Of the particle, or of the puffs that it has left so far.
+  // Of the particle, or of the puffs that it has left so far: of each, or of every second one.
   template <class Act>
-  void ForEachLook(const Particle& particle, Act act) const;
-  void Draw(const Look& look, const ViewPoint& view, TriangleList& triangles) const;
+  void ForEachLook(const Particle& particle, int step, Act act) const;
+  // Whether so many puffs lie over each other that half as many do, if they are thicker.
+  bool IsCloud() const;
+  void Draw(const Look& look, const ViewPoint& view, const InkHull& hull, TriangleList& triangles) const;
   Plate PlateOf(const Look& look, const ViewPoint& view, float width) const;
 
   std::vector<Particle> particles;  // the oldest first
@@ -105,5 +109,5 @@ class ParticleSystem : public EffectRenderer {
   Vec3 lastPosition;
 
   DESCRIBE(ParticleSystem, (EffectRenderer), stream, playOnEnable, loop, otherPictures, playbackSpeed, roomAboutLens,
-           mostOfView, light)
+           mostOfView, isTrimmed, light)
 };

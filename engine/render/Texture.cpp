@@ -145,6 +145,7 @@ void Texture::Upload() {
                  rows.pixels.data());
   }
   firstChangedRow = endOfChangedRows = 0;
+  if (ink) hull = HullOf(image, *ink);
   inkedParts = file.empty() ? std::vector<Rect>() : InkedPartsOf(image);
   if (!file.empty()) image = {};
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -8,6 +9,7 @@
 #include "engine/base/Describe.h"
 #include "engine/base/Shapes.h"
 #include "engine/render/Image.h"
+#include "engine/render/InkHull.h"
 #include "engine/render/gl/GlObject.h"
 
 struct TextureOptions {
@@ -40,6 +42,10 @@ class Texture : public Asset {
   // Goes on beyond its edges, as the texture of a surface does. Say so before it is first drawn.
   void Repeat() { options.repeat = true; }
 
+  // Once it has been bound, `Hull` goes around that ink alone. Say so before it is first drawn.
+  void TrimTo(Ink wanted) { ink = wanted; }
+  const InkHull& Hull() const { return hull; }
+
   virtual void Bind(int unit);
 
  protected:
@@ -57,6 +63,8 @@ class Texture : public Asset {
   std::string file;  // empty once the pixels differ from the file's
   Image image;       // those of a file are let go when they are uploaded
   std::vector<Rect> inkedParts;
+  std::optional<Ink> ink;
+  InkHull hull = kWholePicture;
   int firstChangedRow = 0;
   int endOfChangedRows = 0;
 };

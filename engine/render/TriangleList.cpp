@@ -13,6 +13,13 @@ void TriangleList::AddQuad(const std::array<TriangleVertex, 4>& corners) {
   Add(corners, kTwoTriangles);
 }
 
+void TriangleList::AddFan(std::span<const TriangleVertex> corners) {
+  for (std::size_t corner = 2; corner < corners.size(); ++corner) {
+    for (const std::size_t index : {std::size_t{0}, corner - 1, corner}) AddIndex(vertices.size() + index);
+  }
+  vertices.insert(vertices.end(), corners.begin(), corners.end());
+}
+
 void TriangleList::Add(std::span<const TriangleVertex> newVertices, std::span<const std::uint32_t> newIndices) {
   for (const std::uint32_t index : newIndices) AddIndex(vertices.size() + index);
   vertices.insert(vertices.end(), newVertices.begin(), newVertices.end());

@@ -29,6 +29,8 @@ class TriangleList {
   void Use(const Material& material);
   // The corners in their order around it.
   void AddQuad(const std::array<TriangleVertex, 4>& corners);
+  // Likewise any number of corners, if no line between two of them leaves the shape.
+  void AddFan(std::span<const TriangleVertex> corners);
   // The indices count from the first of these vertices.
   void Add(std::span<const TriangleVertex> newVertices, std::span<const std::uint32_t> newIndices);
   // Pairs of vertices, left and right, along a ribbon.

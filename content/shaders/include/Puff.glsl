@@ -42,10 +42,19 @@ void PlacePuff(vec3 smoke) {
 #endif
 
 #ifdef FRAGMENT
+// Without a graphics card it is dear to find out which copy of a picture is as fine as the screen.
+vec4 Painted(vec2 place, float copy) {
+#ifdef SOFT_SHADOWS
+  return texture(_MainTex, place);
+#else
+  return textureLod(_MainTex, place, copy);
+#endif
+}
+
 vec4 PuffAt(vec2 place) {
   vec4 puff = vec4(0.5, 0.5, 1.0, 1.0);
 #ifdef TEXTURED
-  puff = texture(_MainTex, place);
+  puff = Painted(place, 1.0);
   puff.rgb /= max(puff.a, 1e-3);
 #endif
   return puff;

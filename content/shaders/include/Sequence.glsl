@@ -5,13 +5,7 @@ const float kPictures = kAside * kAside;
 
 vec4 Picture(float number, vec2 place) {
   vec2 cell = vec2(mod(number, kAside), floor(number / kAside));
-  return texture(_MainTex, (cell + clamp(place, 0.0, 1.0)) / kAside);
-}
-
-// Whether nothing is seen about that place. Half of most pictures is empty, and what follows is dear.
-bool IsEmpty(float number, vec2 place) {
-  vec2 cell = vec2(mod(number, kAside), floor(number / kAside));
-  return textureLod(_MainTex, (cell + place) / kAside, 3.0).a < 0.004;
+  return Painted((cell + clamp(place, 0.0, 1.0)) / kAside, 0.0);
 }
 
 // How much light reaches smoke that is seen so. Every other picture is mirrored, and takes up for down.
