@@ -7,7 +7,7 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from kit import bent, made, Model, run, shade
-from printing import caption
+from printing import caption, letters
 from signs import CREAM, DARK, disc, flat, RED, RUST, STEEL, stripes, YELLOW
 
 WHITE, PINK, TEAL, WOOD, LEAF, GOLD, SILVER = '#f6f2e8', '#f0709a', '#2f9c94', '#a3744a', '#3f7a3a', '#f0b830', '#cfd5d8'
@@ -421,6 +421,20 @@ def held(name, size, col):
     return make
 
 
+def prop_gold_bar():
+    """Narrower above, as it comes out of its mould, and with its fineness on all sides."""
+    d = Model("prop_gold_bar", ground=False, ao=0)
+    m = d.part("whole")
+    wide, long, high, taper = .15, .42, .13, .7
+    m.box((0, -.12, 0), (wide, long, high), '%e2a526', .012, taper)
+    slope = wide / 2 * (1 - taper) / high
+    for x in (-1, 1):
+        at = x * (wide * (1 + taper) / 4 + .002), -.12, 0
+        letters(m, "999.9 FINE GOLD", at, .034, '%80500c', (0, x, 0), V((-x * slope, 0, 1)).normalized())
+    letters(m, "999.9", (0, -.12, high / 2 + .001), .05, '%80500c', (0, 1, 0), (-1, 0, 0))
+    return d
+
+
 def gear_bandages():
     d = Model("gear_bandages", ground=False, ao=0)
     m = d.part("root")
@@ -480,7 +494,7 @@ ALL = {
               valve_rope, wedding_floor, wedding_cake, float_drum, beach_hut, roulette_wheel, great_mirror, cog,
               concert_stage, piano_lid, concrete_wall, wrecking_frame, wrecking_ball, latch, gold_wall, gold_pile,
               mixer, ward_screen, gear_bandages, gear_gown, gear_tuba, gear_cello,
-              held("prop_album", (.08, .44, .36), RED), held("prop_gold_bar", (.14, .42, .16), '%e0a028'))
+              prop_gold_bar, held("prop_album", (.08, .44, .36), RED))
 }
 if __name__ == "__main__":
     run(ALL, "high_society")
