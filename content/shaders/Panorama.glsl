@@ -1,6 +1,7 @@
-// Takes the scenery from the tiles of a `Panorama`, and adds what moves or flashes: lights, and the shadows of things.
-// Pass 1 is for where lights reach that the tiles don't show: a processor would else work them out for all.
-#pragma passes 2
+// Takes the scenery from the tiles of a `Panorama`, and adds what moves or flashes. A processor would work that out for
+// all, so pass 1 is for where the shadows of moving things may fall, and pass 2 for where lights reach, too, that the
+// tiles don't show.
+#pragma passes 3
 #pragma lit
 #include "include/View.glsl"
 #include "include/Air.glsl"
@@ -14,6 +15,7 @@ const float kBrightest = 0.76;
 #endif
 
 VARYING vec3 direction;
+#if PASS > 0
 // What a shadow does to colours on the screen, near and far, as `Shaded` takes it.
 VARYING vec3 nearShade;
 VARYING vec3 nearShadeBend;
@@ -21,13 +23,15 @@ VARYING vec3 farShade;
 VARYING vec3 farShadeBend;
 
 const float kFarMetres = 150.0;
+#endif
 
 #ifdef VERTEX
+uniform vec4 corners[4];
+
+#if PASS > 0
 // A pavement, on which most shadows fall.
 const vec3 kPaint = vec3(0.39, 0.34, 0.27);
 const vec3 kLampColor = vec3(1.6, 1.0, 0.42);  // of most
-
-uniform vec4 corners[4];
 
 // What is left of a colour on the screen when something steps into the sun. It isn't evenly less: the light of the sky
 // and of the lamps stays. A pavement at the same point stands for all that is there.
@@ -47,14 +51,17 @@ void FitShade(vec3 point, out vec3 slope, out vec3 bow) {
   slope = 2.0 * first - second;
   bow = (second - first) * 3.0;
 }
+#endif
 
 void main() {
   const int kOrder[6] = int[](0, 1, 2, 0, 2, 3);
   const float kBetweenThePlanes = 100.0;
   direction = corners[kOrder[gl_VertexID]].xyz;
   gl_Position = aroundEyeToClip * vec4(direction * kBetweenThePlanes, 1.0);
+#if PASS > 0
   FitShade(eye + normalize(direction), nearShade, nearShadeBend);
   FitShade(eye + normalize(direction) * kFarMetres, farShade, farShadeBend);
+#endif
 }
 #endif
 
@@ -103,6 +110,7 @@ vec2 Sharp(vec2 uv) {
   return (corner + 0.5 + smoothstep(0.0, 1.0, place - corner)) / size;
 }
 
+#if PASS > 0
 float MovingShare(vec3 point) {
   vec3 inFocus = (worldToFocusShadow * vec4(point, 1.0)).xyz;
   return mix(1.0, MovingLight(inFocus), Inside(inFocus) * hasMovingShadow);
@@ -113,8 +121,9 @@ vec3 Shaded(float greenLeft, float metres) {
   float lost = 1.0 - greenLeft;
   return 1.0 + lost * (mix(nearShade, farShade, away) + lost * mix(nearShadeBend, farShadeBend, away));
 }
+#endif
 
-#if PASS == 1
+#if PASS == 2
 // A colour on the screen with the lights near it, given the light that it was drawn in.
 vec3 Lit(vec3 shown, vec2 uv, vec3 point) {
   vec4 beside = texture(kept, uv);
@@ -135,6 +144,19 @@ vec3 Lit(vec3 shown, vec2 uv, vec3 point) {
 }
 #endif
 
+#if PASS == 1
+// Over what pass 0 has drawn.
+void main() {
+  float along = dot(direction, tileForward);
+  vec2 uv = vec2(dot(direction, tileRight), dot(direction, tileUp)) / along * 0.5 + 0.5;
+  vec4 color = texture(colors, Sharp(uv));
+  float closeness = mix(1.0 / planes.x, 1.0 / planes.y, texture(depths, uv).r) * along;
+  vec3 point = eye + direction / closeness;
+  float greenLeft = color.a < kLeastAlpha - 0.01 ? 1.0 : (color.a - kLeastAlpha) / (1.0 - kLeastAlpha);
+  color.rgb *= mix(Shaded(greenLeft, distance(eye, point)), vec3(1.0), MovingShare(point));
+  result = vec4(color.rgb, 1.0);
+}
+#else
 void main() {
   float along = dot(direction, tileForward);
   vec2 uv = vec2(dot(direction, tileRight), dot(direction, tileUp)) / along * 0.5 + 0.5;
@@ -149,13 +171,14 @@ void main() {
   vec4 clip = aroundEyeToClip * vec4(direction, closeness);
   gl_FragDepth = depth < 1.0 ? min(clip.z / clip.w * 0.5 + 0.5, 1.0) : 1.0;
 
+#if PASS == 2
   vec3 point = eye + direction / closeness;
   float share = hasMovingShadow > 0.0 ? MovingShare(point) : 1.0;
   float greenLeft = hasWater ? 1.0 : (color.a - kLeastAlpha) / (1.0 - kLeastAlpha);
   color.rgb *= mix(Shaded(greenLeft, distance(eye, point)), vec3(1.0), share);
-#if PASS == 1
   if (depth < 1.0) color.rgb = Lit(color.rgb, uv, point);
 #endif
   result = vec4(color.rgb, 1.0);
 }
+#endif
 #endif

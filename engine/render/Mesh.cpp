@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <map>
 
 #include "engine/render/MeshBuffers.h"
 
@@ -115,6 +116,7 @@ void Mesh::Finish() {
   buffers.reset();
   skirt.reset();
   softJoints.reset();
+  patches.clear();
 }
 
 void Mesh::Append(const Mesh& other) {
@@ -170,4 +172,23 @@ std::shared_ptr<Mesh> Mesh::Part(const std::function<bool(std::size_t)>& keeps) 
 MeshBuffers& Mesh::Buffers() const {
   if (!buffers) buffers = std::make_shared<MeshBuffers>(*this);
   return *buffers;
+}
+
+std::span<const Bounds> Mesh::Patches() const {
+  constexpr float kSide = 4;
+  if (!patches.empty()) return patches;
+  const Vec3 size = bounds.Size();
+  if (std::max({size.x, size.y, size.z}) < kSide * 2) {
+    patches.push_back(bounds);
+    return patches;
+  }
+  std::map<std::array<int, 3>, Bounds> cells;
+  for (auto corner = indices.begin(); corner != indices.end(); corner += 3) {
+    Bounds triangle;
+    for (int i = 0; i < 3; ++i) triangle.Include(positions[corner[i]]);
+    const Vec3 cell = triangle.Center() / kSide;
+    cells[{ToInt(std::floor(cell.x)), ToInt(std::floor(cell.y)), ToInt(std::floor(cell.z))}].Include(triangle);
+  }
+  for (const auto& [cell, box] : cells) patches.push_back(box);
+  return patches;
 }

@@ -5,6 +5,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <utility>
 #include <vector>
@@ -74,6 +75,8 @@ class Mesh : public Asset {
   const Bounds& LocalBounds() const { return bounds; }
   // For each bone: how far from it the vertices that it moves lie at most; negative if it moves none.
   const std::vector<float>& BoneReaches() const { return boneReaches; }
+  // Boxes around neighbouring triangles, a few metres wide. One box would hold all flags of a district.
+  std::span<const Bounds> Patches() const;
   int TriangleCount() const { return static_cast<int>(indices.size() / 3); }
 
   // What hangs from these clothes, if anything does. `SkinnedMeshRenderer` looks when somebody comes near.
@@ -88,5 +91,6 @@ class Mesh : public Asset {
  private:
   Bounds bounds;
   std::vector<float> boneReaches;
+  mutable std::vector<Bounds> patches;
   mutable std::shared_ptr<MeshBuffers> buffers;
 };

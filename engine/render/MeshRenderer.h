@@ -11,6 +11,7 @@ class MeshRenderer : public Renderer {
   std::shared_ptr<Mesh> mesh;
 
   Bounds WorldBounds() const override;
+  void AddBoxes(std::vector<Bounds>& boxes) const override;
   void Submit(DrawList& list) override;
 
   DESCRIBE(MeshRenderer, (Renderer), mesh)

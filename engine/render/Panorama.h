@@ -9,6 +9,8 @@
 #include "engine/render/Atmosphere.h"
 #include "engine/render/LightPicker.h"
 #include "engine/render/Material.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/render/ShadeReach.h"
 #include "engine/render/TriangleSieve.h"
 #include "engine/render/gl/State.h"
 
@@ -95,8 +97,10 @@ class Panorama {
   void FinishTile(const Tile& tile);
 
   bool Hides(const Bounds& box) const;
-  // Fills the bound target with the colours and depths of the tiles that were last asked for.
-  void Draw(ScenePainter& painter);
+  // Fills the bound target with the colours and depths of the tiles that were last asked for. The view has the planes
+  // that the depths are for; `shaded` is where shadows of moving things may fall.
+  void Draw(ScenePainter& painter, const ViewPoint& view, const gl::Target& target,
+            std::span<const ShadeReach::Part> shaded);
 
  private:
   struct PresentLight {
@@ -113,6 +117,11 @@ class Panorama {
   // doesn't.
   void FindSteadyLights(const Tile& tile);
   void FindOtherLights(const Tile& tile, const Cell& part);
+  void Rehearse(ScenePainter& painter);
+  // Fills `plain` and `lit`. Says whether any light is missing.
+  bool SortByLight();
+  void DrawShaded(ScenePainter& painter, const ViewPoint& view, const gl::Target& target,
+                  std::span<const ShadeReach::Part> shaded);
   // Lit by those in `picker`.
   void Draw(const Tile& tile, const Cell& part, int pass, ScenePainter& painter);
 
@@ -124,11 +133,21 @@ class Panorama {
   std::vector<std::unique_ptr<Tile>> tiles;  // the one used last is last
   std::vector<Tile*> seen;
   std::vector<Tile*> due;
+  std::vector<std::pair<const Tile*, Cell>> plain;  // what is seen and shows all lights
+  std::vector<std::pair<const Tile*, Cell>> lit;    // and what others reach
   std::vector<PresentLight> present;
   LightPicker picker;
   bool isComplete = false;
   bool isRehearsed = false;
   Material material{"Panorama"};
+
+  // The picture before, without shadows of moving things.
+  struct {
+    ViewPoint view;
+    std::int64_t newest = kNone;  // when its last tile was drawn
+    bool isKept = false;
+    RenderTexture picture{1, 1, DepthBuffer::Yes};
+  } still;
 
   // With several samples for each pixel.
   struct {

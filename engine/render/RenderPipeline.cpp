@@ -225,7 +225,7 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   }
   painter.SetView(uniforms);
   painter.SetSiftedIndices(list.SiftedIndices());
-  if (fromPanorama) panorama.Draw(painter);
+  if (fromPanorama) panorama.Draw(painter, fitted, target, ShadedParts(fitted, target));
   painter.Draw(list, list.Solids().first(firstMirror));
   if (mirrors) sea.Watch(view, [&] { painter.Draw(list, list.Solids().subspan(firstMirror)); });
   if (camera.clear == CameraClear::Skybox && !camera.overlay && !fromPanorama)

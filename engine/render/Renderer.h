@@ -31,6 +31,8 @@ class Renderer : public Component {
 
   // A box around all that it draws, in the world.
   virtual Bounds WorldBounds() const = 0;
+  // The same as boxes that fit more closely, where it consists of many things.
+  virtual void AddBoxes(std::vector<Bounds>& boxes) const { boxes.push_back(WorldBounds()); }
   // Hands in what it draws. Called for each camera that sees it, and for the sun's shadows.
   virtual void Submit(DrawList& list) = 0;
   virtual Scenery* AsScenery() { return nullptr; }

@@ -42,6 +42,14 @@ gl::Object MakeMap(GLenum type, int size) {
   return map;
 }
 
+// Light and the like, painted on the ground, would take people's places among the casters.
+bool IsSolid(const Renderer& renderer) {
+  return std::ranges::any_of(renderer.sharedMaterials, [](const std::shared_ptr<Material>& material) {
+    const Shader* const shader = material ? material->GetShader() : nullptr;
+    return shader && shader->StateFor(*material, false).blend == gl::Blend::Off;
+  });
+}
+
 Mat4 WorldToMap(const ViewPoint& sunView) {
   const Vec3 half = Vec3::One / 2;
   return Mat4::Compose(half, Quat(), half) * sunView.Projection() * sunView.WorldToView();
@@ -72,7 +80,7 @@ void SunShadows::Update(const ViewPoint& view, LayerMask layers, Scenery* scener
   casters.clear();
   seenCasters.clear();
   for (Renderer* renderer : Rendering().Renderers()) {
-    if (!renderer->CastsShadows() || renderer->AsScenery() || !renderer->IsOn(layers)) continue;
+    if (!renderer->CastsShadows() || renderer->AsScenery() || !renderer->IsOn(layers) || !IsSolid(*renderer)) continue;
     const Bounds bounds = renderer->WorldBounds();
     casters.push_back({renderer, bounds.Center(), RadiusOf(bounds)});
     if (seen.Touches(bounds)) seenCasters.push_back(bounds);
@@ -150,6 +158,19 @@ void SunShadows::UpdateMoving() {
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, movingMap.Id(), 0);
   gl::ClearDepth();
   Draw(list.Solids());
+}
+
+void SunShadows::AddReach(ShadeReach& reach) const {
+  if (uniforms.hasMoving == 0 || !drawnScenery) return;
+  boxes.clear();
+  for (const Caster& caster : casters) caster.renderer->AddBoxes(boxes);
+  const float lowest = drawnScenery->WorldBounds().min.y;
+  const Vec3 texel = Vec3::One * uniforms.focusTexelMetres;  // by which the map's filter spreads them
+  for (const Bounds& box : boxes) {
+    const float toGround = (box.max.y - lowest) / std::max(toSun.y, 1e-3f);
+    const float toRim = Distance(box.Center(), focus.center) + focus.radius;
+    reach.Add({box.min - texel, box.max + texel}, toSun, std::min(toGround, toRim));
+  }
 }
 
 bool SunShadows::DrawScenery(Scenery& scenery, Draft& map, int mostIndices) {

@@ -7,6 +7,7 @@
 #include "engine/base/Ref.h"
 #include "engine/render/Quality.h"
 #include "engine/render/ScenePainter.h"
+#include "engine/render/ShadeReach.h"
 #include "engine/render/ShadowFocus.h"
 
 class Scenery;
@@ -25,6 +26,9 @@ class SunShadows {
   int Version() const { return version; }
   // Until the next update there are no shadows.
   void Forget();
+
+  // Where moving things' shadows fall.
+  void AddReach(ShadeReach& reach) const;
 
   // Binds the maps as they were last updated.
   const ShadowUniforms& Bind() const;
@@ -70,6 +74,7 @@ class SunShadows {
   Vec3 toSun;
   Ref<Scenery> drawnScenery;
   std::vector<Caster> casters;
+  mutable std::vector<Bounds> boxes;
   std::vector<Bounds> seenCasters;
   std::vector<DrawItem> portion;
 };

@@ -16,6 +16,8 @@ struct ViewPoint {
   int width = 1;  // of the picture, in pixels
   int height = 1;
 
+  bool operator==(const ViewPoint&) const = default;
+
   float Aspect() const { return static_cast<float>(width) / static_cast<float>(height); }
   float DepthOf(Vec3 point) const;
   // How large a pixel is there: keeps tracers and sparks from getting thinner than one.
