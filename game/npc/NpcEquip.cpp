@@ -1,7 +1,6 @@
 #include "game/npc/NpcEquip.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/animation/Animator.h"
 #include "engine/render/MeshRenderer.h"
@@ -43,15 +42,13 @@ bool NpcEquip::Unload() {
   return true;
 }
 
+// As he stands in it: at the hit he already moves. A paraglider hangs below his wing.
 bool NpcEquip::EnclosesHim() const {
+  constexpr float kFromChest = 0.5f;  // metres to his hips, and to the crown of his head
   const auto* const shown = Object().FindBelow<MeshRenderer>();
-  if (!entity->abandon || entity->container != kOnChest || !npcCtrl || !shown) return false;
-  constexpr float kBroadest = 1.5f;  // metres: a paraglider hangs below his wing, and not in it
-  const Bounds bounds = shown->WorldBounds();
-  if (bounds.Size().x > kBroadest) return false;
-  return std::ranges::all_of(
-      std::array{HumanBone::Head, HumanBone::Hips, HumanBone::LeftLowerLeg},
-      [&](HumanBone part) { return bounds.Contains(npcCtrl->animator->Bone(part)->Position()); });
+  if (!entity->abandon || entity->container != kOnChest || !shown || !shown->mesh) return false;
+  const Bounds& bounds = shown->mesh->LocalBounds();
+  return bounds.min.y < -kFromChest && bounds.max.y > kFromChest;
 }
 
 void NpcEquip::SetVisable(bool visible) {

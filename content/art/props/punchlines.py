@@ -3,7 +3,7 @@ metres: large, with one clear outline.  blender -b -P punchlines.py [-- names]""
 import os
 import random
 import sys
-from math import atan2, cos, pi, sin
+from math import atan2, cos, pi, radians, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from hand import cut, grip, guard
@@ -412,19 +412,36 @@ def bath_duck(m, d):
 
 @THINGS.add
 def old_boot(m, d):
-    """What is thrown at those who make a noise by night."""
-    leather = '#5e3216'
-    m.loft([[(cos(a) * w, y + sin(a) * long, z) for a in (2 * pi * i / 12 for i in range(12))]
-            for y, w, long, z in ((-.06, .055, .16, .02), (-.06, .06, .165, .06), (-.03, .058, .14, .1),
-                                  (.04, .055, .075, .14), (.05, .056, .07, .22), (.05, .064, .08, .32))], leather,
-           (True, '#2a1608'))
-    m.loft([[(cos(a) * .064, -.06 + sin(a) * .175, z) for a in (2 * pi * i / 12 for i in range(12))]
-            for z in (0, .025)], INK)
-    m.box((0, .07, .012), (.1, .07, .03), INK)
-    for i in range(4):
-        m.bar((-.035, -.05 + .028 * i, .125 + .035 * i), (.035, -.05 + .028 * i, .135 + .035 * i), .006, '#e8d8a8', 4)
-    with m.at(0, -.19, .045):  # it has a hole
-        m.ball((0, 0, 0), (.035, .03, .022), '#e0b08c', 8, 5)
+    """What is thrown at those who make a noise by night, and what anglers catch."""
+    leather = '#8f5428'
+    # Along the leg and the foot: (y, z), by how much it leans forward, half its width, half its depth.
+    leg = [((.05, .345), 0, .064, .072), ((.05, .335), 0, .061, .069), ((.05, .25), 0, .054, .06),
+           ((.046, .175), 10, .05, .06), ((.03, .118), 38, .053, .074), ((-.012, .088), 64, .055, .066),
+           ((-.07, .067), 80, .058, .05), ((-.135, .055), 87, .061, .041), ((-.19, .05), 90, .055, .037),
+           ((-.225, .046), 94, .038, .029), ((-.24, .043), 96, .016, .014)]
+
+    def ring(at, lean, wide, deep):
+        ahead, up = cos(radians(lean)), sin(radians(lean))
+        return [(cos(a) * wide, at[0] + sin(a) * deep * ahead, at[1] - sin(a) * deep * up)
+                for a in (-2 * pi * i / 20 for i in range(20))]
+
+    tones = [.7, *[1] * 6, *[.85] * 3]  # the toecap is darker
+    m.loft([ring(*one) for one in leg], lambda i, j: shade(leather, tones[i]), (False, True))
+    m.loft([ring((.05, z), 0, wide, wide + .008) for z, wide in ((.345, .064), (.343, .054), (.27, .046))][::-1],
+           '#2a1608', (True, False))
+    foot = [(.0, .098), (.035, .09), (.052, .06), (.052, .02), (.044, -.03), (.05, -.09), (.064, -.15), (.058, -.205),
+            (.034, -.242), (0, -.252)]
+    foot += [(-x, y) for x, y in foot[-2:0:-1]]
+    for low, high, shown in ((.012, .03, foot), (0, .014, [(x, max(y, .035)) for x, y in foot if y > .01])):
+        m.loft([[(x, y, z) for x, y in reversed(shown)] for z in (low, high)], INK)
+    m.box((0, -.15, .008), (.09, .13, .016), INK, .006)
+    m.ball((0, .042, .085), (.05, .058, .066), leather, 14, 8)  # the heel
+    for i in range(4):  # laces
+        y, z = (-.055, -.026, -.015, -.014)[i], .145 + .034 * i
+        for side in (-1, 1):
+            m.bar((-side * .024, y, z), (side * .024, y + .004, z + .02), .0045, '#efe2b8', 5)
+    m.ball((.012, -.222, .06), (.024, .02, .014), '#2a1608', 10, 5)  # it has a hole
+    m.ball((.012, -.229, .061), (.015, .016, .01), '#e0b08c', 10, 5)
 
 
 @THINGS.add
