@@ -10,7 +10,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
 from harbour import board, BRASS, cask, GOLD, HEMP, NAVY, PLANK, POLISHED, SILVER, table, WHITE, WOOD
 from kit import curve, Model, run, shade, Things
-from printing import caption, letters
+from printing import caption, letters, width
 from signs import DARK, RED, RUST, STEEL, YELLOW
 
 THINGS = Things("whole", reach=.3)
@@ -313,7 +313,11 @@ def speeding_ticket(m, d):
         m.box((0, -.007, .355), (.6, .004, .09), NAVY)
         caption(m, "HARBOUR POLICE", (0, -.01, .355), .052, WHITE)
         caption(m, "SPEEDING", (0, -.008, .22), .1, RED)
-        caption(m, "25 KNOTS TOO FAST", (0, -.008, .08), .044, DARK)
+    high, whole = .044, width("25 KNOTS TOO FAST")
+    for name, text, side in ("excess", "25 KNOTS", -1), ("verdict", "TOO FAST", 1):
+        line = d.part(name, parent="whole")  # with more than 300 triangles the game would thin its letters
+        with line.at(0, 0, .01, pitch=-42, roll=-4):
+            caption(line, text, (side * (whole - width(text)) / 2 * high, -.008, .08), high, DARK)
 
 
 @THINGS.add(reach=.1, edges=.003)
