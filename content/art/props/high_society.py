@@ -493,8 +493,8 @@ ALL = {
     for f in (paint_pot, painters_board, barrow_runs, sun_house, shutter, duet_hoarding, wine_balloon, burner,
               valve_rope, wedding_floor, wedding_cake, float_drum, beach_hut, roulette_wheel, great_mirror, cog,
               concert_stage, piano_lid, concrete_wall, wrecking_frame, wrecking_ball, latch, gold_wall, gold_pile,
-              mixer, ward_screen, gear_bandages, gear_gown, gear_tuba, gear_cello,
-              prop_gold_bar, held("prop_album", (.08, .44, .36), RED))
+              mixer, ward_screen, gear_bandages, gear_gown, gear_tuba, gear_cello, prop_gold_bar,
+              held("prop_album", (.08, .44, .36), RED))
 }
 if __name__ == "__main__":
     run(ALL, "high_society")
