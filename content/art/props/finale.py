@@ -61,22 +61,22 @@ def round_bar(m, x, y, z, r, thick, paint, n, corners):
 def window_frame(m, x):
     """Round the opening of a cabin, 1.7 m wide."""
     for s in (-1, 1):
-        m.box((x + s * .88, -.12, 1.5), (.09, .07, 1.72), OAK, .012)
-    m.box((x, -.12, 2.33), (1.85, .07, .09), OAK, .012)
+        m.box((x + s * .88, -.12, 1.5), (.09, .07, 1.72), OAK)
+    m.box((x, -.12, 2.33), (1.85, .07, .09), OAK)
     m.box((x, -.16, .69), (1.95, .16, .07), OAK, .015)
 
 
 def porthole(m, x, z):
-    m.poly([(x + u, -.13, z + v) for u, v in disc(20, .24)], '#27465c')
-    round_bar(m, x, -.13, z, .26, .04, lambda i: BRASS, 16, 4)
+    m.poly([(x + u, -.13, z + v) for u, v in disc(14, .25)], '#27465c')
+    round_bar(m, x, -.13, z, .26, .04, lambda i: BRASS, 14, 4)
 
 
 def life_ring(m, x, z):
-    round_bar(m, x, -.19, z, .3, .085, lambda i: RED if i % 5 < 2 else PAPER, 20, 7)
+    round_bar(m, x, -.19, z, .3, .085, lambda i: RED if i % 5 < 2 else PAPER, 20, 6)
 
 
 def wall_lamp(m, x, z):
-    m.box((x, -.13, z), (.12, .05, .3), BRASS, .01)
+    m.box((x, -.13, z), (.12, .05, .3), BRASS)
     with m.at(x, -.24, z - .1):
         m.lathe([(.05, -.02), (.075, .03), (.075, .17), (.05, .22)], '*ffe0a0', 10)
         m.lathe([(.09, .2), (.03, .27)], BRASS, 10)
