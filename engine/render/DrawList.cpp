@@ -29,7 +29,7 @@ constexpr float kPixelThatShowsFaces = 0.012f;
 constexpr float kChin = 1.5f;  // in the space of people's meshes; arms alone don't reach it
 
 // What reaches past the eye, as arms and rifle do, is thinned as if it began this share of its radius away.
-constexpr float kNearestShare = 0.4f;
+constexpr float kNearestShare = 0.7f;
 
 float FarthestNearPlane(const ViewPoint& view) {
   return std::max(view.nearPlane, kHeightOfNearPlane / (2 * view.halfHeight));

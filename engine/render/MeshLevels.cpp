@@ -18,8 +18,9 @@ struct Step {
 };
 
 constexpr Step kSteps[] = {{0.001f, MeshLevels::Keep::Look},      {0.002f, MeshLevels::Keep::Look},
-                           {0.0035f, MeshLevels::Keep::Look},     {0.007f, MeshLevels::Keep::Look},
-                           {0.008f, MeshLevels::Keep::Shape},     {0.02f, MeshLevels::Keep::Shape},
+                           {0.0035f, MeshLevels::Keep::Look},     {0.005f, MeshLevels::Keep::Look, true},
+                           {0.007f, MeshLevels::Keep::Look},      {0.008f, MeshLevels::Keep::Shape},
+                           {0.01f, MeshLevels::Keep::Look, true}, {0.02f, MeshLevels::Keep::Shape},
                            {0.02f, MeshLevels::Keep::Look, true}, {0.025f, MeshLevels::Keep::Look, true},
                            {0.03f, MeshLevels::Keep::Look, true}, {0.04f, MeshLevels::Keep::Look, true},
                            {0.06f, MeshLevels::Keep::Look, true}};
@@ -39,23 +40,28 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
   const float size = meshopt_simplifyScale(points, pointCount, sizeof(Vec3));
   const auto first = indices.begin() + levels[0].range.firstIndex;
   const std::vector<std::uint32_t> whole(first, first + levels[0].range.indexCount);
-  std::vector<std::uint32_t> form = whole;
+  // Neighbours come one after the other, so that a corner is worked out once for all of them.
+  meshopt_optimizeVertexCache(&*first, whole.data(), whole.size(), pointCount);
+  std::vector<std::uint32_t> collapsed = whole;
+  std::vector<std::uint32_t> gridded;
 
   for (const Step& step : kSteps) {
     if (step.keeps == Keep::Shape) {
-      meshopt_generateShadowIndexBuffer(form.data(), form.data(), form.size(), points, pointCount, sizeof(Vec3),
-                                        sizeof(Vec3));
+      meshopt_generateShadowIndexBuffer(collapsed.data(), collapsed.data(), collapsed.size(), points, pointCount,
+                                        sizeof(Vec3), sizeof(Vec3));
     }
     if (step.onGrid) {
-      form.resize(whole.size());
-      form.resize(meshopt_simplifySloppy(form.data(), whole.data(), whole.size(), points, pointCount, sizeof(Vec3), 0,
-                                         step.error * 2, nullptr));
+      gridded.resize(whole.size());
+      gridded.resize(meshopt_simplifySloppy(gridded.data(), whole.data(), whole.size(), points, pointCount,
+                                            sizeof(Vec3), 0, step.error * 2, nullptr));
     } else {
-      form.resize(meshopt_simplify(form.data(), form.data(), form.size(), points, pointCount, sizeof(Vec3), 0,
-                                   step.error, 0, nullptr));
+      collapsed.resize(meshopt_simplify(collapsed.data(), collapsed.data(), collapsed.size(), points, pointCount,
+                                        sizeof(Vec3), 0, step.error, 0, nullptr));
     }
+    std::vector<std::uint32_t>& form = step.onGrid ? gridded : collapsed;
     if (form.empty()) return;
     if (form.size() > levels.back().range.indexCount * kLeastSaving) continue;
+    meshopt_optimizeVertexCache(form.data(), form.data(), form.size(), pointCount);
     levels.push_back(
         {{static_cast<int>(indices.size()), static_cast<int>(form.size())}, step.error * size, step.keeps});
     indices.insert(indices.end(), form.begin(), form.end());

@@ -49,5 +49,6 @@ void SplitIntoNeighbourhoods(MeshRenderer& renderer, float metres) {
     part.mesh = mesh;
     part.sharedMaterials = renderer.sharedMaterials;
     part.castShadows = renderer.castShadows;
+    part.mayBeSubject = false;
   }
 }

@@ -18,6 +18,7 @@ class Renderer : public Component {
   // One for each sub-mesh. Other objects use them too: to change this object alone, go through `Materials`.
   std::vector<std::shared_ptr<Material>> sharedMaterials;
   bool castShadows = true;
+  bool mayBeSubject = true;  // shadows are sharpest around what a picture is about
 
   // The object's own copies, made on first use.
   const std::vector<std::shared_ptr<Material>>& Materials();

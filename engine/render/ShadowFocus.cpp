@@ -36,7 +36,9 @@ ShadowFocus AroundThings(const ViewPoint& view, std::span<const Bounds> things) 
   return {view.position + view.forward * (kRadiusWithoutScenery * 0.8f), kRadiusWithoutScenery};
 }
 
-ShadowFocus AroundWhatIsSeen(const ViewPoint& view, const Scenery& scenery) {
+}  // namespace
+
+ShadowFocus ShadowFocus::On(const Scenery& scenery, const ViewPoint& view) {
   std::array<Vec3, 9> points;
   std::size_t count = 0;
   for (const float x : {0.1f, 0.5f, 0.9f}) {
@@ -62,15 +64,12 @@ ShadowFocus AroundWhatIsSeen(const ViewPoint& view, const Scenery& scenery) {
   return focus;
 }
 
-}  // namespace
-
-ShadowFocus ShadowFocus::Wanted(const ViewPoint& view, const Scenery* scenery, std::span<const Bounds> things) {
-  if (!scenery) return AroundThings(view, things);
-  const ShadowFocus seen = AroundWhatIsSeen(view, *scenery);
+ShadowFocus ShadowFocus::Wanted(const ViewPoint& view, const ShadowFocus* onScenery, std::span<const Bounds> things) {
+  if (!onScenery) return AroundThings(view, things);
+  const ShadowFocus& seen = *onScenery;
   for (const Bounds& thing : things) {
     const float depth = view.DepthOf(thing.Center());
     const bool isSubject = depth < kFarthestSubject && RadiusOf(thing) > view.HalfSizeAt(depth).y * kSubjectShare;
-    // All the boats of a harbour may be one thing.
     if (isSubject && RadiusOf(thing) < kRadiusAroundSubject && seen.radius > kRadiusAroundSubject) {
       return {view.position + view.forward * (kRadiusAroundSubject * 0.75f), kRadiusAroundSubject};
     }

@@ -13,8 +13,10 @@ struct ShadowFocus {
 
   bool operator==(const ShadowFocus&) const = default;
 
+  // What the camera sees of the scenery. Takes nearly a millisecond.
+  static ShadowFocus On(const Scenery& scenery, const ViewPoint& view);
   // Where the camera looks. `things` are the boxes of all shadow casters in its view; the scenery may be absent.
-  static ShadowFocus Wanted(const ViewPoint& view, const Scenery* scenery, std::span<const Bounds> things);
+  static ShadowFocus Wanted(const ViewPoint& view, const ShadowFocus* onScenery, std::span<const Bounds> things);
 
   // This one for as long as it holds `wanted` and is not much too large; then a new one with room to spare, of one of a
   // few sizes. So the shadows stand still while the view sways or zooms a little.

@@ -50,6 +50,15 @@ bool IsSolid(const Renderer& renderer) {
   });
 }
 
+// As while somebody only breathes.
+bool ShowNearlyTheSame(const ViewPoint& a, const ViewPoint& b) {
+  constexpr float kShareOfPicture = 0.05f;
+  constexpr float kMetres = 0.2f;
+  const float most = std::min(a.halfHeight, b.halfHeight) * kShareOfPicture;
+  return Length(a.forward - b.forward) < most && std::abs(a.halfHeight - b.halfHeight) < most &&
+         Distance(a.position, b.position) < kMetres;
+}
+
 Mat4 WorldToMap(const ViewPoint& sunView) {
   const Vec3 half = Vec3::One / 2;
   return Mat4::Compose(half, Quat(), half) * sunView.Projection() * sunView.WorldToView();
@@ -83,7 +92,7 @@ void SunShadows::Update(const ViewPoint& view, LayerMask layers, Scenery* scener
     if (!renderer->CastsShadows() || renderer->AsScenery() || !renderer->IsOn(layers) || !IsSolid(*renderer)) continue;
     const Bounds bounds = renderer->WorldBounds();
     casters.push_back({renderer, bounds.Center(), RadiusOf(bounds)});
-    if (seen.Touches(bounds)) seenCasters.push_back(bounds);
+    if (renderer->mayBeSubject && seen.Touches(bounds)) seenCasters.push_back(bounds);
   }
 
   const Vec3 newToSun = Normalize(Rendering().atmosphere.toSun);
@@ -94,7 +103,11 @@ void SunShadows::Update(const ViewPoint& view, LayerMask layers, Scenery* scener
 
   // A picture that follows none has no others to share the work with.
   const bool standsAlone = std::exchange(lastFrame, Time().FrameCount()) != Time().FrameCount() - 1;
-  const ShadowFocus wanted = ShadowFocus::Wanted(view, scenery, seenCasters);
+  if (scenery && (isNew || standsAlone || !ShowNearlyTheSame(view, lookedFrom))) {
+    lookedFrom = view;
+    onScenery = ShadowFocus::On(*scenery, view);
+  }
+  const ShadowFocus wanted = ShadowFocus::Wanted(view, scenery ? &onScenery : nullptr, seenCasters);
   Refocus(wanted, scenery, isNew || standsAlone || wanted.radius <= kCloseRadius);
   UpdateMoving();
 }
@@ -143,10 +156,12 @@ void SunShadows::UpdateMoving() {
   Begin(sunView);
   std::erase_if(casters,
                 [&](const Caster& one) { return one.radius < uniforms.focusTexelMetres * kLeastCasterTexels; });
-  if (casters.size() > kMostCasters) {
+  const auto subjects = std::ranges::partition(casters, [](const Caster& one) { return !one.renderer->mayBeSubject; });
+  if (subjects.size() > kMostCasters) {
     const auto remoteness = [&](const Caster& one) { return Distance(one.center, focus.center) / one.radius; };
-    std::ranges::nth_element(casters, casters.begin() + kMostCasters, {}, remoteness);
-    casters.resize(kMostCasters);
+    const auto firstWithout = subjects.begin() + kMostCasters;
+    std::ranges::nth_element(subjects.begin(), firstWithout, subjects.end(), {}, remoteness);
+    casters.erase(firstWithout, casters.end());
   }
   for (const Caster& caster : casters) list.Add(*caster.renderer);
   list.Sort();

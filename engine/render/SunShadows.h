@@ -69,6 +69,8 @@ class SunShadows {
   ShadowUniforms uniforms;
   ShadowFocus focus;
   std::optional<Draft> draft;
+  ShadowFocus onScenery;  // as it was seen from here
+  ViewPoint lookedFrom;
   int version = 0;
   std::int64_t lastFrame = 0;
   Vec3 toSun;

@@ -16,7 +16,7 @@ void CityLife::OnCreate() {
   Instance = this;
   EngineNotifications::MissionEntitiesLoaded.Add(this, &CityLife::MakeRoom);
   if (!Rendering().CanDraw()) return;
-  constexpr float kNeighbourhood = 30;
+  constexpr float kNeighbourhood = 20;
   for (MeshRenderer* const strewn : Object().FindAllBelow<MeshRenderer>(Inactive::Include)) {
     if (strewn->mesh) SplitIntoNeighbourhoods(*strewn, kNeighbourhood);
   }
