@@ -117,9 +117,9 @@ void District::Build(const std::string& pictureFile, const std::string& collisio
   }
 }
 
-float District::SightAlong(const Ray& ray, float length) {
+float District::SightAlong(const Ray& ray, float length, ClearPanes panes) {
   const Scenery* const picture = Instance && Instance->built ? Instance->built->Find<Scenery>() : nullptr;
-  return picture ? picture->Trace(ray, length) : length;
+  return picture ? picture->Trace(ray, length, panes) : length;
 }
 
 void District::ApplyLight() const {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/district/Places.h"
+#include "engine/render/ClearPanes.h"
 #include "engine/scene/Component.h"
 
 class Glazing;
@@ -25,7 +26,7 @@ class District : public Component {
   // Null without a picture.
   Glazing* Windows() const { return windows.Get(); }
   // How far one sees along the ray before what is drawn of the town ends it; at most that length.
-  static float SightAlong(const Ray& ray, float length);
+  static float SightAlong(const Ray& ray, float length, ClearPanes panes = ClearPanes::Stop);
   const Places& GetPlaces() const { return places; }
   // Of any scene, without building it. Logs and gives none if there are none.
   static std::optional<Places> ReadPlaces(const std::string& scene);

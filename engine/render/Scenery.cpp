@@ -122,6 +122,20 @@ Mesh BarsOf(const Mesh& mesh) {
   return bars;
 }
 
+float TracePastClearPanes(const Mesh& glass, const TriangleClusters& clusters, const Ray& ray, float length) {
+  constexpr float kClear = 0.35f;  // alpha: a shop window has more
+  constexpr float kBeyondPane = 0.01f;
+  for (float start = 0; start < length;) {
+    int triangle = -1;
+    const Ray rest{ray.origin + ray.direction * start, ray.direction};
+    const float reached = start + clusters.Trace(glass, rest, length - start, &triangle);
+    if (triangle < 0) return length;
+    if (glass.colors[glass.indices[triangle]].w > kClear) return reached;
+    start = reached + kBeyondPane;
+  }
+  return length;
+}
+
 }  // namespace
 
 OrderedMap<std::string, Mesh> SurfacesOf(const ModelFile& file) {
@@ -173,11 +187,16 @@ std::size_t Scenery::TriangleCount() const {
   return corners / 3;
 }
 
-float Scenery::Trace(const Ray& ray, float length) const {
+float Scenery::Trace(const Ray& ray, float length, ClearPanes panes) const {
   for (std::size_t index = 0; index < pieces.size(); ++index) {
-    if (sharedMaterials[index]->GetShader()->LiesOnSurface()) continue;  // the light of a lamp hides nothing
+    const Material& material = *sharedMaterials[index];
+    if (material.GetShader()->LiesOnSurface()) continue;  // the light of a lamp hides nothing
     const Piece& piece = pieces[index];
-    for (const TriangleClusters& clusters : piece.clusters) length = clusters.Trace(piece.mesh, ray, length);
+    const bool mayPass = panes == ClearPanes::Pass && material.ShaderName() == "Glass";
+    for (const TriangleClusters& clusters : piece.clusters) {
+      length = mayPass ? TracePastClearPanes(piece.mesh, clusters, ray, length)
+                       : clusters.Trace(piece.mesh, ray, length);
+    }
   }
   return length;
 }

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/OrderedMap.h"
+#include "engine/render/ClearPanes.h"
 #include "engine/render/Pool.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/TriangleClusters.h"
@@ -28,7 +29,7 @@ class Scenery : public Renderer {
   void Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves = Moves::No);
 
   // How far the ray gets, `length` at most.
-  float Trace(const Ray& ray, float length) const;
+  float Trace(const Ray& ray, float length, ClearPanes panes = ClearPanes::Stop) const;
   // The paint of what the ray comes to, whose alpha tells what that is made of. None if it comes to nothing.
   std::optional<Vec4> PaintAt(const Ray& ray, float length) const;
   // The whole pane that the ray comes to, if that can't be looked through. Empty if the ray meets anything else first,

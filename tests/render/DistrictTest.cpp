@@ -64,6 +64,21 @@ TEST(District, TheLightOfALampHidesNothingOnTheSlopeBelowIt) {
   EXPECT_NEAR(District::SightAlong({kRoad + Vec3::Up, -Vec3::Up}, 2), 1, 0.02f);
 }
 
+TEST(District, OneSeesThroughARailingsGlassAndNotThroughItsRail) {
+  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
+  ASSERT_TRUE(display);
+  TestEngine test;
+  Rendering().Attach(*display);
+  LoadBareDistrict("CJ_03_Sunny");
+  constexpr Vec3 kBalcony{-66, 39.69f, 18};
+  const auto sightAt = [&](float height, ClearPanes panes) {
+    return District::SightAlong({kBalcony + Vec3::Up * height, Vec3::Forward}, 4, panes);
+  };
+  EXPECT_LT(sightAt(0.5f, ClearPanes::Stop), 2);
+  EXPECT_EQ(sightAt(0.5f, ClearPanes::Pass), 4);
+  EXPECT_LT(sightAt(0.97f, ClearPanes::Pass), 2);
+}
+
 TEST(District, ANestsLimitsSwapTheirEnds) {
   TestEngine test;
   LoadBareDistrict("CJ_01_Sunny");

@@ -65,7 +65,7 @@ bool IsFree(Vec3 from, Vec3 to) { return from == to || !Obstacle(from, Normalize
 bool IsDrawnFree(Vec3 place, Vec3 point) {
   constexpr float kPointsOwnRoom = 0.3f;
   const float length = Distance(place, point) - kPointsOwnRoom;
-  return length <= 0 || District::SightAlong({place, Normalize(point - place)}, length) >= length;
+  return length <= 0 || District::SightAlong({place, Normalize(point - place)}, length, ClearPanes::Pass) >= length;
 }
 
 float ShareSeen(Vec3 place, Subject subject) {
@@ -214,7 +214,7 @@ float ShareOfForeground(Vec3 place, Vec3 subject, float slope, float aspect) {
       const float aside = static_cast<float>(column) / kColumns * aspect * slope;
       const Vec3 way = Normalize(rotation * Vec3{aside, static_cast<float>(row) * kRow * slope, 1});
       const float free = Obstacle(place, way, reach).value_or(reach);
-      const float seen = std::min(free, District::SightAlong({place, way}, free));
+      const float seen = std::min(free, District::SightAlong({place, way}, free, ClearPanes::Pass));
       if (seen < reach && (place + way * seen).y > subject.y - kGround) taken += 2 - seen / reach;
     }
   }
