@@ -39,17 +39,27 @@ vec3 Burnt(Surface surface) {
   const float kHole = 0.31;
   float blisters = Solid(onThing * 9.0);
   float grain = Solid(onThing * 27.0);
-  float heat = Solid(onThing * 1.15 + 3.0) + 0.5 * Solid(onThing * 3.1) + 0.2 * blisters;
+  float patches = Solid(onThing * 3.1);
+#ifdef SOFT_SHADOWS
+  float rust = Solid(onThing * 1.7 + 7.0);
+  float ash = Solid(onThing * 1.9 + 11.0);
+  float crack = Solid(onThing * 5.3 + 2.0);
+#else  // each is dear
+  float rust = -patches;
+  float ash = patches;
+  float crack = patches + 0.3 * grain;
+#endif
+  float heat = Solid(onThing * 1.15 + 3.0) + 0.5 * patches + 0.2 * blisters;
   float left = smoothstep(-0.2, -0.36, heat + 0.3 * grain);
-  vec3 plate = mix(kSoot, kRust, smoothstep(-0.1, 0.45, Solid(onThing * 1.7 + 7.0) + 0.35 * blisters + 0.2 * grain));
-  plate = mix(plate, kAsh, 0.6 * smoothstep(0.0, 0.5, Solid(onThing * 1.9 + 11.0) + 0.5 * grain) * clamp(surface.normal.y + 0.3, 0.0, 1.0));
+  vec3 plate = mix(kSoot, kRust, smoothstep(-0.1, 0.45, rust + 0.35 * blisters + 0.2 * grain));
+  plate = mix(plate, kAsh, 0.6 * smoothstep(0.0, 0.5, ash + 0.5 * grain) * clamp(surface.normal.y + 0.3, 0.0, 1.0));
   plate = mix(plate, surface.color.rgb, 0.6 * left) * (1.0 + 0.8 * grain);
 
   float inHole = smoothstep(kHole, kHole + 0.012, heat);
   float toEdge = abs(heat - kHole);
   float flicker = 0.75 + 0.25 * sin(seconds * 3.1 + 7.0 * blisters + onThing.z * 3.0);
   float edge = smoothstep(0.035, 0.0, toEdge) * flicker;
-  float cracks = smoothstep(0.035, 0.0, abs(Solid(onThing * 5.3 + 2.0) + 0.35 * blisters)) * smoothstep(0.17, 0.02, toEdge) * flicker;
+  float cracks = smoothstep(0.035, 0.0, abs(crack + 0.35 * blisters)) * smoothstep(0.17, 0.02, toEdge) * flicker;
   float glow = max(edge, 0.7 * cracks * (1.0 - inHole));
   vec3 embers = vec3(0.9, 0.13, 0.015) * glow + vec3(0.9, 0.55, 0.15) * pow(glow, 5.0) + vec3(0.10, 0.012, 0.002) * smoothstep(0.12, 0.0, toEdge);
   return plate * surface.light * (1.0 - 0.9 * inHole) + embers;

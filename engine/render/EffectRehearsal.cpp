@@ -11,6 +11,7 @@ constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "F
                                           "Stirred",  "Additive",    "Decal", "Stain", "Gush"};
 constexpr const char* kSheetShaders[] = {"Blaze", "Fireball", "Column"};  // their pictures hold many
 constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
+constexpr const char* kSurfacesOfGuns[] = {"palette", "glass", "lens", "glow"};
 constexpr const char* kTracerShader = "Additive";  // without a picture
 
 }  // namespace
@@ -27,6 +28,14 @@ void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
     list.AddNothingWith(material, point);
     list.AddNothingWith(material, pointOfBody);
   }
+}
+
+bool EffectRehearsal::AddModelsTo(DrawList& list) {
+  if (std::exchange(haveModelsCome, true)) return false;
+  if (effects.empty()) Prepare();
+  list.AddNothingWith(portrait, pointOfBody);
+  for (const char* surface : kSurfacesOfGuns) list.AddNothingWith(*Material::ForSurface(surface), point);
+  return true;
 }
 
 void EffectRehearsal::Prepare() {
@@ -47,6 +56,8 @@ void EffectRehearsal::Prepare() {
   wounded.SetVector("_Wound", {0, 0, 0, 1});
   sooty = *Material::ForSurface("person");
   sooty.SetFloat("_Sooty", 1);
+  portrait = *Material::ForSurface("person");
+  portrait.SetShader("Portrait");
   wrecked = *Material::ForSurface("palette");
   wrecked.SetFloat("_Wrecked", 1);
   point.positions.resize(3);

@@ -14,6 +14,8 @@ class EffectRehearsal {
  public:
   // Adds them to the first list that is drawn to this target after another.
   void AddTo(DrawList& list, const gl::Target& target);
+  // What windows show of people and guns, as at a mission's end. Says whether it was still to be done.
+  bool AddModelsTo(DrawList& list);
 
  private:
   void Prepare();
@@ -24,6 +26,8 @@ class EffectRehearsal {
   Material sooty;
   Material wrecked;
   std::vector<Material> xRay;
+  Material portrait;
+  bool haveModelsCome = false;
   Mesh point;
   Mesh pointOfBody;
   unsigned drawnOn = 0;  // a framebuffer

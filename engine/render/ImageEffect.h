@@ -18,4 +18,7 @@ class ImageEffect : public Component {
   virtual void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) = 0;
   // An effect that would leave the picture as it is says no, and costs nothing.
   virtual bool ChangesPicture() const { return true; }
+  // One that leaves so little of the scene that nobody would miss its movements says yes. Then the screen keeps the
+  // first picture that was drawn with it, and nothing of the scene is drawn anew.
+  virtual bool HoldsPicture() const { return false; }
 };

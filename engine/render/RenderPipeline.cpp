@@ -66,6 +66,7 @@ SceneTarget& RenderPipeline::TargetOfSize(int width, int height, int samples) {
   if (found != targets.end()) {
     std::rotate(found, found + 1, targets.end());
   } else {
+    latest = {};
     if (targets.size() == kMostTargets) targets.erase(targets.begin());
     targets.push_back(std::make_unique<SceneTarget>(width, height, samples));
   }
@@ -80,11 +81,16 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     gl::BindTarget(screen);
     gl::ClearColor(Color::Black);
   } else {
+    if (SceneryOn(LayerMask::All())) RehearseModels();
     if (quality.sparesWideViews && std::ranges::any_of(stack, ShowsWideTown)) quality.Coarsen(screen.height);
     const int height = std::min(screen.height, quality.mostRows);
     SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
-    finisher.Draw(DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth), Rendering().atmosphere,
-                  quality.leastBloom, quality.samples > 0 ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
+    const ImageEffect* const holder = HolderOn(stack);
+    const bool isHeld = holder && latest.holder == holder && latest.target == &target;
+    latest = {&target, holder};
+    finisher.Draw(isHeld ? target.Picture() : DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth),
+                  Rendering().atmosphere, quality.leastBloom,
+                  quality.samples > 0 ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
     stack.clear();
   }
 
@@ -95,7 +101,9 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
 
 void RenderPipeline::DrawToTexture(std::span<Camera* const> cameras, RenderTexture& texture) {
   TakeQuality();
-  canvas.Copy(DrawStack(cameras, TargetOfSize(texture.Width(), texture.Height(), kTextureSamples)), texture);
+  SceneTarget& target = TargetOfSize(texture.Width(), texture.Height(), kTextureSamples);
+  if (latest.target == &target) latest = {};
+  canvas.Copy(DrawStack(cameras, target), texture);
 }
 
 std::shared_ptr<Texture> RenderPipeline::OrderCube(Camera& camera, int size) {
@@ -123,6 +131,16 @@ void RenderPipeline::DrawNextCubeFace() {
   gl::ClearColor(Color::Clear);
   DrawCamera(*order.camera, cube->ViewOfFace(face, view), picture.AsTarget(), Detail::Reflection);
   cube->SetFace(face, picture);
+}
+
+const ImageEffect* RenderPipeline::HolderOn(std::span<Camera* const> cameras) {
+  for (const Camera* camera : cameras) {
+    for (const Component& component : camera->Object().Components()) {
+      const auto* const effect = dynamic_cast<const ImageEffect*>(&component);
+      if (effect && effect->IsEnabled() && effect->HoldsPicture()) return effect;
+    }
+  }
+  return nullptr;
 }
 
 RenderTexture& RenderPipeline::DrawStack(std::span<Camera* const> cameras, SceneTarget& target, float seenWidth) {
@@ -259,6 +277,20 @@ void RenderPipeline::Rehearse(ImageEffect& effect) {
   const std::shared_ptr<RenderTexture> picture = canvas.Borrow(kWidth, kHeight);
   const std::shared_ptr<RenderTexture> output = canvas.Borrow(kWidth, kHeight);
   effect.Apply(canvas, *picture, *output);
+}
+
+void RenderPipeline::RehearseModels() {
+  constexpr int kSide = 8;
+  const ViewPoint view;
+  list.Begin(view, {});
+  if (!rehearsal.AddModelsTo(list)) return;
+  list.Sort();
+  SceneTarget target(kSide, kSide, kTextureSamples);
+  gl::BindTarget(target.AsTarget());
+  gl::ClearDepth();
+  painter.SetView(ViewUniforms(view));
+  painter.Draw(list, list.Solids());
+  painter.Draw(list, list.Blended());
 }
 
 void RenderPipeline::DrawObject(SceneObject& root, const ViewPoint& view) {

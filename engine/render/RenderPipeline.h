@@ -46,6 +46,7 @@ class RenderPipeline {
 
  private:
   void TakeQuality();
+  void RehearseModels();
   // A reflection is small: it shows only the scenery, sifted, in the shadows of the last picture.
   enum class Detail { Full, Reflection };
 
@@ -58,6 +59,7 @@ class RenderPipeline {
 
   static Scenery* SceneryOn(LayerMask layers);
   static bool ShowsWideTown(const Camera* camera);
+  static const ImageEffect* HolderOn(std::span<Camera* const> cameras);
 
   SceneTarget& TargetOfSize(int width, int height, int samples);
   RenderTexture& DrawStack(std::span<Camera* const> cameras, SceneTarget& target, float seenWidth = kInfinity);
@@ -95,6 +97,12 @@ class RenderPipeline {
   std::vector<std::unique_ptr<SceneTarget>> targets;  // the one used last is last
   std::vector<CubeOrder> cubeOrders;
   EffectRehearsal rehearsal;
+
+  // The last picture for the screen: where it is, and which effect would keep it.
+  struct {
+    const SceneTarget* target = nullptr;
+    const ImageEffect* holder = nullptr;
+  } latest;
 
   std::vector<Camera*> stack;
   std::vector<ImageEffect*> effects;

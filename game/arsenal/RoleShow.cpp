@@ -25,4 +25,4 @@ void RoleShow::InitRole(const PlayerRoleEntity* role) {
   }
 }
 
-void RoleShow::ShowIn(ui::Image& image) { ModelView::Of(image).Film(*camera); }
+void RoleShow::ShowIn(ui::Image& image) { ModelView::Of(image).FilmCalmly(*camera); }

@@ -1,6 +1,7 @@
 #include "game/results/SceneVeil.h"
 
 #include "engine/render/Camera.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/scene/World.h"
 #include "game/effects/PostEffect_GaussianBlur.h"
 #include "game/player/PlayerController.h"
@@ -60,6 +61,7 @@ void SceneVeil::OnLateFrame() {
   Destroy(blur);
   blur = &camera->Object().Add<PostEffect_GaussianBlur>();
   blur->ShowBlur(kBlurRounds, kBlurSpread, kBlurDownSample, 0);
+  blur->isStill = Rendering().QualityLevel() < RenderWorld::kMiddleQuality;
 }
 
 void SceneVeil::OnDisable() {

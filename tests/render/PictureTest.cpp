@@ -277,6 +277,27 @@ TEST_F(Pictures, EffectsRunInTheirOrderAndOneWithoutAShaderCopies) {
   EXPECT_THAT(picture.At(5, 5), Looks(kGreen));
 }
 
+TEST_F(Pictures, AnEffectMayKeepThePictureUntilItEnds) {
+  struct Veil : OnePass {
+    bool HoldsPicture() const override { return true; }
+  };
+  camera->backgroundColor = kRed;
+  Veil& veil = camera->Object().Add<Veil>();
+  veil.material.SetShader("Copy");
+  Draw();
+  camera->backgroundColor = kGreen;
+  Draw();
+  EXPECT_THAT(picture.At(5, 5), Looks(kRed));
+
+  veil.SetEnabled(false);
+  Draw();
+  EXPECT_THAT(picture.At(5, 5), Looks(kGreen));
+  veil.SetEnabled(true);
+  camera->backgroundColor = kBlue;
+  Draw();
+  EXPECT_THAT(picture.At(5, 5), Looks(kBlue));
+}
+
 TEST_F(Pictures, WithoutTheShaderForSilhouettesThingsAreStillDrawn) {
   Files().Put("shaders/Silhouette.glsl", "");
   Rendering().Attach(*display);

@@ -1,5 +1,6 @@
 #include "game/ui/pieces/ModelView.h"
 
+#include "engine/base/Clock.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/scene/SceneObject.h"
@@ -36,9 +37,19 @@ void ModelView::FilmStill(Camera& newCamera) {
   camera->targetTexture->Resize(1, 1);  // so that what it has filmed before is drawn anew
 }
 
+void ModelView::FilmCalmly(Camera& newCamera) {
+  Film(newCamera);
+  isCalm = true;
+}
+
 void ModelView::OnLateFrame() {
   FitTexture();
-  if (isStill && camera) camera->SetEnabled(!camera->targetTexture->HasPicture());
+  if (!camera) return;
+  const bool isDrawn = camera->targetTexture->HasPicture();
+  if (isStill) camera->SetEnabled(!isDrawn);
+  if (isCalm && GameManager::Instance().PictureQuality() == PictureQualityType::Low) {
+    camera->SetEnabled(!isDrawn || Time().FrameCount() % 2 == 0);
+  }
 }
 
 void ModelView::OnEnable() {

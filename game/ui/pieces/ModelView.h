@@ -20,6 +20,9 @@ class ModelView : public Component {
   // size.
   void FilmStill(Camera& newCamera);
 
+  // Likewise for who only breathes and looks about: at low quality he is drawn in every second frame.
+  void FilmCalmly(Camera& newCamera);
+
   void OnEnable() override;
   void OnDisable() override;
   void OnLateFrame() override;
@@ -30,4 +33,5 @@ class ModelView : public Component {
   Ref<ui::Image> image;
   Ref<Camera> camera;
   bool isStill = false;
+  bool isCalm = false;
 };
