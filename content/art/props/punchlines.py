@@ -258,6 +258,21 @@ def returned_parcel(m, d):
         flat(m, [(.025, -.025), (.06, -.02), (.088, 0), (.06, .02), (.025, .025)], (0, -.007, 0), 1, '#b06a3a')
 
 
+@THINGS.add(edges=0)
+def unpaid_parcel(m, d):
+    """Of rockets, for the town hall: nobody has licked enough stamps. Its letters are parts like those above."""
+    paper = '#c9a070'
+    m.box((0, 0, .17), (.56, .4, .34), paper, .012)
+    m.box((0, 0, .17), (.06, .41, .35), RED)
+    for x, tilt, col in (-.18, -9, RED), (0, 0, YELLOW), (.18, 9, RED):
+        with m.at(x, .05, .33, roll=tilt):
+            m.lathe([(.052, 0), (.052, .2), (.082, .2), (.005, .35)], col, 14)
+    y = -.208
+    m.box((0, y, .17), (.46, .012, .22), WHITE)
+    for name, text, z in ("first", "POSTAGE", .218), ("second", "DUE", .125):
+        print_on(d.part(name, parent="whole"), text, 0, y - .01, z, .07, RED)
+
+
 @THINGS.add
 def brake_case(m, d):
     """Open, and full of what cars have lost."""
@@ -606,6 +621,30 @@ def evidence_marker(m, d):
     line_of(d, "claim", (0, -.13, 0, -20, 0, -.008), "EVIDENCE", .08, .072)
     with m.at(0, .13, 0, pitch=20):
         m.box((0, 0, .2), (.44, .012, .4), '#f0b818', .005)
+
+
+@THINGS.add
+def lost_tooth(m, d):
+    """Out of a smile nine metres wide: it stands on its two roots."""
+    root, corners = '#e6d6b0', 28
+    for side in (-1, 1):
+        m.tube([((side * .085, 0, .01), .016), ((side * .08, 0, .07), .036), ((side * .062, 0, .16), .058),
+                ((side * .05, 0, .24), .07)], root, 14, (0, 1, 0))
+
+    def ring(wide, deep, z, cusps=0):
+        turns = (2 * pi * i / corners for i in range(corners))
+        return [(cos(a) * wide, sin(a) * deep, z + cusps * cos(2 * a)) for a in turns]
+
+    m.loft([
+        ring(.09, .06, .185),
+        ring(.122, .085, .205),
+        ring(.142, .102, .26),
+        ring(.15, .11, .33),
+        ring(.138, .1, .385, .012),
+        ring(.105, .076, .405, .02),
+        ring(.06, .045, .392, .012),
+        ring(.02, .015, .376)
+    ], WHITE)
 
 
 if __name__ == "__main__":
