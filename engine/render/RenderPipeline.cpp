@@ -233,6 +233,7 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
 
   gl::BindTarget(target);
   if (!keepsDepth) gl::ClearDepth();
+  if (!keepsDepth && target.margin > 0) CoverCorners(target);
   if (camera.ClearsPicture() && !camera.overlay) gl::ClearColor(camera.backgroundColor);
   ViewUniforms uniforms =
       inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted);

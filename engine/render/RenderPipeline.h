@@ -70,6 +70,8 @@ class RenderPipeline {
                 bool fromPanorama);
   // Says whether the panorama can give the scenery of this picture. Draws what tiles it lacks.
   bool PreparePanorama(const Camera& camera, const ViewPoint& view, const gl::Target& target);
+  // Of a picture whose sides are covered one sees a round middle, through the scope.
+  static void CoverCorners(const gl::Target& target);
   void DrawTile(Panorama::Tile& tile, Scenery& scenery);
   // Where the shadows of moving things may fall on what the panorama shows.
   std::span<const ShadeReach::Part> ShadedParts(ViewPoint view, const gl::Target& target);

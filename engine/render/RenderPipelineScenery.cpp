@@ -1,4 +1,9 @@
 // What a town asks for beyond other things: its shadows, the pictures that are kept of it, and what the sea mirrors.
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cmath>
+
 #include "engine/render/Camera.h"
 #include "engine/render/RenderPipeline.h"
 #include "engine/render/RenderWorld.h"
@@ -17,6 +22,27 @@ bool IsWide(const Camera* camera) {
 }
 
 }  // namespace
+
+// Behind them nothing is drawn.
+void RenderPipeline::CoverCorners(const gl::Target& target) {
+  constexpr int kStrips = 20;
+  const float radius = static_cast<float>(target.width) / 2 - static_cast<float>(target.margin);
+  const float middle = static_cast<float>(target.height) / 2;
+  glClearDepthf(0);
+  for (int strip = 0; strip < kStrips; ++strip) {
+    const int low = target.height * strip / kStrips;
+    const int high = target.height * (strip + 1) / kStrips;
+    const float away = std::max({static_cast<float>(low) - middle, middle - static_cast<float>(high), 0.0f});
+    const int width = ToInt(radius - std::sqrt(std::max(radius * radius - away * away, 0.0f)));
+    if (width == 0) continue;
+    for (const int left : {target.margin, target.width - target.margin - width}) {
+      glScissor(left, low, width, high - low);
+      glClear(GL_DEPTH_BUFFER_BIT);
+    }
+  }
+  glClearDepthf(1);
+  gl::BindTarget(target);
+}
 
 Scenery* RenderPipeline::SceneryOn(LayerMask layers) {
   for (Renderer* renderer : Rendering().Renderers()) {

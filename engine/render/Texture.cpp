@@ -61,7 +61,7 @@ std::vector<Rect> InkedPartsOf(const Image& image) {
       ++inked;
     }
   }
-  if (inked > kTiles * kTiles / 2) parts.clear();
+  if (inked == kTiles * kTiles) parts.clear();
   return parts;
 }
 
@@ -147,5 +147,9 @@ void Texture::Upload() {
   firstChangedRow = endOfChangedRows = 0;
   if (ink) hull = HullOf(image, *ink);
   inkedParts = file.empty() ? std::vector<Rect>() : InkedPartsOf(image);
+  // Such a picture covers the screen, where to look between two copies of it would double its cost.
+  if (options.mipmaps && !inkedParts.empty()) {
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+  }
   if (!file.empty()) image = {};
 }

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <numbers>
 
 #include "engine/ui/paint/Brush.h"
@@ -31,6 +32,20 @@ void PutFrame(Brush& brush, const Stroke& stroke, const Rect& outside, const Rec
   for (size_t side = 0; side < outer.size(); ++side) {
     const size_t next = (side + 1) % outer.size();
     brush.Put(stroke, {outer[side], outer[next], inner[next], inner[side]});
+  }
+}
+
+// A radial gradient's middle, up to that share of the box, is clear and left out.
+void PutAround(Brush& brush, const Stroke& stroke, const Rect& box, float share) {
+  constexpr int kSides = 16;  // with one towards each corner
+  const auto pointAt = [&](int side, bool isOuter) {
+    const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(side % kSides) / kSides;
+    const Vec2 way{std::cos(angle), std::sin(angle)};
+    const float reach = isOuter ? 1 / std::max(std::abs(way.x), std::abs(way.y)) : share;
+    return box.Center() + box.Size() / 2 * way * reach;
+  };
+  for (int side = 0; side < kSides; ++side) {
+    brush.Put(stroke, {pointAt(side, true), pointAt(side + 1, true), pointAt(side + 1, false), pointAt(side, false)});
   }
 }
 
@@ -100,7 +115,11 @@ void PaintBody(Brush& brush, const Rect& rect, const BoxLook& look, Fill fill) {
   if (!IsLarge(brush, inside)) return brush.Put(stroke, CornersOf(outside));
 
   stroke.pigment = Pigment::Wash;
-  if (filled) brush.Put(stroke, CornersOf(inside));
+  if (look.gradient == Gradient::Radial && look.fill.a <= 0 && look.stops.x > 0) {
+    PutAround(brush, stroke, inside, std::min(look.stops.x, 1.0f));
+  } else if (filled) {
+    brush.Put(stroke, CornersOf(inside));
+  }
   stroke.pigment = Pigment::Box;
   if (hasRim) PutFrame(brush, stroke, outside, inside);
 }
