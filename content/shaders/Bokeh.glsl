@@ -4,8 +4,9 @@
 // stay in focus, which on level ground is a strip right across the picture: "_Focus" is its middle and half its height,
 // both by the picture's, and how much of the blur it is spared. "_Aside" is its middle and half its width, for a shorter
 // one. In pass 2 the air also bends the light behind a bullet: "_Wake" is its place and that of a point in its wake,
-// "_Ripple" how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle.
-#pragma passes 4
+// "_Ripple" how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle. Pass 4 does the
+// same to a picture that is sharp all over. "_Coarse" saves samples.
+#pragma passes 5
 #pragma texture _Blurred
 #pragma property _Reach 10
 #pragma property _Share 1
@@ -14,6 +15,8 @@
 #pragma property _Wake 0 0 1 0
 #pragma property _Ripple 0
 #pragma property _Gloom 0
+#pragma property _Coarse 0
+#pragma option _Coarse COARSE
 #include "include/Picture.glsl"
 
 #ifdef FRAGMENT
@@ -26,11 +29,16 @@ uniform vec4 _Wake;
 uniform float _Ripple;
 uniform float _Gloom;
 
+#ifdef COARSE  // for the lowest quality
+const int kSamples = 28;
+const int kFewSamples = 4;
+#else
 const int kSamples = 56;
+const int kFewSamples = 7;
+#endif
 const mat2 kGoldenTurn = mat2(-0.7374, 0.6755, -0.6755, -0.7374);
 const float kShine = 22.0;  // how many dull points one that shines outweighs
 const float kDarkestCorner = 0.3;
-const int kFewSamples = 7;
 const float kLargestDisc = 5.0;  // by "_Reach", which counts texels of a smaller picture
 const float kMachCone = 0.34;  // its half width, by its length
 
@@ -78,11 +86,15 @@ void main() {
   }
   result = vec4(sum / weights, shine);
 #elif PASS == 1
+  // Single texels: without a graphics card a look between them costs twice as much, and the next pass smooths them.
+  vec2 place = uv / texel;
+  ivec2 last = textureSize(picture, 0) - 1;
   vec2 way = vec2(1.0, 0.0);
   vec4 sum = vec4(0.0);
   for (int i = 0; i < kSamples; ++i) {
     way = kGoldenTurn * way;
-    vec4 color = texture(picture, uv + way * texel * (_Reach * sqrt((float(i) + 0.5) / float(kSamples))));
+    vec2 sampled = place + way * (_Reach * sqrt((float(i) + 0.5) / float(kSamples)));
+    vec4 color = texelFetch(picture, clamp(ivec2(sampled), ivec2(0), last), 0);
     sum += vec4(color.rgb * color.rgb, 1.0) * (1.0 + color.a * kShine);
   }
   result = vec4(sqrt(sum.rgb / sum.a), 1.0);
@@ -105,23 +117,26 @@ void main() {
   color /= 9.0;
   color = (_Focus.z > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35);
   result = vec4(Gloomed(color), 1.0);
-#else
+#elif PASS == 3
   float away = abs(uv.y - _Focus.x) + max(abs(uv.x - _Aside.x) - _Aside.y, 0.0);
   float share = _Share * (1.0 - _Focus.z * (1.0 - smoothstep(_Focus.y, _Focus.y * 1.3 + 0.08, away)));
   result = texture(picture, uv);
-  // Between sharp and blurred the discs grow; the two laid over each other would look like a reflection.
-  if (share > 0.0 && share < 1.0) {
-    vec2 way = vec2(1.0, 0.0);
-    for (int i = 1; i < kFewSamples; ++i) {
-      way = kGoldenTurn * way;
-      result += texture(picture, uv + way * texel * (_Reach * kLargestDisc * share * sqrt(float(i) / float(kFewSamples))));
-    }
-    result /= float(kFewSamples);
+  // Between sharp and blurred the discs grow; the two laid over each other would look like a reflection. Elsewhere the loop
+  // ends at once, which saves a processor more than an `if` would.
+  int samples = share > 0.0 && share < 1.0 ? kFewSamples : 1;
+  vec2 way = vec2(1.0, 0.0);
+  for (int i = 1; i < samples; ++i) {
+    way = kGoldenTurn * way;
+    result += texture(picture, uv + way * texel * (_Reach * kLargestDisc * share * sqrt(float(i) / float(kFewSamples))));
   }
+  result /= float(samples);
   result.rgb = Gloomed(result.rgb);
   result = mix(result, texture(_Blurred, uv), smoothstep(0.2, _Focus.z > 0.0 ? 1.0 : 0.7, share));
   // Graded alone, the blurred part would end in a seam. What is sharp needs less of it, and would be too dark at night.
   if (_Focus.z > 0.0) result.rgb = mix(result.rgb, Graded(result.rgb), _Share * (1.0 - 0.7 * _Focus.z));
+#else
+  result = vec4(Gloomed(texture(picture, uv).rgb), 1.0);
+  result.rgb = mix(result.rgb, Graded(result.rgb), _Share * (1.0 - 0.7 * _Focus.z));
 #endif
 }
 #endif

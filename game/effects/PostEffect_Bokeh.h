@@ -23,6 +23,8 @@ class PostEffect_Bokeh : public ImageEffect {
   bool ChangesPicture() const override { return defocus > 0; }
 
  private:
+  bool IsAllSharp() const;
+
   Material material{"Bokeh"};
 
   DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusAside, focusShare, bullet, wake, ripple,

@@ -43,6 +43,9 @@ KillPicture::KillPicture(CameraBase& base)
     lens->defocus = defocus;
     Rendering().Rehearse(*lens);
   }
+  lens->focusReach = lens->focusShare = 1;  // and another while all is
+  Rendering().Rehearse(*lens);
+  lens->focusShare = 0;
   Rendering().Rehearse(*radialBlur);
   Rendering().Rehearse(*bsc);
 
