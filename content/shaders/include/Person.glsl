@@ -9,10 +9,12 @@
 #pragma property _Sooty 0
 #pragma property _Gloves 0 0 0 0
 #pragma property _Sleeves 0 0 0 0
+#pragma property _Held 0
 #pragma option _Wound BLOODY
 #pragma option _Straps STRAPPED
 #pragma option _Sooty SOOTY
 #pragma option _Gloves DRESSED
+#pragma option _Held HELD
 #pragma option _SideColor DYED
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
@@ -34,6 +36,13 @@ VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y
 // upper lip up, the mouth's corner and the brow on his left up while those on his right sink. The fourth: how high the
 // ground lies below his skirt.
 uniform vec4 features[4];
+
+// The shooter's own arms fill much of the picture. They have no face, no hair, and one kind of cloth.
+#ifdef HELD
+const bool kIsHeld = true;
+#else
+const bool kIsHeld = false;
+#endif
 
 const float kLips = 1.5859;  // how high the mouth is, in rest
 const float kEyes = 1.6669;
@@ -165,6 +174,16 @@ vec4 SeenThroughWater() {
   return WorldToClip(eye + fromEye * (toSurface * (1.0 - kInOrder / (1.0 + max(behind, 0.0)))));
 }
 
+#ifdef HELD
+void main() {
+  PlaceVertex(vec3(0.0), LocalNormal());
+  hung = slack = creased = bent = 0.0;
+  sunk = -1.0;
+  inRest = position;
+  foldUv = vec2(uv.x, fract(uv.y));
+  weave = max(floor(uv.y) - 1.0, 0.0);
+}
+#else
 void main() {
   bool hangs = Hangs();
   hung = hangs ? 1.0 : 0.0;
@@ -185,6 +204,7 @@ void main() {
   }
   if (uv.x >= float(kEye)) foldUv.y += moved.y / kWidthOfEye;  // its picture stays where it is
 }
+#endif
 #else
 
 uniform sampler2D _Folds;  // red and green: how the cloth slopes, along the picture's sides; blue: how much light is left
@@ -427,33 +447,33 @@ vec3 Woven(vec3 color, vec2 slopes) {
   vec2 pixels = abs(dFdx(place)) + abs(dFdy(place)) + 0.0002;
   if (foldUv.y < 0.88) place.x = Turn() * size.x + slopes.x * kHidden;
   float brightness = dot(color, kLuminance);
-  if (weave < 1.5) {
+  if (!kIsHeld && weave < 1.5) {
     if (brightness > 0.35) return color * (1.03 - vec3(0.42, 0.34, 0.22) * Line(place.x, 0.0109, 0.0028, pixels.x));  // a shirt's
     return color + (0.05 + 0.4 * brightness) * Line(place.x, 0.0218, 0.0026, pixels.x);
   }
-  if (weave < 2.5) {
+  if (!kIsHeld && weave < 2.5) {
     float broad = Line(place.x, 0.0545, 0.021, pixels.x) + Line(place.y, 0.0545, 0.021, pixels.y);
     float fine = max(Line(place.x + 0.027, 0.0545, 0.003, pixels.x), Line(place.y + 0.027, 0.0545, 0.003, pixels.y));
     return color * (1.08 - 0.22 * broad) + (0.02 + 0.3 * brightness) * fine;
   }
-  if (weave < 3.5) {
+  if (!kIsHeld && weave < 3.5) {
     float seen = clamp(1.3 - max(pixels.x, pixels.y) * 160.0, 0.0, 1.0);
     float zigzag = sin(6.2832 * (place.y / 0.010 + abs(fract(place.x / 0.028) - 0.5) * 2.8));
     return color * (1.0 + (0.20 * zigzag + 0.10 * sin(place.x * 410.0 + 3.0 * sin(place.y * 170.0))) * seen);
   }
-  if (weave < 4.5) return color * (1.08 - 0.34 * Line(place.x, 0.0109, 0.0040, pixels.x));
-  if (weave > 9.5) {  // spun from threads of several tones
+  if (!kIsHeld && weave < 4.5) return color * (1.08 - 0.34 * Line(place.x, 0.0109, 0.0040, pixels.x));
+  if (!kIsHeld && weave > 9.5) {  // spun from threads of several tones
     float seen = clamp(1.4 - max(pixels.x, pixels.y) * 200.0, 0.0, 1.0);
     if (seen == 0.0) return mix(color, vec3(brightness), 0.10);
     float mottled = sin(place.x * 430.0 + 3.0 * sin(place.y * 190.0)) * sin(place.y * 900.0 + 2.5 * sin(place.x * 240.0));
     return mix(color, vec3(brightness), 0.10) * (1.0 + (0.13 * mottled + 0.05 * sin(place.x * 1900.0 + 4.0 * sin(place.y * 310.0))) * seen);
   }
-  if (weave > 8.5) {  // in rows that are shifted by half a step
+  if (!kIsHeld && weave > 8.5) {  // in rows that are shifted by half a step
     vec2 fromDot = fract(vec2(place.x + place.y, place.x - place.y) * 14.0) - 0.5;
     return mix(color, kDots, clamp((0.042 - dot(fromDot, fromDot)) * 0.17 / pixels.y + 0.5, 0.0, 1.0));
   }
-  if (weave > 6.5) {
-    bool isWool = weave < 7.5;
+  if (kIsHeld || weave > 6.5) {
+    bool isWool = !kIsHeld && weave < 7.5;
     vec2 threads = isWool ? vec2(place.x + place.y, place.x * 0.2) : place + 0.0010 * sin(place.yx * vec2(83.0, 117.0));
     vec2 wide = 1.6 * (isWool ? vec2(pixels.x + pixels.y, pixels.x * 0.2) : pixels);  // soon blurred: they would flicker
     float every = isWool ? 0.0066 : 0.0052;
@@ -524,7 +544,7 @@ Surface ThisPerson() {
   float pale = foldUv.x < 1.0 ? smoothstep(0.12, 0.45, brightness) : 0.0;
   surface.color.rgb *= 1.0 + 1.2 * black;
 
-  bool isEye = int(foldUv.x) == kEye;
+  bool isEye = !kIsHeld && int(foldUv.x) == kEye;
   // A strip is finer across than down, so that its folds would be blurred too soon.
   vec4 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds), foldUv.x < 1.0 ? -1.0 : 0.0);
   folds.rgb /= max(folds.a, 0.1);
@@ -584,7 +604,7 @@ Surface ThisPerson() {
   surface.normal = folded;
 
   // What the lips bare: darkness, a tongue, and teeth that show the more the wider the mouth is drawn.
-  if (features[0].x > 0.03 && int(foldUv.x) == 1 && foldUv.y > kGape.x - 0.001 && foldUv.y < kGape.y + 0.0005) {
+  if (!kIsHeld && features[0].x > 0.03 && int(foldUv.x) == 1 && foldUv.y > kGape.x - 0.001 && foldUv.y < kGape.y + 0.0005) {
     float up = (foldUv.y - kGape.x) / (kGape.y - kGape.x);
     float aside = abs(fract(foldUv.x) * 2.0 - 1.0);
     float bared = (0.10 + 0.35 * max(features[0].y, 0.0)) / (0.3 + features[0].x);  // a mouth that opens further bares no more of them
@@ -640,7 +660,7 @@ vec3 Worn(Surface surface, vec3 light) {
   float peak = max(light.r, max(light.g, light.b)) / kBrightest;
   vec2 gloss = kGlosses[int(foldUv.x)];
   vec3 shine = vec3(1.0);
-  if (int(foldUv.x) == 2) {
+  if (!kIsHeld && int(foldUv.x) == 2) {
     // Hair gleams in a ring round the head, brighter on the strands that stand out.
     float isHair = smoothstep(1.3, 1.46, inRest.y);
     float ring = max(1.0 - abs(surface.normal.y - kHeightOfGleam) * 3.0, 0.0);

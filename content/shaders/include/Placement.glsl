@@ -30,6 +30,9 @@ mat3x4 Blend() {
          PlacementAt(int(bones.z)) * weights.z + PlacementAt(int(bones.w)) * weights.w;
 }
 
+#ifdef HELD
+mat3x4 Placement() { return Blend(); }  // the shooter's own arms end below the elbow
+#else
 // The left elbow and knee of people at rest, who all share one skeleton, and the ways from there to wrist and ankle.
 const vec3 kElbow = vec3(0.363, 1.190, -0.015);
 const vec3 kKnee = vec3(0.100, 0.505, 0.005);
@@ -64,6 +67,7 @@ mat3x4 Placement() {
   vec3 moved = joint * (turn - whole) - across * beyond;
   return mat3x4(vec4(whole[0], blend[0].w + moved.x), vec4(whole[1], blend[1].w + moved.y), vec4(whole[2], blend[2].w + moved.z));
 }
+#endif
 #elif defined(COPIES)
 mat3x4 Placement() { return PlacementAt(gl_InstanceID); }
 #else

@@ -13,9 +13,10 @@ void PlayerArm::OnCreate() {
   GameObjectUtil::SetLayer(Object(), Layer_Weapon);
   const Look* const top = LookOf(EquimentType::上衣);
   const Look* const gloves = LookOf(EquimentType::手套);
-  if (!top || !gloves) return;
   for (SkinnedMeshRenderer* const arms : Object().FindAllBelow<SkinnedMeshRenderer>()) {
     for (const std::shared_ptr<Material>& material : arms->Materials()) {
+      material->SetFloat("_Held", 1);
+      if (!top || !gloves) continue;
       material->SetColor("_Sleeves", top->sleeves);
       material->SetColor("_Gloves", gloves->gloves);
     }
