@@ -23,9 +23,10 @@ constexpr int kTopmostOrder = 1000000;
 // usual one would let a far face fight with its own eyes, so it moves out to where the picture is this high, in metres.
 constexpr float kHeightOfNearPlane = 0.24f;
 
-// In metres: where a pixel covers less, one sees who somebody is. A thinned face would melt there, so he is drawn
-// whole.
+// In metres: where a pixel covers less, one sees who somebody is. A thinned face would melt there, so it may stray only
+// by this share of what else may.
 constexpr float kPixelThatShowsFaces = 0.012f;
+constexpr float kShareForFaces = 0.3f;
 constexpr float kChin = 1.5f;  // in the space of people's meshes; arms alone don't reach it
 
 // What reaches past the eye, as arms and rifle do, is thinned as if it began this share of its radius away.
@@ -174,7 +175,7 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
   const auto keep = WantsOnlySolids() ? MeshLevels::Keep::Shape : MeshLevels::Keep::Look;
   const bool showsFace = kind == GeometryKind::Skinned && keep == MeshLevels::Keep::Look &&
                          mesh.LocalBounds().max.y > kChin && pixel < kPixelThatShowsFaces;
-  const float tolerance = showsFace ? 0 : options.tolerance * pixel / scale;
+  const float tolerance = (showsFace ? kShareForFaces : 1) * options.tolerance * pixel / scale;
   const MeshBuffers& buffers = mesh.Buffers();
   for (int subMesh = 0; subMesh < std::ssize(mesh.subMeshes); ++subMesh) {
     const Material* material = materials[std::min<std::size_t>(subMesh, materials.size() - 1)].get();
