@@ -12,7 +12,9 @@ constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "F
 constexpr const char* kSheetShaders[] = {"Blaze", "Fireball", "Column"};  // their pictures hold many
 constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
 constexpr const char* kSurfacesOfGuns[] = {"palette", "glass", "lens", "glow"};
-constexpr const char* kTracerShader = "Additive";  // without a picture
+constexpr const char* kBullet = "Polished";
+constexpr const char* kLooksOfPeople[] = {"_Wound", "_Sooty", "_Gloves"};  // each is an option of their shader
+constexpr const char* kTracerShader = "Additive";                          // without a picture
 
 }  // namespace
 
@@ -20,10 +22,10 @@ void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
   if (std::exchange(drawnOn, target.framebuffer) == target.framebuffer) return;
   if (effects.empty()) Prepare();
   for (const Material& material : effects) list.AddNothingWith(material);
-  list.AddNothingWith(brokenPane, point);
-  list.AddNothingWith(wounded, pointOfBody);
-  list.AddNothingWith(sooty, pointOfBody);
-  list.AddNothingWith(wrecked, point);
+  for (const Material& material : things) list.AddNothingWith(material, point);
+  for (const Material& material : people) list.AddNothingWith(material, pointOfBody);
+  // Two lamps alike share a call, for which there is another program.
+  for (int lamp = 0; lamp < 2; ++lamp) list.AddNothingWith(*Material::ForSurface("glow"), point);
   for (const Material& material : xRay) {
     list.AddNothingWith(material, point);
     list.AddNothingWith(material, pointOfBody);
@@ -49,17 +51,18 @@ void EffectRehearsal::Prepare() {
   effects.emplace_back(kTracerShader);
   for (Material& material : effects) material.twoSided = true;
   // Pictures of other proportions need another program.
-  brokenPane = *Material::ForSurface("window");
-  brokenPane.SetShader("BrokenPane");
+  things.push_back(*Material::ForSurface("window"));
+  things.back().SetShader("BrokenPane");
+  things.push_back(*Material::ForSurface("palette"));
+  things.back().SetFloat("_Wrecked", 1);
+  things.emplace_back(kBullet);
   for (const char* shader : kXRayShaders) xRay.emplace_back(shader);
-  wounded = *Material::ForSurface("person");
-  wounded.SetVector("_Wound", {0, 0, 0, 1});
-  sooty = *Material::ForSurface("person");
-  sooty.SetFloat("_Sooty", 1);
+  for (const char* look : kLooksOfPeople) {
+    people.push_back(*Material::ForSurface("person"));
+    people.back().SetVector(look, Vec4{1, 1, 1, 1});
+  }
   portrait = *Material::ForSurface("person");
   portrait.SetShader("Portrait");
-  wrecked = *Material::ForSurface("palette");
-  wrecked.SetFloat("_Wrecked", 1);
   point.positions.resize(3);
   point.indices = {0, 1, 2};
   pointOfBody = point;

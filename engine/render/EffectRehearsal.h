@@ -21,11 +21,9 @@ class EffectRehearsal {
   void Prepare();
 
   std::vector<Material> effects;
-  Material brokenPane;
-  Material wounded;
-  Material sooty;
-  Material wrecked;
-  std::vector<Material> xRay;
+  std::vector<Material> things;
+  std::vector<Material> people;
+  std::vector<Material> xRay;  // of both
   Material portrait;
   bool haveModelsCome = false;
   Mesh point;

@@ -81,7 +81,6 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     gl::BindTarget(screen);
     gl::ClearColor(Color::Black);
   } else {
-    if (SceneryOn(LayerMask::All())) RehearseModels();
     if (quality.sparesWideViews && std::ranges::any_of(stack, ShowsWideTown)) quality.Coarsen(screen.height);
     const int height = std::min(screen.height, quality.mostRows);
     SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
@@ -91,6 +90,7 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     finisher.Draw(isHeld ? target.Picture() : DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth),
                   Rendering().atmosphere, quality.leastBloom,
                   quality.samples > 0 ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
+    if (SceneryOn(LayerMask::All())) RehearseModels();  // with the shadow maps at hand, as later
     stack.clear();
   }
 
