@@ -25,7 +25,7 @@ class KeepsakeTest : public PeopleStage, public testing::Test {
     const Vec3 chest = victim.animator->Bone(Chest)->Position();
     Keepsake::Lay(victim, {kLens, Quat::LookRotation(chest - kLens), 0.5f, 1.78f});
     Advance(1);
-    return mission->Object().Child("Keepsake");
+    return mission->Object().Descendant("Keepsake");
   }
 
   NpcController& PlaceDead() {

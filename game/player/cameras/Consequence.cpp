@@ -30,11 +30,11 @@ namespace {
 
 constexpr float kChest = 1;
 
-// Wherever he lies by now.
+// Of the dead, wherever he lies by now.
 Vec3 ChestOf(const SceneObject& target) {
   const auto* const person = target.Find<NpcController>();
-  return person && person->animator ? person->animator->Bone(HumanBone::Chest)->Position()
-                                    : target.Position() + Vec3::Up * kChest;
+  const bool mayLie = person && person->animator && !person->IsAlive();
+  return mayLie ? person->animator->Bone(HumanBone::Chest)->Position() : target.Position() + Vec3::Up * kChest;
 }
 
 // Whoever sits before the other in a car holds its wheel.

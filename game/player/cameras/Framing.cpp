@@ -176,11 +176,12 @@ void CloseSet(const Camera& camera, const SceneObject& star, Since since) {
   const float foreground = isCut ? kForeground : 0;
   const SceneObject& lens = camera.Object();
   const float depthOfStar = lens.ToLocal(star.Position()).z;
+  const float farthest = since == Since::Hit ? kForeground * depthOfStar : depthOfStar + kBehind;
   const float slope = std::tan(Radians(camera.fieldOfView / 2)) * camera.Aspect();
   LeaveOut(star, [&](const SceneObject& person) {
     const Vec3 place = lens.ToLocal(person.Position() + Vec3::Up);
     const bool isOutside = place.z <= 0 || std::abs(place.x) - reach > place.z * slope;
-    return (isOutside && place.z < depthOfStar + kBehind) || place.z < depthOfStar * foreground ||
+    return (isOutside && place.z < farthest) || place.z < depthOfStar * foreground ||
            (isCut && (IsCutOff(person, camera) || StandsAt(person, star)));
   });
 }

@@ -35,8 +35,9 @@ void ClearWay(Vec3 place, Subject subject, const SceneObject& star);
 void ClearGround(Subject lying, const NpcController& star);
 
 // Whoever isn't in the picture yet, and would come into it before the star, is no longer drawn. At a cut, nor is
-// anybody who stands nearer than the star, or whom its edge would leave no more than an arm.
-enum class Since { Cut, Before };
+// anybody who stands nearer than the star, or whom its edge would leave no more than an arm. While the picture grows
+// about one who falls, only the foreground stays empty.
+enum class Since { Cut, Before, Hit };
 void CloseSet(const Camera& camera, const SceneObject& star, Since since);
 
 // The dead lie in each other in a heap, which no film could show: whoever is in another's body is no longer drawn, nor

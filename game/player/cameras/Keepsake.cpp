@@ -235,11 +235,14 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   constexpr float kTurn = 16;  // degrees, past the lens
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission || !mission->keepsake) return;
-  if (SceneObject* const before = mission->Object().Child(kName)) Destroy(*before);
-  SceneObject& holder = mission->Object().AddChild(std::string(kName));
+  if (SceneObject* const before = mission->Object().Descendant(kName)) Destroy(*before);
+  // A ship takes both along.
+  SceneObject* const carrier = person.Object().Parent();
+  SceneObject& holder = (carrier ? *carrier : mission->Object()).AddChild(std::string(kName));
   holder.SetPose(Vec3::Zero, {});
   const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
-  if (MeshRenderer* const fallen = LyingWell(LikesAbout(hips, *mission->keepsake, *mission), person, view)) {
+  MeshRenderer* const fallen = LyingWell(LikesAbout(hips, *mission->keepsake, *mission), person, view);
+  if (fallen && !person.CurVehicle()) {
     const Bounds box = fallen->WorldBounds();
     fallen->castShadows = true;
     GameObjectUtil::SetLayer(holder, person.animator->Object().layer);

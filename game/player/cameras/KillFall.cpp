@@ -378,6 +378,9 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   // He ends below the middle, with the place where it happened above him. Of a swimmer too little would be left.
   lens.LookAt(place, viewPoint, film.rotCamCurve.Evaluate(progress), passed);
   if (!isSwimmer) lens.Raise(kAirAboveBody * pulledBack * lens.FieldOfView() / 2);
+  if (victim.person && victim.isFalling) {
+    Framing::CloseSet(*camera.camera, victim.person->Object(), Framing::Since::Hit);
+  }
 }
 
 // Whoever stands about him keeps his head, if the usual lens would leave it to him.

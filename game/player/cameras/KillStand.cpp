@@ -147,7 +147,8 @@ void KillStand::GoRoundWound(float seconds) {
 
 bool KillStand::IsHiddenOnTheWay(float pulledBack) const {
   if (!victim.person || atImpact == atRest || victim.sunkAt || victim.IsDriving()) return false;
-  const Vec3 chest = victim.person->animator->Bone(HumanBone::Chest)->Position();
+  constexpr float kTrunk = 0.2f;  // metres: from low down, a hump of the ground may hide its lower half
+  const Vec3 chest = victim.person->animator->Bone(HumanBone::Chest)->Position() + Vec3::Up * kTrunk;
   return !Vantage::IsFree(At(pulledBack), chest) || !Vantage::IsDrawnFree(At(pulledBack), chest);
 }
 
