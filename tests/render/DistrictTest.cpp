@@ -3,11 +3,13 @@
 #include <gmock/gmock.h>
 
 #include <numeric>
+#include <optional>
 
 #include "engine/district/Glazing.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/platform/Display.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderPipeline.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Scenery.h"
@@ -281,6 +283,54 @@ TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
       EXPECT_LT(trianglesOfTiles, Rendering().Stats().triangles / 4) << scene << " " << turn;
     }
   }
+}
+
+TEST(District, AShadowThatComesAndGoesIsSeenByAnEyeThatStandsStill) {
+  const auto display = Display::Open({.title = "", .width = 640, .height = 360, .offscreen = true});
+  ASSERT_TRUE(display);
+  TestEngine test;
+  Rendering().Attach(*display);
+  Rendering().SetQualityLevel(RenderWorld::kLowQuality);
+  LoadBareDistrict("CJ_01_Sunny");
+  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  camera.fieldOfView = 50;
+  const Place& nest = District::Instance->GetPlaces().List("nests").front();
+  camera.Object().SetPose(nest.position, Quat::Euler(30, nest.yaw, 0));
+
+  // A place in the sun, and a board so high over it that one doesn't see it.
+  const Vec3 toSun = Normalize(Rendering().atmosphere.toSun);
+  std::optional<Vec2> spot;
+  SceneObject& board = Objects().Create("Board");
+  for (float x = 0.2f; x < 0.9f && !spot; x += 0.1f) {
+    const auto ground = Physics().RayNearest(camera.View().RayThrough({x, 0.4f}), 200, kSceneLayer);
+    if (!ground || ground->normal.y < 0.9f) continue;
+    if (Physics().RayNearest({ground->point + Vec3::Up * 0.1f, toSun}, 200, kSceneLayer)) continue;
+    spot = {x, 0.4f};
+    board.SetPose(ground->point + toSun * 90, Quat());
+  }
+  ASSERT_TRUE(spot);
+  MeshRenderer& renderer = board.Add<MeshRenderer>();
+  renderer.mesh = Mesh::Load("Cube");
+  renderer.SetMaterial(std::make_shared<Material>("Lit"));
+  board.SetLocalScale({6, 1, 6});
+  board.SetActive(false);
+  ASSERT_FALSE(Frustum(camera.View()).Touches(renderer.WorldBounds()));
+
+  const auto brightness = [&] {
+    for (int i = 0; i < 42; ++i) {
+      test.Frames();
+      Rendering().DrawCameras();
+    }
+    const Image picture = Rendering().ReadScreen();
+    const int column = ToInt(spot->x * static_cast<float>(picture.width));
+    const int row = ToInt((1 - spot->y) * static_cast<float>(picture.height));
+    return picture.pixels[(row * picture.width + column) * Image::kChannels + 1];
+  };
+  const int inSun = brightness();
+  board.SetActive(true);
+  EXPECT_LT(brightness(), inSun - 30);
+  board.SetActive(false);
+  EXPECT_EQ(brightness(), inSun);
 }
 
 struct WindowShot {
