@@ -310,9 +310,13 @@ void RenderPipeline::DrawSilhouettes(const Camera& camera, RenderTexture& textur
   gl::ClearColor(Color::Clear);
   gl::ClearDepth();
   painter.SetView(ViewUniforms(view));
+  // The mask has fewer pixels than the screen. But a thin barrel has to keep its outline.
+  const float ofOccluders = quality.tolerance * static_cast<float>(view.height) / static_cast<float>(texture.Height());
   for (Outline* outline : Rendering().Outlines()) {
     const float alpha = outline->color.a * outline->Strength();
-    if (alpha > 0 || outline->occluder) DrawOutlined(*outline, camera, view, outline->color.WithAlpha(1) * alpha);
+    if (alpha <= 0 && !outline->occluder) continue;
+    DrawOutlined(*outline, camera, view, outline->occluder ? ofOccluders : quality.tolerance,
+                 outline->color.WithAlpha(1) * alpha);
   }
 }
 
@@ -329,9 +333,10 @@ void RenderPipeline::DrawSolids(const Camera& camera, const Material& material, 
   painter.Draw(list, list.Solids());
 }
 
-void RenderPipeline::DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, Color color) {
+void RenderPipeline::DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, float tolerance,
+                                  Color color) {
   silhouette.SetColor("_Color", color);
-  list.Begin(view, {.tolerance = quality.tolerance, .silhouette = &silhouette});
+  list.Begin(view, {.tolerance = tolerance, .silhouette = &silhouette});
   AddTree(outline.Object(), camera.cullingMask, list);
   list.Sort();
   painter.Draw(list, list.Solids());

@@ -79,7 +79,7 @@ class RenderPipeline {
   void DrawMirror(const ViewPoint& view, int rows, Scenery& scenery, LayerMask things);
   void UpdateShadows(const Camera& camera, const ViewPoint& view);
   void ApplyEffects(Camera& camera, SceneTarget& target);
-  void DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, Color color);
+  void DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, float tolerance, Color color);
 
   Drawer drawer;
   Quality quality;
