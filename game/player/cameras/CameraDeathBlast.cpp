@@ -125,7 +125,8 @@ Routine CameraDeath::ShowBurst() {
   Time().Release(*this);
   deed.manner = Manner::AsItHappens;
   if (!deed.target) co_return;
-  if (NpcController* const witness = isSmall ? WitnessAt(watched) : NamedWitness()) {
+  NpcController* const neighbour = isSmall ? WitnessAt(watched) : nullptr;
+  if (NpcController* const witness = neighbour ? neighbour : NamedWitness()) {
     if (witness->npcModelCtrl) witness->npcModelCtrl->Object().FindOrAdd<Face>().Gasp();
     TurnTo(*witness);
     co_return;
