@@ -64,7 +64,9 @@ EffectController* EffectManager::PlayLockEffect(SceneObject* parent, Vec3 pos, V
 EffectController* EffectManager::PlayEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle,
                                                  float scale, bool perspective, bool warns) {
   EffectController* const bubble = GetEffectCtrl(warns ? kRedBubble : kPooledBubble, /*dependent=*/false);
-  return ShowBubble(bubble, emojiID, parent, pos, eulerAngle, scale, perspective);
+  if (!ShowBubble(bubble, emojiID, parent, pos, eulerAngle, scale, perspective)) return nullptr;
+  bubble->SetLayer(LayerOfPooled(*bubble));
+  return bubble;
 }
 
 EffectController* EffectManager::CreateEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle,
@@ -73,13 +75,18 @@ EffectController* EffectManager::CreateEmojiEffect(int emojiID, SceneObject* par
   return ShowBubble(bubble, emojiID, parent, pos, eulerAngle, scale, perspective);
 }
 
-// Those that are seen through walls have a camera of their own.
+int EffectManager::LayerOfPooled(const EffectController& bubble) const {
+  if (bubble.Object().layer == Layer_Special) return Layer_Special;
+  return showsBubbles ? bubble.entity->layer : Layer_UI;
+}
+
 void EffectManager::ShowBubbles(bool show) {
+  showsBubbles = show;
   for (const std::string_view id : {kPooledBubble, kRedBubble}) {
     auto* const bubbles = effectsCtrlPool.Find(RowOf(id));
     if (!bubbles) continue;
     for (const Ref<EffectController>& bubble : *bubbles) {
-      if (bubble && bubble->Object().layer != Layer_Special) bubble->SetLayer(show ? bubble->entity->layer : Layer_UI);
+      if (bubble) bubble->SetLayer(LayerOfPooled(*bubble));
     }
   }
 }

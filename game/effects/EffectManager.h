@@ -25,7 +25,7 @@ class EffectManager : public TSingleton<EffectManager> {
   EffectController* CreateEmojiEffect(int emojiID, SceneObject* parent, Vec3 pos, Vec3 eulerAngle, float scale,
                                       bool perspective);
 
-  // Keeps the pooled bubbles out of what the player's camera sees, or brings them back.
+  // Keeps the pooled bubbles out of every picture, also those that come up meanwhile, or brings them back.
   void ShowBubbles(bool show);
 
   // A hidden one: the first that is free, else a new one. A new one that is `dependent` will live and die with a
@@ -40,8 +40,15 @@ class EffectManager : public TSingleton<EffectManager> {
   std::vector<ParticleSystem*> CurStreams() const;
 
   // Forgets the pooled effects, which are left to their scene.
-  void ClearPool() { effectsCtrlPool.clear(); }
+  void ClearPool() {
+    effectsCtrlPool.clear();
+    showsBubbles = true;
+  }
 
  private:
+  // Those that are seen through walls have a camera of their own.
+  int LayerOfPooled(const EffectController& bubble) const;
+
+  bool showsBubbles = true;
   OrderedMap<const EffectEntity*, std::vector<Ref<EffectController>>> effectsCtrlPool;
 };

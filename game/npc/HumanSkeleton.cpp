@@ -118,7 +118,24 @@ void HumanSkeleton::Follow(const Animator& flesh) {
   if (!hips || !inside) return;
   CopyPose(*hips, *inside);
   inside->SetPose(hips->Position(), hips->Rotation());
+  if (hitArea == HitArea::Head) ClearSkull();
   PlaceLook();
+}
+
+// The bones of a hand that is held up to it would hide the hole.
+void HumanSkeleton::ClearSkull() {
+  constexpr float kReach = 0.45f;  // metres
+  constexpr float kGone = 0.001f;
+  constexpr std::pair<HumanBone, HumanBone> kArms[] = {{HumanBone::LeftLowerArm, HumanBone::LeftHand},
+                                                       {HumanBone::RightLowerArm, HumanBone::RightHand}};
+  const SceneObject* const head = animator->Bone(HumanBone::Head);
+  for (const auto& [lowerArm, end] : kArms) {
+    SceneObject* const arm = animator->Bone(lowerArm);
+    const SceneObject* const hand = animator->Bone(end);
+    if (head && arm && hand && Distance(hand->Position(), head->Position()) < kReach) {
+      arm->SetLocalScale(Vec3::One * kGone);
+    }
+  }
 }
 
 void HumanSkeleton::PlaceLook() {

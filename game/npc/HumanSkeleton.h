@@ -62,6 +62,7 @@ class HumanSkeleton : public Component, public IAnimListener {
   void OnAnimEnd(int /*stateId*/) override {}
 
  private:
+  void ClearSkull();
   void PlaceLook();
 
   std::function<void()> areaHitedAnimCompleteCallback;

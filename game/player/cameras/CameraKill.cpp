@@ -152,7 +152,7 @@ void CameraKill::Begin(const KillFlight::Aim& aim) {
   effects.emplace(*victim, *flight, *lens, *bullet);
   picture->Begin(*this, *victim, *flight);
   Time().Slow(*this, KillMgr::kSlowMotion);
-  EffectManager::Instance().ShowBubbles(false);  // their tails would hang into the close-up
+  EffectManager::Instance().ShowBubbles(false);  // until play goes on, if it does
   victim->SetSpeed(0);
   SetLive(true);
   lens->Jolt(shakeShoot);
@@ -212,7 +212,6 @@ void CameraKill::Strike() {
     return consequence->Begin(victim->goal);
   }
   const Vec3 sight = Normalize(victim->goal - eye);
-  EffectManager::Instance().ShowBubbles(true);
   if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*victim, sight));
   fall.emplace(*this, *victim, *lens, *this, flight->Seconds());
   PassMission();
@@ -243,6 +242,7 @@ void CameraKill::FollowConsequence(float seconds) {
                       MissionCtrl::CurrentState() == MissionState::Sniping;
   if (!consequence->Film(seconds) || isLeft) {
     End();
+    EffectManager::Instance().ShowBubbles(true);
     return EngineNotifications::RaisePlayInterrupted(false);
   }
   picture->Film(1, Clamp01(consequence->Seconds() / kSecondsToSharpness), false);
@@ -257,7 +257,6 @@ std::optional<Vec3> CameraKill::HandOver() {
 }
 
 void CameraKill::End() {
-  EffectManager::Instance().ShowBubbles(true);
   picture->End();
   bullet->SetActive(false);
   SetLive(false);

@@ -22,6 +22,7 @@ constexpr float kCostOfSwing = 0.002f;    // a degree: of calm
 constexpr float kWorthOfNape = 0.4f;      // against a face
 constexpr float kWorthOfHidden = 0.2f;
 constexpr float kWorthOfWallAtFirst = 0.45f;
+constexpr float kWorthOfBarrelAtFirst = 0.5f;  // from right behind it, one sees neither the rifle nor who holds it
 constexpr float kClearAt[] = {0.8f, 0.9f, 1};  // progress
 constexpr float kLeastWorthOfRide = 0.5f;
 constexpr float kWorthOfUnwantedRide = 0.6f;
@@ -78,7 +79,7 @@ float CameraTrack::PlanRide(const Victim& victim) {
   };
   const auto lookForRoom = [&](Candidate& one) {
     one.freedoms = Plan();
-    one.worth *= ShareOfRoom(one.freedoms);
+    one.worth *= ShareOfRoom(one.freedoms) * Lerp(kWorthOfBarrelAtFirst, 1, one.freedoms.front());
   };
   const auto best = PlaceSearch::Best(candidates, -kInfinity, {lookForView, lookForRoom});
   ending = best->ending;
@@ -155,7 +156,8 @@ void CameraTrack::KeepDirection(Vec3 toCamera) {
   const auto before = std::pair(ending, freedoms);
   ending = {-ending.side, 0};
   freedoms = Plan();
-  if (ShareOfRoom(freedoms) < kLeastRoomToKeep * ShareOfRoom(before.second)) std::tie(ending, freedoms) = before;
+  const bool hasRoom = ShareOfRoom(freedoms) >= kLeastRoomToKeep * ShareOfRoom(before.second);
+  if (!hasRoom || freedoms.front() < before.second.front()) std::tie(ending, freedoms) = before;
 }
 
 // Of a lamp, a flag, a crown or a corner that is near the bullet's way, the nearest.

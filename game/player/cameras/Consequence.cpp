@@ -188,6 +188,8 @@ Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reach
     LightUpDriver(*part->GetNpcCtrl(), hit.point);
   } else if (opensWay) {
     guard = part->GetNpcCtrl();
+  } else {
+    strikesPerson = true;
   }
 }
 
@@ -286,13 +288,14 @@ Vec3 Consequence::PlaceToWatch() {
 bool Consequence::Film(float seconds) {
   constexpr float kSecondsToFullPace = 0.8f;
   constexpr float kSlowest = 0.08f;
+  constexpr float kSlowestOnPerson = 0.5f;  // he recoils before one's eyes, and is seen falling after the cut
   constexpr float kCloseUpSeconds = 0.4f;
   constexpr float kShareOfPicture = 0.85f;
   constexpr float kWidest = 68;
   constexpr float kGazeSpeed = 7;
   secondsShown += seconds;
   const float share = Clamp01(secondsShown / kSecondsToFullPace);
-  Time().Slow(camera, Lerp(kSlowest, 1, share * share));
+  Time().Slow(camera, Lerp(strikesPerson ? kSlowestOnPerson : kSlowest, 1, share * share));
 
   if (guard) {
     FollowGuard(seconds);

@@ -51,6 +51,7 @@ class Consequence {
   std::function<void(Vec3)> strike;
   const bool opensWay;       // for those who are to arrive: one only sees it break
   Ref<NpcController> guard;  // who stood in their way, if he isn't in a vehicle
+  bool strikesPerson = false;  // in the open, who then lets go of something
   KillLens& lens;
   CameraBase& camera;
   Vec3 struckAt;

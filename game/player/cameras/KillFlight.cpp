@@ -128,6 +128,13 @@ void KillFlight::Fly(float passed) {
   GrowBullet();
 }
 
+// Who is filmed from the front and struck from behind hides the last of its way. No time is spent on that.
+bool KillFlight::IsBehindVictim() const {
+  const Vec3 way = bullet.Position() - lens.Position();
+  return track->HasLeftBullet(progress) && !victim.xRay &&
+         Vantage::Obstacle(lens.Position(), Normalize(way), Length(way), LayerMask::Of({Layer_Display}));
+}
+
 // Before an X-ray ending the bullet all but stops, until the flesh has opened. Whoever taps wants to see it strike.
 float KillFlight::Pace(float passed) {
   constexpr float kHurry = 6;
@@ -138,7 +145,7 @@ float KillFlight::Pace(float passed) {
     const bool isOpening = victim.xRay->CurStep() == XRayEnding::Step::Opening;
     return isOpening ? film.bulletSpeed_ThresholdON_During : film.bulletSpeed_ThresholdON_Later;
   }
-  if (isHurried) return kHurry;
+  if (isHurried || IsBehindVictim()) return kHurry;
   if (!victim.person) return ArrivalPace(passed);  // of a thing there is nothing else to see
   if (film.isWitness && track->HasLeftBullet(progress)) return ArrivalPace(passed);
   return track->IsPassedBy(progress) ? PassingPace(passed) : 1;
@@ -197,7 +204,9 @@ void KillFlight::Film(float passed) {
   const float framed = isAwaited         ? 1
                        : HasFlownAhead() ? SmoothStep(InverseLerp(kZoomsFrom, kFramingFrom, progress))
                                          : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, progress));
-  const Vec3 ahead = film.OffsetOfView(progress) * Vec3{track->Side(), 1, 1};
+  Vec3 ahead = film.OffsetOfView(progress) * Vec3{track->Side(), 1, 1};
+  // At first it looks at the rifle behind the muzzle. From nearer by, that would leave the picture.
+  if (ahead.z < 0) ahead.z *= std::min(Distance(place, route.At(progress)) / Length(film.OffsetOfCamera(progress)), 1.0f);
   const Vec3 authored =
       KeepInPicture(bullet.Position() - place, route.At(track->OnRoute(progress)) + route.Axes() * ahead - place,
                     raisedAtMuzzle * (1 - SmoothStep(InverseLerp(0, kLevelFrom, progress))));

@@ -46,6 +46,7 @@ class KillFlight {
  private:
   CameraTrack::Offsets OffsetsOfCamera() const;
   float CloseUpScale() const;
+  bool IsBehindVictim() const;
   float DegreesOverRoof() const;
   float Pace(float seconds);
   float PassingPace(float seconds) const;
