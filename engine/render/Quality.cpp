@@ -44,7 +44,10 @@ Quality Quality::Of(int level, Drawer drawer) {
     quality.samplesOfTiles = 4;
     quality.siftsTriangles = true;
     quality.picturesOfAMirror = 12;
-    quality.sparesWideViews = level < RenderWorld::kMiddleQuality;
+    if (level < RenderWorld::kMiddleQuality) {
+      quality.sparesWideViews = true;
+      quality.mostRows = 540;  // enlarged, this looks hardly softer than 720, and costs a fifth less
+    }
   }
   return quality;
 }
@@ -52,7 +55,7 @@ Quality Quality::Of(int level, Drawer drawer) {
 void Quality::Coarsen(int screenRows) {
   constexpr int kFewRows = 540;
   if (screenRows <= kFewRows) return;
-  mostRows = 480;
+  mostRows = 400;
   tolerance = 1.6f;
   speck = 1.75f;
 }

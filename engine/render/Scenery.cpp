@@ -194,8 +194,8 @@ float Scenery::Trace(const Ray& ray, float length, ClearPanes panes) const {
     const Piece& piece = pieces[index];
     const bool mayPass = panes == ClearPanes::Pass && material.ShaderName() == "Glass";
     for (const TriangleClusters& clusters : piece.clusters) {
-      length = mayPass ? TracePastClearPanes(piece.mesh, clusters, ray, length)
-                       : clusters.Trace(piece.mesh, ray, length);
+      length =
+          mayPass ? TracePastClearPanes(piece.mesh, clusters, ray, length) : clusters.Trace(piece.mesh, ray, length);
     }
   }
   return length;

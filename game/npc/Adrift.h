@@ -25,6 +25,6 @@ class Adrift : public Component {
   BonePlaces from;
   BonePlaces to;
   float seconds = 0;
-  float soaked = 0;  // from 0 to 1
+  float soaked = 0;             // from 0 to 1
   std::optional<Vec3> surface;  // below him, until he has struck it
 };
