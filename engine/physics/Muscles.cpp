@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <string_view>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
@@ -108,7 +109,10 @@ bool IsLeg(const CharacterJoint& joint) { return joint.Object().name.ends_with("
 
 }  // namespace
 
-void Muscles::GiveWay() { secondsLimp = kBucklingSeconds; }
+void Muscles::GiveWay() {
+  secondsLimp = kBucklingSeconds;
+  isFromClip = true;
+}
 
 void Muscles::Tumble() {
   flight = Random().Range(0, static_cast<int>(std::size(kFlights)));
@@ -140,6 +144,9 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
     for (Rigidbody* const part : {&hips, &chest}) part->angularVelocity.y += whirl * kWhirl * Clock::kStepLength;
   }
   const Stance stance = StanceOf(hips);
+  // Whom a clip has laid down lies well: his legs needn't slide anywhere.
+  const bool hasBeenLaid = std::exchange(isFromClip, false) && stance == Stance::Lying;
+  if (hasBeenLaid) secondsTilted = secondsLimp = kSecondsUntilRest;
   hasLain = hasLain || stance == Stance::Lying;
   if (hasLain) StayDown(hips, chest);
   if (secondsTilted > 0) {

@@ -18,12 +18,19 @@ void FreeCaughtLimbs(const Animator& figure) {
                                                             {RightUpperLeg, RightLowerLeg, RightFoot}}};
   const auto at = [&](HumanBone bone) { return figure.Bone(bone)->Position(); };
   const auto isBlocked = [&](Vec3 from, Vec3 to) { return Physics().Between(from, to, kSolidToTheDead).has_value(); };
+  // What points into the floor on which it lies isn't caught.
+  const auto isTipBlocked = [&](Vec3 from, Vec3 to) {
+    constexpr float kLevel = 0.7f;
+    const auto hit = Physics().Between(from, to, kSolidToTheDead);
+    return hit && hit->normal.y < kLevel;
+  };
   const Vec3 middle = (at(Chest) + at(Hips)) / 2;
   const Vec3 downTheTrunk = Normalize(at(Hips) - at(Chest));
   for (const auto& [upper, lower, end] : kLimbs) {
     const auto isCaught = [&] {
       const Vec3 tip = at(end) + Normalize(at(end) - at(lower)) * kBeyondWrist;
-      return isBlocked(middle, at(upper)) || isBlocked(at(upper), at(lower)) || isBlocked(at(lower), tip);
+      return isBlocked(middle, at(upper)) || isBlocked(at(upper), at(lower)) || isBlocked(at(lower), at(end)) ||
+             isTipBlocked(at(end), tip);
     };
     SceneObject& joint = *figure.Bone(upper);
     const Quat before = joint.Rotation();

@@ -104,6 +104,7 @@ void Corpse::OnLateFrame() {
   // Who only sinks back, in a coffin or a bath, fits in there as he lies.
   if (AnimId(npc->curAnimId).family != StateID::Die) return;
   ComeDown();
+  StepUp();
   // Under the X-ray, flesh and bones must stay together.
   if (!KillMgr::IsSlowMotion() && (HasMetSomething() || IsBeyondEdge())) {
     npc->GoLimp(*npc->BoneNode(HumanBone::Spine), Vec3::Zero, 0);
@@ -221,10 +222,13 @@ void Corpse::LieOnSlope() {
   Vec3 along = atHead->point - atFeet->point;
   const float length = Length(Flat(along));
   if (length < kShortestLying || std::abs(along.y) > length * kSteepestSlope) return;
-  // Beyond the edge of a kerb his head hangs free, or his chest would sink into the stone.
-  if (const auto atChest = groundAt(PlaceOf(HumanBone::Chest))) {
-    const Vec3 toChest = atChest->point - atFeet->point;
-    const float slope = toChest.y / std::max(Length(Flat(toChest)), kShortestLying);
+  // Beyond the edge of a kerb his head hangs free, or his trunk would sink into the stone, and rise from it as he goes
+  // limp.
+  for (const HumanBone part : {HumanBone::Chest, HumanBone::Hips}) {
+    const auto below = groundAt(PlaceOf(part));
+    if (!below) continue;
+    const Vec3 toPart = below->point - atFeet->point;
+    const float slope = toPart.y / std::max(Length(Flat(toPart)), kShortestLying);
     along.y = std::max(along.y, std::min(slope, kSteepestSlope) * length);
   }
   const float lying = InverseLerp(kHeadOfStanding, kHeadOfLying, head.y - atHead->point.y);
@@ -253,6 +257,22 @@ void Corpse::ComeDown() {
   }
   sinking += Length(Physics().gravity) * Time().Delta();
   Object().SetPosition(Object().Position() - Vec3::Up * std::min(gap, sinking * Time().Delta()));
+}
+
+// The other way about, he would come to lie in a low step, and rise out of it as he goes limp. While he falls, nobody
+// sees it.
+void Corpse::StepUp() {
+  constexpr float kFastest = 1.2f;  // metres a second
+  float sunk = kHighestKerb;
+  using enum HumanBone;
+  for (const HumanBone part : {Head, Chest, Hips, LeftFoot, RightFoot}) {
+    const Vec3 place = PlaceOf(part);
+    const float height = npc->animator->Object().ToLocal(place).y;
+    const auto ground = Physics().RayNearest({place + Vec3::Up * kHighestKerb, -Vec3::Up},
+                                             std::max(height, 0.0f) + 2 * kHighestKerb, kSurroundings);
+    sunk = std::min(sunk, ground ? ground->point.y + height - place.y : 0);
+  }
+  if (sunk > 0) Object().SetPosition(Object().Position() + Vec3::Up * std::min(sunk, kFastest * Time().Delta()));
 }
 
 // Whether he has met what stands on the ground, or his trunk or his head sinks into it, as into a low step: his clip

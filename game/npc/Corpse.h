@@ -49,6 +49,7 @@ class Corpse : public Component {
   Vec3 PlaceOf(HumanBone bone) const;
   void LieOnSlope();
   void ComeDown();
+  void StepUp();
   bool HasMetSomething() const;
   bool IsBeyondEdge() const;
   bool IsCarried();

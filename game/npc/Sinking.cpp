@@ -1,7 +1,10 @@
 #include "game/npc/Sinking.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <string_view>
+#include <utility>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
@@ -59,5 +62,30 @@ void Sinking::OnLateFrame() {
   const float share = shareOf(kUntilHeLies);
   to.hips->SetLocalPosition(Lerp(hipsFrom, hipsTo, share));
   // Some part of him is always on the ground.
-  to.hips->SetPosition(to.hips->Position() + Vec3::Up * (Lerp(lowestFrom, lowestTo, share) - Lowest()));
+  const float lowest = Lerp(lowestFrom, lowestTo, share);
+  const float below = to.hips->Position().y - to.hips->Parent()->ToWorld(hipsTo).y;
+  to.hips->SetPosition(to.hips->Position() + Vec3::Up * Clamp(lowest - Lowest(), -std::max(below, 0.0f), 0));
+  LiftLegs(lowest);
+}
+
+// His trunk never rises again: a leg that would turn through the ground goes over it.
+void Sinking::LiftLegs(float ground) const {
+  const auto* const person = Object().Find<NpcController>();
+  if (!person) return;
+  const float floor = person->Object().Position().y + ground;
+  using enum HumanBone;
+  constexpr std::array<std::pair<HumanBone, HumanBone>, 4> kBones{{{LeftUpperLeg, LeftLowerLeg},
+                                                                   {RightUpperLeg, RightLowerLeg},
+                                                                   {LeftLowerLeg, LeftFoot},
+                                                                   {RightLowerLeg, RightFoot}}};
+  for (const auto& [bone, end] : kBones) {
+    SceneObject& joint = *person->animator->Bone(bone);
+    const Vec3 limb = person->animator->Bone(end)->Position() - joint.Position();
+    const float rise = floor - joint.Position().y;
+    if (limb.y >= rise) continue;
+    const float length = Length(limb);
+    const float up = Clamp(rise / length, -1, 1);
+    const Vec3 wanted = Normalize(Flat(limb)) * std::sqrt(1 - up * up) + Vec3::Up * up;
+    joint.SetRotation(Quat::FromTo(limb / length, wanted) * joint.Rotation());
+  }
 }

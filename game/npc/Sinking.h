@@ -16,6 +16,7 @@ class Sinking : public Component {
 
  private:
   float Lowest() const;  // over what carries him
+  void LiftLegs(float ground) const;
 
   BonePlaces from;
   BonePlaces to;

@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/core/Layers.h"
@@ -125,6 +127,40 @@ TEST_F(TableauTest, NoHandOrFootIsSwallowedByWhatItLiesOn) {
       slab.SetActive(false);
       victim.Object().SetActive(false);
     }
+  }
+}
+
+TEST_F(TableauTest, WhoIsDownNeverRisesAgain) {
+  const auto expectNoRise = [this](const NpcController& victim, double seconds) {
+    float lowest = At(victim, Hips).y;
+    float rise = 0;
+    for (const double end = Time().GameTime() + seconds; Time().GameTime() < end; Advance(1 / 60.0)) {
+      lowest = std::min(lowest, At(victim, Hips).y);
+      rise = std::max(rise, At(victim, Hips).y - lowest);
+    }
+    EXPECT_LT(rise, 0.05f);
+  };
+  int sunk = 0;
+  for (const double seconds : {0.5, 0.7, 0.9, 1.2}) {
+    for (const float side : {-4.0f, 4.0f}) {
+      SCOPED_TRACE(testing::Message() << "limp for " << seconds << " s, seen from " << side);
+      NpcController& victim = PlaceDying();
+      Advance(seconds);
+      if (Tableau::LetSink(victim, {side, 1, 0})) ++sunk;
+      expectNoRise(victim, 1);
+      victim.Object().SetActive(false);
+    }
+  }
+  EXPECT_GT(sunk, 3);
+  for (const char* const clip : {"502", "545", "548", "578"}) {
+    SCOPED_TRACE(clip);
+    NpcController& victim = Place();
+    Advance(0.2);
+    victim.ChangeAnim(clip);
+    Advance(4);
+    victim.GoLimp(*victim.BoneNode(Spine), Vec3::Zero, 0);
+    expectNoRise(victim, 1);
+    victim.Object().SetActive(false);
   }
 }
 

@@ -48,6 +48,9 @@ FallWatch::FallWatch() {
     shares.clear();
     looks = 0;
     least = 1;
+    highest = -kInfinity;
+    lowest = kInfinity;
+    rise = 0;
     isOver = false;
   });
   LastShot::Begun.Add(this, [this] { isOver = true; });
@@ -59,7 +62,9 @@ void FallWatch::Look() {
   // Until the bullet has arrived, he only stands there.
   const bool isInFlight = MissionCtrl::CurrentState() == MissionState::KillCam;
   isFilmed = isFilmed || isInFlight;
-  if (!fallen || !film || !isFilmed || isInFlight || isOver || now < nextLook || looks == kMostLooks) return;
+  if (!fallen || !film || !isFilmed || isInFlight || isOver) return;
+  MeasureRise();
+  if (now < nextLook || looks == kMostLooks) return;
   if (looks == 0) view = film->camera;
   isOver = film->camera.Get() != view.Get();
   if (isOver) return;
@@ -70,6 +75,19 @@ void FallWatch::Look() {
   shares += Format(" {0:f0}", share * kInPercent);
 }
 
+// Only what he does once he has come down counts: a blow may lift him.
+void FallWatch::MeasureRise() {
+  constexpr float kDown = 0.5f;  // metres
+  const Vec3 hips = fallen->animator->Bone(HumanBone::Hips)->Position();
+  const SceneObject* const carrier = fallen->Object().Parent();  // a boat may rise with him
+  const float height = carrier ? carrier->ToLocal(hips).y : hips.y;
+  highest = std::max(highest, height);
+  lowest = std::min(lowest, height);
+  if (highest - lowest > kDown) rise = std::max(rise, height - lowest);
+}
+
 void FallWatch::Report() const {
-  if (looks > 0) Log::Info("fall: at least {0:f0} % of {1} are shown:{2}", least * kInPercent, name, shares);
+  if (looks == 0) return;
+  Log::Info("fall: at least {0:f0} % of {1} are shown:{2}; he rises again by {3:f2} m", least * kInPercent, name,
+            shares, rise);
 }

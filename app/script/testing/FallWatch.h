@@ -8,7 +8,7 @@ class Camera;
 class NpcController;
 
 // Looks at who is shot while a film follows his fall, and tells how much of him it shows: a fall that loses its man is
-// found without a picture being drawn.
+// found without a picture being drawn. So is a dead man who gets up again.
 class FallWatch : public Tracked {
  public:
   FallWatch();
@@ -19,12 +19,17 @@ class FallWatch : public Tracked {
   void Report() const;
 
  private:
+  void MeasureRise();
+
   Ref<NpcController> fallen;
   std::string name;
   std::string shares;
   double nextLook = 0;
   int looks = 0;
   float least = 1;
+  float highest = 0;  // his hips so far, in metres
+  float lowest = 0;
+  float rise = 0;
   bool isFilmed = false;
   Ref<Camera> view;     // of the film
   bool isOver = false;  // his last picture has begun, or another film
