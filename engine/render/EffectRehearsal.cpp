@@ -19,22 +19,22 @@ constexpr const char* kTracerShader = "Additive";                          // wi
 }  // namespace
 
 void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
-  if (std::exchange(drawnOn, target.framebuffer) == target.framebuffer) return;
-  if (effects.empty()) Prepare();
-  for (const Material& material : effects) list.AddNothingWith(material);
-  for (const Material& material : things) list.AddNothingWith(material, point);
-  for (const Material& material : people) list.AddNothingWith(material, pointOfBody);
-  // Two lamps alike share a call, for which there is another program.
-  for (int lamp = 0; lamp < 2; ++lamp) list.AddNothingWith(*Material::ForSurface("glow"), point);
-  for (const Material& material : xRay) {
-    list.AddNothingWith(material, point);
-    list.AddNothingWith(material, pointOfBody);
+  if (parts.empty()) Prepare();
+  std::size_t& drawn = drawnOn[target.framebuffer];
+  if (drawn == parts.size()) return;
+  const Part& part = parts[drawn++];
+  for (int copy = 0; copy < part.copies; ++copy) {
+    if (part.shape) {
+      list.AddNothingWith(part.material, *part.shape);
+    } else {
+      list.AddNothingWith(part.material);
+    }
   }
 }
 
 bool EffectRehearsal::AddModelsTo(DrawList& list) {
   if (std::exchange(haveModelsCome, true)) return false;
-  if (effects.empty()) Prepare();
+  if (parts.empty()) Prepare();
   list.AddNothingWith(portrait, pointOfBody);
   for (const char* surface : kSurfacesOfGuns) list.AddNothingWith(*Material::ForSurface(surface), point);
   return true;
@@ -46,21 +46,31 @@ void EffectRehearsal::Prepare() {
   constexpr int kSizeOfSheet = 6;
   const auto picture = Texture::FromImage(Image::Filled(kSize, kSize, Color::White));
   const auto sheet = Texture::FromImage(Image::Filled(kSizeOfSheet, kSizeOfSheet, Color::White));
-  for (const char* shader : kEffectShaders) effects.emplace_back(shader).SetTexture("_MainTex", picture);
-  for (const char* shader : kSheetShaders) effects.emplace_back(shader).SetTexture("_MainTex", sheet);
-  effects.emplace_back(kTracerShader);
-  for (Material& material : effects) material.twoSided = true;
-  // Pictures of other proportions need another program.
-  things.push_back(*Material::ForSurface("window"));
-  things.back().SetShader("BrokenPane");
-  things.push_back(*Material::ForSurface("palette"));
-  things.back().SetFloat("_Wrecked", 1);
-  things.emplace_back(kBullet);
-  for (const char* shader : kXRayShaders) xRay.emplace_back(shader);
+  const auto addEffect = [&](const char* shader, const std::shared_ptr<Texture>& texture) {
+    Material& effect = parts.emplace_back(Material(shader)).material;
+    if (texture) effect.SetTexture("_MainTex", texture);
+    effect.twoSided = true;
+  };
+  for (const char* shader : kEffectShaders) addEffect(shader, picture);
+  for (const char* shader : kSheetShaders) addEffect(shader, sheet);
+  addEffect(kTracerShader, nullptr);
+
+  Material& pane = parts.emplace_back(*Material::ForSurface("window"), &point).material;
+  pane.SetShader("BrokenPane");
+  Material& wreck = parts.emplace_back(*Material::ForSurface("palette"), &point).material;
+  wreck.SetFloat("_Wrecked", 1);
+  parts.emplace_back(Material(kBullet), &point);
   for (const char* look : kLooksOfPeople) {
-    people.push_back(*Material::ForSurface("person"));
-    people.back().SetVector(look, Vec4{1, 1, 1, 1});
+    Material& person = parts.emplace_back(*Material::ForSurface("person"), &pointOfBody).material;
+    person.SetVector(look, Vec4{1, 1, 1, 1});
   }
+  // Two lamps alike share a call, for which there is another program.
+  parts.emplace_back(*Material::ForSurface("glow"), &point, 2);
+  for (const char* shader : kXRayShaders) {
+    parts.emplace_back(Material(shader), &point);
+    parts.emplace_back(Material(shader), &pointOfBody);
+  }
+
   portrait = *Material::ForSurface("person");
   portrait.SetShader("Portrait");
   point.positions.resize(3);
