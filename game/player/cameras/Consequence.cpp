@@ -17,6 +17,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcGroup.h"
 #include "game/npc/actions/Bomb.h"
+#include "game/npc/actions/Drop.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropCollider.h"
@@ -55,6 +56,23 @@ bool ReachesAll(const NpcController& person, const std::vector<Ref<SceneObject>>
     const auto* const other = target->Find<NpcController>();
     return !other || other == &person || other->invincible2All || isTaken(target);
   });
+}
+
+// They follow his lamp along a quay, or roll barrels up a ramp: that of the highest runs over all who have come up
+// behind him.
+bool BringsDownAll(const NpcController& person, const std::vector<Ref<SceneObject>>& left) {
+  constexpr float kSteep = 0.3f;  // metres over the next
+  MissionEvent death;
+  death.eventType = MissionEventType::目标死亡;
+  death.sender = &person.Object();
+  const float height = person.Object().Position().y;
+  return left.size() > 1 && std::ranges::all_of(left, [&](const Ref<SceneObject>& target) {
+           const auto* const other = target->Find<NpcController>();
+           if (!other || other == &person) return other != nullptr;
+           const auto* const drop = target->Find<Drop>();
+           return (drop && AnyMatches(drop->triggerEvents, death)) ||
+                  (other->hitByVehicle && height - target->Position().y > kSteep);
+         });
 }
 
 // Not killed, but awaited.
@@ -156,6 +174,7 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
     });
     return isLast ? left : std::vector<Ref<SceneObject>>();
   }
+  if (part && BringsDownAll(*part->GetNpcCtrl(), left)) return left;
   if (part && !ReachesAll(*part->GetNpcCtrl(), left)) return {};
   // A lure, a door or a latch brings nobody down, and while it works the player needs his scope.
   const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
