@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/combat/HitInfo.h"
 #include "game/combat/IPlayer.h"
 #include "game/combat/MissionCtrl.h"
@@ -299,6 +300,13 @@ void NpcController::OnAnimUpdate(int stateId, float progress) {
 void NpcController::Bleed() {
   const SceneObject* const part = BleedingPart(*this);
   if (!part) return;
+  // Who has been left out of the last picture leaves no blood in it.
+  const std::vector<SkinnedMeshRenderer*> skins = Object().FindAllBelow<SkinnedMeshRenderer>();
+  const bool isShown = std::ranges::any_of(skins, [](const SkinnedMeshRenderer* skin) { return skin->IsEnabled(); });
+  if (!skins.empty() && !isShown) {
+    createDeadBlood = false;
+    return;
+  }
   pool = NpcWounds::PlayPool(*this, part->Position());
   createDeadBlood = !pool;  // he may still fall from an edge
 }

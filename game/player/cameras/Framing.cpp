@@ -227,13 +227,14 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
   };
   const float foreground = kForeground * metresTo(&star);
   std::vector<const NpcController*> shown{&star};
-  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+  for (NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
     const bool isDead = other != &star && other->Object().layer == Layer_Dead && other->animator;
     if (!isDead || Distance(hipsOf(*other), hipsOf(star)) > kReach) continue;  // they may have fallen from a ladder
     const bool isInHeap = isFalling(other) || isMoving(other) ||
                           std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); });
     if (isInHeap || metresTo(other) < foreground) {
       for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+      other->BleedHere();
     } else {
       shown.push_back(other);
     }

@@ -121,15 +121,17 @@ void ClearOtherDead(const NpcController& person) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const auto hipsOf = [](const NpcController& one) { return one.animator->Bone(HumanBone::Hips)->Position(); };
-  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+  for (NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
     const bool isDead = other != &person && other->Object().layer == Layer_Dead && other->BoneNode(HumanBone::Hips);
     if (!isDead || Distance(hipsOf(*other), hipsOf(person)) > kReach) continue;
     for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+    other->BleedHere();
   }
 }
 
 void ClearSmoke(const NpcController& person, Vec3 place) {
   constexpr float kRadius = 7.5f;
+  constexpr float kBehindHim = 12;  // metres: it would thin out there at once, and whoever is in it would pop up
   const Vec3 way = LyingFigure::TrunkOf(person) - place;
   std::vector<ParticleSystem*> streams = EffectManager::Instance().CurStreams();
   if (const MissionCtrl* const mission = MissionCtrl::Current()) {
@@ -138,7 +140,7 @@ void ClearSmoke(const NpcController& person, Vec3 place) {
   }
   for (ParticleSystem* const stream : streams) {
     const Vec3 toStream = stream->Object().Position() - place;
-    const float share = Clamp01(Dot(toStream, way) / Dot(way, way));
+    const float share = Clamp(Dot(toStream, way) / Dot(way, way), 0, 1 + kBehindHim / Length(way));
     if (IsPuff(*stream) && Distance(way * share, toStream) < kRadius) stream->Clear(WithChildren::No);
   }
 }
