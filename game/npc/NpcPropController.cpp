@@ -168,6 +168,8 @@ void NpcPropController::LetGo(SceneObject& thing) const {
   const Quat turn = parent->Object().Rotation();
   if (IsBehindCover(parent->Object())) {
     LetFall(thing, turn * kBackAndAside, kForceFromCover);
+  } else if (NpcContent::TypeByProp(npcPropEntity->id) == NpcType::RPG) {
+    LetSlip(thing, turn, 1);  // on the tip of its rocket it would stand
   } else if (IsBesideHead(thing, *parent)) {
     LetFall(thing, turn * kFromRaisedHand, kForceBesideHead);
   } else {
