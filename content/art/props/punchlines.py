@@ -368,6 +368,40 @@ def no_fireworks(m, d):
 
 
 @THINGS.add
+def no_smoking(m, d):
+    """The rule of a yard full of paint, petrol and fireworks."""
+    with m.at(0, 0, .02, pitch=-22, roll=-4):
+        m.box((0, 0, .21), (.76, .022, .44), RED, .008)
+        m.box((0, -.006, .21), (.7, .024, .38), WHITE, .004)
+        print_on(m, "NO", 0, -.021, .3, .135, RED)
+        print_on(m, "SMOKING", 0, -.021, .13, .112, INK)
+
+
+@THINGS.add
+def keep_fit(m, d):
+    """The park's advice."""
+    with m.at(0, 0, .02, pitch=-22, roll=4):
+        m.box((0, 0, .21), (.62, .022, .44), '#2f8a4a', .008)
+        m.box((0, -.006, .21), (.57, .024, .39), YELLOW, .004)
+        print_on(m, "KEEP", 0, -.021, .305, .15, INK)
+        print_on(m, "FIT!", 0, -.021, .12, .17, RED)
+
+
+@THINGS.add
+def five_aces(m, d):
+    """His last hand."""
+    with m.at(0, 0, .01, pitch=-30):
+        for i in range(5):
+            with m.at(0, -.012 * i, -.1, roll=16 * i - 32):
+                m.box((0, 0, .38), (.19, .006, .27), '#b9b2a0', .002)
+                m.box((0, -.002, .38), (.182, .006, .262), WHITE, .002)
+                print_on(m, "A", -.052, -.0065, .462, .075, RED)
+                heart(m, (-.052, -.0065, .385), .06, RED)
+                if i == 4:
+                    heart(m, (.02, -.0065, .34), .1, RED)
+
+
+@THINGS.add
 def rabbit(m, d):
     """White, out of a hat, and not impressed."""
     fur = '#fbfbf8'
