@@ -39,6 +39,15 @@ float BottomOf(const BoxCollider& box) {
   return node.ToWorld(box.center).y - reach;
 }
 
+// It falls so fast that by the next frame he would stand in it.
+void LieOnHead(const NpcController& npc, SceneObject& board) {
+  constexpr float kToCrown = 0.2f;  // metres
+  const SceneObject* const head = npc.BoneNode(HumanBone::Head);
+  const BoxCollider* const box = board.FindBelow<BoxCollider>();
+  if (!head || !box) return;
+  board.Move(Vec3::Up * std::max(0.0f, head->Position().y + kToCrown - BottomOf(*box)), Space::World);
+}
+
 }  // namespace
 
 void SceneDropPropController::Init() {
@@ -99,6 +108,7 @@ void SceneDropPropController::Crush(NpcCollider& bone) {
   if (!npc || std::ranges::count(hitedList, Ref(npc)) > 0) return;
   hitedList.emplace_back(npc);
   ChangeState(State::Collide);
+  if (type == Type::广告牌) LieOnHead(*npc, *model);
   if (damage == 0) return;
 
   const Vec3 point = bone.Object().Position();
