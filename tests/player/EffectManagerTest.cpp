@@ -81,4 +81,16 @@ TEST_F(EffectManagerTest, EveryEffectAndEveryEmojiOfTheTablesPlays) {
   EXPECT_THAT(TakeErrors(), ElementsAre("Emoji id null:999"));
 }
 
+TEST_F(EffectManagerTest, AFilmShowsNoBubbleAlsoNoneThatComesUpMeanwhile) {
+  const int id = std::stoi(ConfigManager::Instance().lstEmojiEntity.begin()->id);
+  const auto speak = [id] { return Effects().PlayEmojiEffect(id, nullptr, Vec3::Zero, Vec3::Zero, 1, false); };
+  const EffectController* const before = speak();
+  const int usual = before->Object().layer;
+  Effects().ShowBubbles(false);
+  const EffectController* const meanwhile = speak();
+  for (const EffectController* const bubble : {before, meanwhile}) EXPECT_EQ(bubble->Object().layer, Layer_UI);
+  Effects().ShowBubbles(true);
+  for (const EffectController* const bubble : {before, meanwhile}) EXPECT_EQ(bubble->Object().layer, usual);
+}
+
 }  // namespace

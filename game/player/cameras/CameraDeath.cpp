@@ -10,6 +10,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/core/notifications/MissionStateChanged.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
@@ -248,6 +249,7 @@ bool CameraDeath::WatchFall(NpcController& victim) {
   }
   lastShot = LastShot::Of(victim, *this, Tableau::Seen::Falling, /*mayBeWide=*/false);
   if (lastShot && lastShot->Film(0)) {
+    EffectManager::Instance().ShowBubbles(false);
     SetLive(true);
     return true;
   }
@@ -305,6 +307,7 @@ void CameraDeath::Watch() {
     const auto* const soft = load->Object().Find<PropDrop2>();
     if (soft && soft->leavesHeads) fire = &load->Object();
   }
+  EffectManager::Instance().ShowBubbles(false);
   SetLive(true);
   secondsWatched = 0;
   std::vector<Framing::Ball> subject{{watched}};

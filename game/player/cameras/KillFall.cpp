@@ -199,6 +199,7 @@ void KillFall::Film(float passed) {
   constexpr float kStillFor = 0.12f;    // as he is for a moment before he rolls over, but not so long
   constexpr float kFarFall = 3;         // metres
   constexpr float kSecondsBetweenTries = 0.1f;
+  constexpr float kSecondsToSeeBlow = 0.35f;
   const bool isFrozen = IsFrozen();
   if (isFrozen) victim.SetSpeed(PaceUnderXRay() * KillMgr::RealTimePace());
   if (!isFrozen) {
@@ -249,7 +250,9 @@ void KillFall::Film(float passed) {
   if (!isFrozen) stand->GiveWay(pulledBack, Time().Delta());
   if (hasBackedAway && !isSlowMotion) stand->Drift(passed);
   const bool isSeenThrough = victim.xRay && victim.xRay->CurStep() != XRayEnding::Step::Over;
-  if (!isSeenThrough && stand->IsHiddenOnTheWay(pulledBack)) {
+  // Of whom one sees only head and chest over a plant, one sees the blow from there, too.
+  const bool hasSeenBlow = secondsFalling > kSecondsToSeeBlow;
+  if (!isSeenThrough && hasSeenBlow && stand->IsHiddenOnTheWay(pulledBack)) {
     // Who stays on his seat needn't be followed down.
     const bool staysSeated = victim.person && IsSeated(*victim.person->animator);
     if (staysSeated && !isSlowMotion && BeginLastShot(Tableau::Seen::Lying)) return;

@@ -74,12 +74,13 @@ CameraTrack::Offsets KillFlight::OffsetsOfCamera() const {
   constexpr float kSinking = 0.4f;      // of the bullet's height above its goal
   constexpr float kFallingBack = 1.8f;  // by that, to keep both in the picture
   constexpr float kStandingAside = 0.8f;
+  constexpr float kFarthestLevel = -0.35f;  // metres: over the shooter's shoulder, it would sink below his arms
   return [this, scale = CloseUpScale()](float at) {
     const Vec3 offset = film.OffsetOfCamera(at);
     const float slope = route.Direction().y;
     const float nearness = SmoothStep(InverseLerp(kLevelUntil, kFramedFrom, at));
     const float sunk = std::max(-slope, 0.0f) * kSinking * route.MetresLeft(at) * nearness;
-    const Vec3 levelled = offset - Vec3::Up * (std::min(offset.z, 0.0f) * slope * (1 - nearness)) -
+    const Vec3 levelled = offset - Vec3::Up * (Clamp(offset.z, kFarthestLevel, 0) * slope * (1 - nearness)) -
                           Vec3{-Sign(offset.x) * kStandingAside, 1, kFallingBack} * sunk;
     return levelled * Lerp(1, scale, SmoothStep(InverseLerp(kFramedFrom, 1, at)));
   };
