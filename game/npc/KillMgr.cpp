@@ -28,7 +28,7 @@ bool KillMgr::CheckBloodEffect() { return QZSDKManager::Instance().bloodEffect &
 float KillMgr::RealTimePace() { return 1 / std::max(Time().Scale(), kSlowMotion); }
 
 std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir, float damage,
-                                  const std::function<float(const std::string& id)>& worthOf) const {
+                                  const std::function<float(const std::string& id)>& worthOf) {
   if (DieAnimElements.empty()) return {};
   if (pos == HitPos::Neck) pos = HitPos::Head;
 
@@ -47,5 +47,12 @@ std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir, float damage,
   }
   // Each mission has its own turn, so that even with one seed the next one shows another fall.
   const std::size_t turn = std::max(GameController::Instance().GetMissionLevel(), 0);
-  return fitting[(Random().Index(fitting.size()) + turn) % fitting.size()];
+  const std::size_t first = (Random().Index(fitting.size()) + turn) % fitting.size();
+  std::ranges::rotate(fitting, fitting.begin() + static_cast<std::ptrdiff_t>(first));
+  // And none comes again before the others have been seen.
+  const std::string id = *std::ranges::max_element(
+      fitting, {}, [this](const std::string& fall) { return std::ranges::find(lastFalls, fall) - lastFalls.begin(); });
+  std::erase(lastFalls, id);
+  lastFalls.insert(lastFalls.begin(), id);
+  return id;
 }

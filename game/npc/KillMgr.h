@@ -62,7 +62,10 @@ class KillMgr : public TSingleton<KillMgr>, public KillPace {
   // One of the postures for that hit, else the first of all; empty when there are none. Of those that are worth less
   // than `kGoodFall`, only the best.
   std::string GetDieAnimID(HitPos pos, DieDir dir, float damage = 0,
-                           const std::function<float(const std::string& id)>& worthOf = {}) const;
+                           const std::function<float(const std::string& id)>& worthOf = {});
+
+ private:
+  std::vector<std::string> lastFalls;  // the latest first
 
   DESCRIBE(KillMgr, (Component, KillPace), thresholdCurve, thresholdEdgeLength, backColor, DieAnimElements,
            leastDamageToThrow, leastDamageToThrowAll, camEndBrightness, blurCurve)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <utility>
 
 #include "engine/physics/PhysicsWorld.h"
@@ -105,7 +106,7 @@ TEST(NpcBody, TheGlowIsItsOwnAndEndsWithItsDeath) {
 
 TEST(KillMgr, ThePostureFitsThePartAndTheDirection) {
   GameTest game;
-  const KillMgr& rules = KillMgr::Instance();
+  KillMgr& rules = KillMgr::Instance();
   const auto falls = [&](HitPos struck, DieDir dir) {
     const auto posture =
         std::ranges::find(rules.DieAnimElements, rules.GetDieAnimID(struck, dir), &KillMgr::DieAnimElement::id);
@@ -117,9 +118,16 @@ TEST(KillMgr, ThePostureFitsThePartAndTheDirection) {
   EXPECT_EQ(rules.GetDieAnimID(HitPos::LeftLeg, DieDir::Right), rules.DieAnimElements.front().id);
 }
 
+TEST(KillMgr, NoFallComesAgainBeforeTheOthers) {
+  GameTest game;
+  std::set<std::string> falls;
+  for (int i = 0; i < 4; ++i) falls.insert(KillMgr::Instance().GetDieAnimID(HitPos::Body, DieDir::Back));
+  EXPECT_EQ(falls.size(), 4u);
+}
+
 TEST(KillMgr, AHeavyRifleThrowsPeopleWhereverItStrikes) {
   GameTest game;
-  const KillMgr& rules = KillMgr::Instance();
+  KillMgr& rules = KillMgr::Instance();
   const auto throws = [&](HitPos struck, DieDir dir, float damage) {
     const std::string id = rules.GetDieAnimID(struck, dir, damage);
     return std::ranges::any_of(rules.DieAnimElements,
