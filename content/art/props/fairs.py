@@ -134,6 +134,19 @@ def gear_dummy(m, d):
     d.solid("root_col", (-.35, -.3, -1.2), (.35, .4, .6), "root")
 
 
+@THINGS.add(smooth=60)
+def dummy_head(m, d):
+    """Torn off at the neck, and empty."""
+    n = 28
+    skin = [(.13, .12, 1), (.165, .04, 1), (.205, .085, 0), (.235, .175, 0), (.235, .275, 0), (.19, .385, 0),
+            (.09, .445, 0), (.03, .465, 0)]
+    m.loft([[(cos(t) * r, sin(t) * r, z - torn * (.02 + .03 * (j % 3)))
+             for j, t in ((j, 2 * pi * (j + .5) / n) for j in range(n))] for r, z, torn in skin], CANVAS)
+    for s in (-1, 1):
+        m.ball((s * .08, -.2, .245), .04, INK, 6, 4)
+    m.box((0, -.21, .125), (.13, .03, .025), INK)
+
+
 @THINGS.add
 def arms_banner(m, d):
     placard(m, ("QUARREL ARMS", "FOR ALL THE FAMILY"), 4.4, '#8a2433', PAPER)

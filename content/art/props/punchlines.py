@@ -154,6 +154,32 @@ def wet_floor(m, d):
         print_on(m, "WET FLOOR", 0, y - .004, .1, .062)
 
 
+@THINGS.add
+def butler_book(m, d):
+    """From which he has learned it this morning. It stands, a little open."""
+    cover = '#8a2433'
+    m.box((0, -.045, .25), (.42, .02, .5), cover, .006)
+    m.box((0, .06, .25), (.42, .02, .5), cover, .006)
+    m.box((-.205, .008, .25), (.02, .12, .5), shade(cover, .8), .006)
+    m.box((.0, .008, .25), (.39, .085, .47), WHITE)
+    for z in (.03, .47):
+        m.box((0, -.056, z), (.36, .004, .012), GOLD)
+    for name, text, z, h in (("title", "BUTLER", .325, .082), ("rest", "IN A DAY", .2, .062)):
+        print_on(d.part(name, parent="whole"), text, 0, -.062, z, h, '#f6d36a')
+
+
+@THINGS.add
+def slippers(m, d):
+    """Dry ones."""
+    for side in (-1, 1):
+        with m.at(side * .12, side * -.08, 0, turn=-62 + 8 * side):
+            sole = [(cos(a) * (.068 - .012 * sin(a)), sin(a) * .19) for a in (2 * pi * i / 20 for i in range(20))]
+            m.loft([[(x, y, z) for x, y in sole] for z in (0, .03)], '#5a3a28')
+            m.ball((0, -.085, .045), (.075, .11, .06), '#c8323c', 16, 9)
+            m.ball((0, .015, .055), (.072, .03, .045), WHITE, 14, 8)
+            m.ball((0, -.12, .105), .034, WHITE, 12, 8)
+
+
 @THINGS.add(ground=False)
 def name_board(m, d):
     """For the breast of a driver who waits for Mr Ulm."""
