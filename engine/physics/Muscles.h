@@ -41,7 +41,7 @@ class Muscles {
   float secondsLimp = 0;
   float secondsTilted = 0;  // since his back is no longer upright
   bool isSeated = false;
-  float whirl = 0;  // the way in which he turns as his knees give way: 1 or -1, or not
+  float whirl = 0;          // the way in which he turns as his knees give way: 1 or -1, or not
   bool isFromClip = false;  // in the first step
   bool hasLain = false;
   bool isComingToRest = false;

@@ -138,11 +138,11 @@ void CameraDeath::OnLateFrame() {
 
 // To who is saved, until one sees the relief in his face.
 void CameraDeath::ComeNearer(float seconds) {
-  constexpr float kNearest = 1.7f;       // metres
-  constexpr float kNearestToAll = 2.7f;  // those who rejoice with him stay in the picture
+  constexpr float kNearest = 1.7f;        // metres
+  constexpr float kNearestToAll = 2.7f;   // those who rejoice with him stay in the picture
   constexpr float kNearestToSign = 3.2f;  // and so does what the mission names behind him
-  constexpr float kSlowest = 0.35f;      // metres a second
-  constexpr float kShareOfWay = 0.7f;    // a second
+  constexpr float kSlowest = 0.35f;       // metres a second
+  constexpr float kShareOfWay = 0.7f;     // a second
   const float metres = Length(offset);
   if (deed.Backdrop()) swing = 0;  // he would come before it
   const float nearest = deed.Backdrop() ? kNearestToSign : deed.HasFriendsAbout() ? kNearestToAll : kNearest;

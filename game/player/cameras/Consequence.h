@@ -49,8 +49,8 @@ class Consequence {
   std::vector<Ref<SceneObject>> reached;
   bool hasDone = false;  // and only an arrival is left
   std::function<void(Vec3)> strike;
-  const bool opensWay;       // for those who are to arrive: one only sees it break
-  Ref<NpcController> guard;  // who stood in their way, if he isn't in a vehicle
+  const bool opensWay;         // for those who are to arrive: one only sees it break
+  Ref<NpcController> guard;    // who stood in their way, if he isn't in a vehicle
   bool strikesPerson = false;  // in the open, who then lets go of something
   KillLens& lens;
   CameraBase& camera;
