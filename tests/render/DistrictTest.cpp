@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <memory>
 #include <numeric>
 #include <optional>
 
@@ -21,6 +22,22 @@
 namespace {
 
 const LayerMask kSceneLayer = LayerMask::Of({15});
+
+// A camera whose pictures can be read.
+struct Screen {
+  explicit Screen(int width = 320, int height = 180)
+      : display(Display::Open({.title = "", .width = width, .height = height, .offscreen = true})) {
+    Rendering().Attach(*display);
+  }
+  Screen(const char* scene, int quality, int width = 320, int height = 180) : Screen(width, height) {
+    Rendering().SetQualityLevel(quality);
+    LoadBareDistrict(scene);
+  }
+
+  std::unique_ptr<Display> display;
+  TestEngine test;
+  Camera& camera = Objects().Create("Camera").Add<Camera>();
+};
 
 TEST(District, PlacesAndCollidersAreTurnedOverAlike) {
   TestEngine test;
@@ -57,20 +74,14 @@ TEST(District, ThePlazasFloorIsWhereItsPavingIs) {
 }
 
 TEST(District, TheLightOfALampHidesNothingOnTheSlopeBelowIt) {
-  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
-  ASSERT_TRUE(display);
-  TestEngine test;
-  Rendering().Attach(*display);
+  const Screen screen;
   LoadBareDistrict("CJ_03_Sunny");
   constexpr Vec3 kRoad{103.4f, 13.54f, 44};
   EXPECT_NEAR(District::SightAlong({kRoad + Vec3::Up, -Vec3::Up}, 2), 1, 0.02f);
 }
 
 TEST(District, OneSeesThroughARailingsGlassAndNotThroughItsRail) {
-  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
-  ASSERT_TRUE(display);
-  TestEngine test;
-  Rendering().Attach(*display);
+  const Screen screen;
   LoadBareDistrict("CJ_03_Sunny");
   constexpr Vec3 kBalcony{-66, 39.69f, 18};
   const auto sightAt = [&](float height, ClearPanes panes) {
@@ -118,13 +129,8 @@ TEST(District, TheTimeOfDayChangesOnlyTheLightWhichGoesWithTheScene) {
 }
 
 TEST(District, TheViewFromANestLeavesRoomForThePeople) {
-  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
-  ASSERT_TRUE(display);
-  TestEngine test;
-  Rendering().Attach(*display);
-  Rendering().SetQualityLevel(RenderWorld::kMiddleQuality);
-  LoadBareDistrict("CJ_01_Sunny");
-  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  const Screen screen("CJ_01_Sunny", RenderWorld::kMiddleQuality);
+  Camera& camera = screen.camera;
   camera.fieldOfView = 50;
   Rendering().DrawCameras();  // with the shadows of the whole district, which are then kept
 
@@ -138,13 +144,8 @@ TEST(District, TheViewFromANestLeavesRoomForThePeople) {
 }
 
 TEST(District, NewShadowsAndAReflectionAddFewCallsToAPicture) {
-  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
-  ASSERT_TRUE(display);
-  TestEngine test;
-  Rendering().Attach(*display);
-  Rendering().SetQualityLevel(RenderWorld::kHighQuality);
-  LoadBareDistrict("CJ_01_Sunny");
-  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  const Screen screen("CJ_01_Sunny", RenderWorld::kHighQuality);
+  Camera& camera = screen.camera;
   // Always zooming, so that no picture is taken from tiles.
   const auto callsOfAPicture = [&] {
     camera.fieldOfView = camera.fieldOfView == 10 ? 10.01f : 10;
@@ -177,18 +178,13 @@ struct Drawer {
 
 TEST(District, AWideViewGetsItsNewShadowsInSmallPortionsAndEndsWithTheSamePicture) {
   constexpr int kOfARehearsedEffect = 2;
-  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
-  ASSERT_TRUE(display);
-  TestEngine test;
-  Rendering().Attach(*display);
-  Rendering().SetQualityLevel(RenderWorld::kLowQuality);
-  LoadBareDistrict("CJ_01_Sunny");
-  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  Screen screen("CJ_01_Sunny", RenderWorld::kLowQuality);
+  Camera& camera = screen.camera;
   camera.fieldOfView = 12;
   Camera* const cameras[] = {&camera};
   const auto trianglesOfAPicture = [&](Drawer& drawer) {
     drawer.stats = {};
-    drawer.pipeline.DrawToScreen(cameras, {0, display->Width(), display->Height()});
+    drawer.pipeline.DrawToScreen(cameras, {0, screen.display->Width(), screen.display->Height()});
     return drawer.stats.triangles;
   };
   Drawer steady(RenderPipeline::Drawer::Processor);
@@ -201,7 +197,7 @@ TEST(District, AWideViewGetsItsNewShadowsInSmallPortionsAndEndsWithTheSamePictur
     camera.Object().SetPose(nest.position, Quat::Euler(25, nest.yaw + turn, 0));
     std::vector<int> triangles;
     for (int picture = 0; picture < 20; ++picture) {
-      test.Frames();
+      screen.test.Frames();
       triangles.push_back(trianglesOfAPicture(steady));
     }
     const std::vector<std::uint8_t> inPortions = Rendering().ReadScreen().pixels;
@@ -213,13 +209,8 @@ TEST(District, AWideViewGetsItsNewShadowsInSmallPortionsAndEndsWithTheSamePictur
 }
 
 TEST(District, SiftingSparesMostTrianglesAndLeavesThePictureAsItIs) {
-  const auto display = Display::Open({.title = "", .width = 482, .height = 270, .offscreen = true});
-  ASSERT_TRUE(display);
-  TestEngine test;
-  Rendering().Attach(*display);
-  Rendering().SetQualityLevel(RenderWorld::kLowQuality);
-  LoadBareDistrict("CJ_02_Sunny");
-  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  const Screen screen("CJ_02_Sunny", RenderWorld::kLowQuality, 482, 270);
+  Camera& camera = screen.camera;
   Camera* const cameras[] = {&camera};
 
   Drawer plain(RenderPipeline::Drawer::GraphicsCard);
@@ -229,7 +220,7 @@ TEST(District, SiftingSparesMostTrianglesAndLeavesThePictureAsItIs) {
     for (const float zoomed : {fieldOfView + 0.01f, fieldOfView}) {
       camera.fieldOfView = zoomed;
       drawer.stats = {};
-      drawer.pipeline.DrawToScreen(cameras, {0, display->Width(), display->Height()});
+      drawer.pipeline.DrawToScreen(cameras, {0, screen.display->Width(), screen.display->Height()});
     }
     return Rendering().ReadScreen().pixels;
   };
@@ -249,14 +240,11 @@ TEST(District, SiftingSparesMostTrianglesAndLeavesThePictureAsItIs) {
 }
 
 TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
-  const auto display = Display::Open({.title = "", .width = 640, .height = 360, .offscreen = true});
-  ASSERT_TRUE(display);
-  TestEngine test;
-  Rendering().Attach(*display);
-  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  Screen screen(640, 360);
+  Camera& camera = screen.camera;
   camera.fieldOfView = 50;
   const auto draw = [&] {
-    test.Frames();
+    screen.test.Frames();
     Rendering().DrawCameras();
     return Rendering().ReadScreen().pixels;
   };
@@ -287,13 +275,8 @@ TEST(District, AnEyeThatStandsStillSeesTheSameInTilesThatCostLittle) {
 }
 
 TEST(District, AShadowThatComesAndGoesIsSeenByAnEyeThatStandsStill) {
-  const auto display = Display::Open({.title = "", .width = 640, .height = 360, .offscreen = true});
-  ASSERT_TRUE(display);
-  TestEngine test;
-  Rendering().Attach(*display);
-  Rendering().SetQualityLevel(RenderWorld::kLowQuality);
-  LoadBareDistrict("CJ_01_Sunny");
-  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  Screen screen("CJ_01_Sunny", RenderWorld::kLowQuality, 640, 360);
+  Camera& camera = screen.camera;
   camera.fieldOfView = 50;
   const Place& nest = District::Instance->GetPlaces().List("nests").front();
   camera.Object().SetPose(nest.position, Quat::Euler(30, nest.yaw, 0));
@@ -319,7 +302,7 @@ TEST(District, AShadowThatComesAndGoesIsSeenByAnEyeThatStandsStill) {
 
   const auto brightness = [&] {
     for (int i = 0; i < 42; ++i) {
-      test.Frames();
+      screen.test.Frames();
       Rendering().DrawCameras();
     }
     const Image picture = Rendering().ReadScreen();
@@ -357,18 +340,15 @@ std::vector<WindowShot> ShotsAtWindows(const Scenery& picture) {
 
 TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndStaysLit) {
   constexpr float kReach = 3.5f;
-  const auto display = Display::Open({.title = "", .width = 320, .height = 180, .offscreen = true});
-  ASSERT_TRUE(display);
-  TestEngine test;
-  Rendering().Attach(*display);
-  Camera& camera = Objects().Create("Camera").Add<Camera>();
+  Screen screen;
+  Camera& camera = screen.camera;
   camera.fieldOfView = 2;
   const auto brightnessAhead = [&] {
     for (int picture = 0; picture < 3; ++picture) {
-      test.Frames();
+      screen.test.Frames();
       Rendering().DrawCameras();
     }
-    const Color color = Rendering().ReadScreen().At(display->Width() / 2, display->Height() / 2);
+    const Color color = Rendering().ReadScreen().At(screen.display->Width() / 2, screen.display->Height() / 2);
     return (color.r + color.g + color.b) / 3;
   };
 
