@@ -207,8 +207,9 @@ void KillFlight::Film(float passed) {
                                          : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, progress));
   Vec3 ahead = film.OffsetOfView(progress) * Vec3{track->Side(), 1, 1};
   // At first it looks at the rifle behind the muzzle. From nearer by, that would leave the picture.
-  if (ahead.z < 0)
+  if (ahead.z < 0) {
     ahead.z *= std::min(Distance(place, route.At(progress)) / Length(film.OffsetOfCamera(progress)), 1.0f);
+  }
   const Vec3 authored =
       KeepInPicture(bullet.Position() - place, route.At(track->OnRoute(progress)) + route.Axes() * ahead - place,
                     raisedAtMuzzle * (1 - SmoothStep(InverseLerp(0, kLevelFrom, progress))));
