@@ -211,8 +211,13 @@ void Corpse::OnDestroy() {
 Vec3 Corpse::PlaceOf(HumanBone bone) const { return npc->animator->Bone(bone)->Position(); }
 
 void Corpse::LieOnSlope() {
-  const auto groundAt = [](Vec3 place) {
-    return Physics().RayNearest({place + Vec3::Up * kHeadOfLying, -Vec3::Up}, kHeadOfStanding * 2, kSurroundings);
+  // What has fallen on him is no ground, or his legs would stick out of it in the air.
+  const auto groundAt = [](Vec3 place) -> std::optional<RayHit> {
+    std::vector<RayHit> hits;
+    Physics().RayAll({place + Vec3::Up * kHeadOfLying, -Vec3::Up}, kHeadOfStanding * 2, kSurroundings, hits);
+    std::erase_if(hits, [](const RayHit& hit) { return hit.object->FindAbove<PropLoad>() != nullptr; });
+    const auto nearest = std::ranges::min_element(hits, {}, &RayHit::distance);
+    return nearest == hits.end() ? std::nullopt : std::optional(*nearest);
   };
   const Vec3 head = PlaceOf(HumanBone::Head);
   const auto atHead = groundAt(head);

@@ -723,5 +723,221 @@ def lost_tooth(m, d):
     ], WHITE)
 
 
+def label(m, wide, high, paint, border):
+    """A board that leans back, with a border; what is printed on it lies 0.016 before its middle."""
+    m.box((0, 0, high / 2), (wide, .018, high), border, .006)
+    m.box((0, -.004, high / 2), (wide - .06, .018, high - .06), paint, .004)
+
+
+@THINGS.add(edges=0)
+def account_closed(m, d):
+    """Pasted across a portrait 1.5 m wide, whose front it lies on."""
+    with m.at(roll=9):
+        m.box((0, .004, 0), (1.62, .008, .66), RED)
+        m.box((0, 0, 0), (1.55, .01, .59), '#fffaf0')
+    place = (0, 0, 0, 0, 9, -.008)
+    line_of(d, "subject", place, "ACCOUNT", .155, .19, RED)
+    line_of(d, "state", place, "CLOSED", -.105, .26, RED)
+
+
+@THINGS.add
+def house_wins(m, d):
+    """It hung over a card table."""
+    with m.at(0, 0, .02, pitch=-20, roll=-4):
+        label(m, .8, .54, '#14683c', GOLD)
+    place = (0, 0, .02, -20, -4, -.016)
+    line_of(d, "who", place, "THE HOUSE", .4, .1, WHITE)
+    line_of(d, "when", place, "ALWAYS", .27, .1, '#ffd24a')
+    line_of(d, "what", place, "WINS", .13, .12, WHITE)
+
+
+@THINGS.add
+def service_card(m, d):
+    """Off a restaurant's table: the guest has looked after herself."""
+    with m.at(0, .15, 0, pitch=18):
+        m.box((0, 0, .24), (.74, .012, .48), '#fdfaf0', .003)
+    with m.at(0, -.15, 0, pitch=-18):
+        label(m, .74, .48, '#fffaf0', '#8a2433')
+    place = (0, -.15, 0, -18, 0, -.016)
+    line_of(d, "what", place, "SERVICE", .355, .115, '#8a2433')
+    line_of(d, "not", place, "NOT", .235, .08, INK)
+    line_of(d, "where", place, "INCLUDED", .115, .1, '#8a2433')
+
+
+@THINGS.add
+def tomorrows_paper(m, d):
+    """It knew a day before."""
+    with m.at(0, 0, .02, pitch=-22, roll=5):
+        m.box((0, .012, .31), (.66, .012, .6), '#cfc8b4', .003)
+        m.box((0, 0, .31), (.66, .014, .6), '#f6f1e2', .003)
+        m.box((0, -.004, .53), (.61, .014, .12), RED)
+        for x, z, wide in ((-.2, .085, .2), (-.2, .05, .2), (.21, .085, .18), (.21, .05, .18)):
+            m.box((x, -.004, z), (wide, .01, .014), '#9a9484')
+        urn = [(-.04, -.09), (.04, -.09), (.025, -.055), (.075, 0), (.06, .05), (.08, .075), (-.08, .075), (-.06, .05),
+               (-.075, 0), (-.025, -.055)]
+        flat(m, urn, (0, -.008, .09), .85, '#c0512c')
+    place = (0, 0, .02, -22, 5, -.013)
+    line_of(d, "day", place, "TOMORROW", .53, .085, WHITE)
+    line_of(d, "victim", place, "MAN HIT", .395, .115, INK)
+    line_of(d, "cause", place, "BY URN", .24, .115, INK)
+
+
+@THINGS.add
+def claim_denied(m, d):
+    """A form of the firm, and its usual answer."""
+    with m.at(0, 0, .02, pitch=-24, roll=-6):
+        m.box((0, 0, .3), (.62, .014, .58), '#fffdf4', .003)
+        m.box((0, -.003, .5), (.56, .014, .13), '#23395b')
+        for i in range(5):
+            m.box((-.03 * (i % 2), -.003, .44 - .075 * i), (.5 - .06 * (i % 2), .012, .013), '#a9a493')
+        with m.at(0, -.012, .25, roll=12):
+            m.box((0, 0, 0), (.62, .004, .27), RED)
+            m.box((0, -.002, 0), (.585, .004, .235), '#fffdf4')
+    line_of(d, "title", (0, 0, .02, -24, -6, -.012), "CLAIM", .5, .09, WHITE)
+    stamp = d.part("answer", parent="whole")
+    with stamp.at(0, 0, .02, pitch=-24, roll=-6), stamp.at(0, -.0165, .25, roll=12):
+        print_on(stamp, "DENIED", 0, 0, 0, .13, RED)
+
+
+@THINGS.add
+def accident_board(m, d):
+    """Of an office that counts them."""
+    for x in (-.5, .5):
+        m.bar((x, .04, 0), (x, .04, 1.8), .025, SILVER)
+        m.box((x, .04, .02), (.06, .5, .04), DARK)
+    with m.at(0, 0, .7):
+        label(m, 1.3, 1.12, '#fffdf4', '#1f7a4a')
+    place = (0, 0, .7, 0, 0, -.016)
+    line_of(d, "days", place, "DAYS WITHOUT", .95, .13, '#176238')
+    line_of(d, "what", place, "ACCIDENT", .74, .15, '#176238')
+    line_of(d, "count", place, "0", .33, .45, RED)
+
+
+@THINGS.add
+def overruled(m, d):
+    """The last thing that a court has said, about its judge."""
+    with m.at(0, 0, .02, pitch=-20, roll=4):
+        label(m, 1.06, .34, WOOD, GOLD)
+    line_of(d, "verdict", (0, 0, .02, -20, 4, -.016), "OVERRULED", .17, .135, '#ffe08a')
+
+
+@THINGS.add
+def retirement_card(m, d):
+    """From a firm that has retired him."""
+    with m.at(0, .1, 0, pitch=14):
+        m.box((0, 0, .24), (.74, .01, .48), '#fdfaf0', .003)
+    with m.at(0, -.1, 0, pitch=-14):
+        label(m, .74, .48, '#fff6dc', '#2f6fb0')
+        for x, z, paint in ((-.29, .4, RED), (.29, .4, YELLOW), (-.29, .075, '#2f9a4a'), (.29, .075, '#e8709a')):
+            flat(m, disc(16, .035), (x, -.015, z), 1, paint)
+    place = (0, -.1, 0, -14, 0, -.016)
+    line_of(d, "wish", place, "HAPPY", .33, .13, RED)
+    line_of(d, "reason", place, "RETIREMENT", .17, .083, '#23395b')
+
+
+@THINGS.add
+def red_means_stop(m, d):
+    """For one who has followed a red light."""
+    with m.at(0, 0, .02, pitch=-18, roll=-4):
+        label(m, .62, .7, INK, '#e8e2d0')
+        flat(m, disc(28, .12), (0, -.015, .53), 1, '*ff3a28')
+    place = (0, 0, .02, -18, -4, -.016)
+    line_of(d, "what", place, "MEANS", .315, .095, WHITE)
+    line_of(d, "order", place, "STOP", .15, .17, '#ff5a48')
+
+
+@THINGS.add
+def dough_sack(m, d):
+    """A baker's, from the bank next door. It is so wide that it stands."""
+    cloth = '#e6d5ae'
+    m.tube([((0, 0, 0), (.3, .24)), ((0, 0, .05), (.37, .29)), ((0, 0, .25), (.38, .3)), ((0, 0, .41), (.3, .24)),
+            ((0, 0, .47), (.15, .13)), ((0, 0, .5), (.15, .13)), ((0, 0, .57), (.23, .18))], cloth, 22)
+    m.tube([((0, 0, .47), (.16, .14)), ((0, 0, .5), (.16, .14))], RED, 18)
+    for x, turn, lean in ((-.13, 20, -24), (-.02, -15, -5), (.1, 30, 18)):
+        with m.at(x, 0, .52, turn=turn, roll=lean):
+            m.box((0, 0, .1), (.13, .006, .2), '#7fc07a', .002)
+            m.box((0, -.002, .1), (.095, .006, .16), '#d8efcf', .002)
+    line_of(d, "what", (0, 0, 0, 0, 0, -.31), "DOUGH", .23, .115, '#7a2f1c')
+
+
+@THINGS.add
+def own_obituary(m, d):
+    """What a runner carried without having read it. It lies on cloth, which gives way."""
+    with m.at(0, 0, .1, pitch=-22, roll=-5):
+        m.box((0, .012, .33), (.66, .012, .68), '#cfc8b4', .003)
+        m.box((0, 0, .33), (.66, .014, .68), INK, .003)
+        m.box((0, -.003, .33), (.61, .014, .63), '#f6f1e2')
+        m.box((0, -.006, .235), (.46, .014, .41), '#8fc3d6')
+        y = -.0145
+        flat(m, [(-.21, -.2), (.21, -.2), (.15, -.09), (-.15, -.09)], (0, y, .235), 1, RED)
+        flat(m, [(-.05, -.13), (.05, -.13), (.05, -.05), (-.05, -.05)], (0, y - .001, .235), 1, '#d99a72')
+        flat(m, [(cos(a) * .095, sin(a) * .125) for a in (2 * pi * i / 28 for i in range(28))], (0, y - .002, .285), 1,
+             '#eab48c')
+        for s in (-1, 1):
+            flat(m, disc(10, .013), (s * .036, y - .004, .305), 1, INK)
+            m.box((s * .036, y - .004, .334), (.042, .002, .01), INK)
+            flat(m, [(0, .01), (s * .05, .014), (s * .078, .034), (s * .062, -.008), (0, -.016)], (0, y - .004, .245),
+                 1, INK)
+    place = (0, 0, .1, -22, -5, -.013)
+    line_of(d, "title", place, "TOMORROW", .595, .066, INK)
+    line_of(d, "page", place, "OBITUARIES", .495, .08, RED)
+
+
+@THINGS.add
+def tips_board(m, d):
+    """Before a terrace on which it rains money."""
+    for s in (-1, 1):
+        with m.at(0, s * .2, 0, pitch=s * 12):
+            for x in (-.4, .4):
+                m.bar((x, .02, 0), (x, .02, .5), .02, WOOD)
+            with m.at(0, 0, .22):
+                label(m, .9, .92, '#2a3a34', WOOD)
+    place = (0, -.2, 0, -12, 0, -.018)
+    line_of(d, "what", place, "TIPS", .86, .26, '#ffe08a')
+    line_of(d, "how", place, "WELCOME", .52, .14, WHITE)
+    with m.at(0, -.2, 0, pitch=-12):
+        heart(m, (0, -.016, .33), .12, '#ff6a5a')
+
+
+@THINGS.add
+def goodbye_flag(m, d):
+    """On a pole that stands in a boat: somebody leaves her father's ship."""
+    m.bar((0, 0, 0), (0, 0, 2.5), .025, WOOD)
+    m.ball((0, 0, 2.52), .05, GOLD, 10, 6)
+    m.box((-.66, 0, 2.08), (1.28, .014, .74), RED, .004)
+    m.box((-.66, 0, 2.08), (1.2, .02, .66), WHITE, .004)
+    line_of(d, "greeting", (-.66, 0, 0, 0, 0, -.014), "BYE,", 2.23, .23, INK)
+    line_of(d, "whom", (-.66, 0, 0, 0, 0, -.014), "DAD!", 1.93, .25, RED)
+
+
+@THINGS.add(ground=False)
+def vault_feet(m, d):
+    """They keep a vault so far off the ground that somebody finds room below it."""
+    for x in (-1.08, 1.08):
+        for y in (-.9, .9):
+            m.box((x, y, .15), (.34, .34, .3), '#39444a', .03)
+            m.box((x, y, .02), (.42, .42, .04), '#2b2f33', .01)
+
+
+def rosette(place, paint):
+    """Of a race, as large as a face."""
+
+    def build(m, d):
+        with m.at(0, 0, .03, pitch=-16):
+            for s in (-1, 1):
+                with m.at(s * .07, .01, .2, roll=s * 14):
+                    flat(m, [(-.06, 0), (.06, 0), (.06, -.2), (0, -.15), (-.06, -.2)], (0, 0, 0), 1, shade(paint, .8))
+            folds = [(cos(a) * r, .34 + sin(a) * r) for a, r in ((pi * i / 16, (.21, .235)[i % 2]) for i in range(32))]
+            m.loft([[(x, y, z) for x, z in folds] for y in (.015, -.015)], paint, (True, True))
+            m.loft([[(cos(a) * .15, y, .34 + sin(a) * .15) for a in (2 * pi * i / 28 for i in range(28))]
+                    for y in (-.01, -.024)], WHITE, (True, True))
+        line_of(d, "place", (0, 0, .03, -16, 0, -.028), place, .34, .11, INK)
+
+    return build
+
+
+THINGS.add(rosette("1ST", '#e0a020'), "rosette_first")
+THINGS.add(rosette("2ND", '#3a6fc0'), "rosette_second")
+
 if __name__ == "__main__":
     run(THINGS, "props")

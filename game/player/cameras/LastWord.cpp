@@ -40,11 +40,13 @@ Guest PersonOf(const SceneObject& object) {
   return {object, kHeight, kRadius};
 }
 
-// What it has below the ground doesn't count, nor what is beside those who stand in it.
+// What it has below the ground doesn't count, nor what is beside those who stand or sit in it.
 Guest ThingOf(const SceneObject& object) {
   Guest person = PersonOf(object);
   if (const auto* const inside = object.FindBelow<NpcController>()) {
-    person.height += inside->Object().Position().y - object.Position().y;
+    constexpr float kOverHead = 0.3f;  // from its bone, with a hat
+    const SceneObject* const head = inside->BoneNode(HumanBone::Head);
+    if (head) person.height = head->Position().y + kOverHead - object.Position().y;
     return person;
   }
   const Bounds bounds = ShownThing::BoundsOf(object);
