@@ -203,6 +203,15 @@ def gear_pawn(d):
     d.solid("root_col", (-.3, -.3, -.68), (.3, .3, .7), "root")
 
 
+@THINGS.add(detail=2)
+def gear_halo(d):
+    """Worn on the head, over a top hat: what the better one of two has earned."""
+    m = d.part("root")
+    with m.at(0, 0, .52, pitch=-12):
+        m.lathe([(.19 + cos(a) * .024, sin(a) * .024) for a in (2 * pi * i / 8 for i in range(9))], '*ffd24a', 16,
+                cap=(False, False))
+
+
 @THINGS.add
 def gear_gift(d):
     """Worn on the chest: a parcel with two holes to look out of. Legs and hands show."""
@@ -350,7 +359,11 @@ def prop_coin_bucket(d):
     """Hangs from a lowered hand."""
     m = d.part("whole")
     m.rope([(0, -.16 + cos(i * pi / 8) * .16, -sin(i * pi / 8) * .175) for i in range(-4, 5)], .006, DARK, 5)
-    m.lathe([(.12, -.48), (.135, -.47), (.17, -.18), (.185, -.175), (.185, -.16), (.17, -.16)], '%aab4ba', 12, 'y')
+    side = [(.11, -.46), (.115, -.48), (.135, -.47), (.143, -.4), (.152, -.395), (.154, -.375), (.146, -.37),
+            (.157, -.28), (.166, -.275), (.168, -.255), (.16, -.25), (.17, -.18), (.185, -.175), (.185, -.16),
+            (.17, -.16)]
+    hoops = (3, 4, 5, 7, 8, 9)
+    m.lathe(side, lambda i, j: '#3d4d57' if i in hoops else '#6f8591', 12, 'y')
     for i in range(30):
         a, r = i * 2.4, .15 * ((i + .5) / 30)**.5
         heap = -.08 - .47 * r + i % 3 * .008

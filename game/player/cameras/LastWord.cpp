@@ -184,6 +184,11 @@ void Hide(const SceneObject& person) {
   for (Renderer* const part : person.FindAllBelow<Renderer>()) part->SetEnabled(false);
 }
 
+// He may have been left out of an earlier picture.
+void ShowBody(const NpcController& person) {
+  for (Renderer* const part : person.animator->Object().FindAllBelow<Renderer>()) part->SetEnabled(true);
+}
+
 std::vector<LastWord*> Guests() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return {};
@@ -270,6 +275,7 @@ void LastWord::Show() {
     const Vec3 middle = bounds.Center() - Object().Position();
     ShownThing::AddSoftShadow(Object(), {middle.x, 0, middle.z}, bounds.Size());
     Object().SetRotation(upright);
+    for (const NpcController* const person : Object().FindAllBelow<NpcController>()) ShowBody(*person);
   }
   EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &Object(), {"lastWord"});
 }
@@ -296,8 +302,7 @@ void LastWord::Begin() {
     }
     // By his hat one knows him, which a fright may have cost him.
     EventsManager::Instance().ThrowEvent(MissionEventType::展示装备, nullptr, &Object(), person->defaultEquips);
-    // He may have been left out of an earlier picture.
-    for (Renderer* const part : person->animator->Object().FindAllBelow<Renderer>()) part->SetEnabled(true);
+    ShowBody(*person);
     // The picture begins with a cut, so he is in the midst of it.
     constexpr int kSteps = 16;
     constexpr float kStep = 0.1f;  // seconds
