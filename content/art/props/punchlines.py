@@ -910,6 +910,28 @@ def goodbye_flag(m, d):
     line_of(d, "whom", (-.66, 0, 0, 0, 0, -.014), "DAD!", 1.93, .25, RED)
 
 
+@THINGS.add(ground=False, edges=0)
+def canvas_hole(m, d):
+    """In a painting, seen from before it: a shot has gone through, and the canvas is torn."""
+    ring = lambda near, far, turn: [(cos(a) * r, sin(a) * r)
+                                    for a, r in ((2 * pi * i / 14 + turn, (near, far)[i % 2]) for i in range(14))]
+    flat(m, ring(.036, .062, 0), (0, 0, 0), 1, '#e9dcc0')
+    flat(m, ring(.024, .044, .1), (0, -.002, 0), 1, INK)
+
+
+@THINGS.add(edges=0)
+def tumbleweed(m, d):
+    """It comes by wherever men meet at noon."""
+    rnd = random.Random(12)
+    for i in range(64):
+        turn, tilt = rnd.uniform(0, 360), rnd.uniform(-90, 90)
+        r, start, bow = rnd.uniform(.2, .31), rnd.uniform(0, 2 * pi), rnd.uniform(1.4, 3)
+        with m.at(rnd.uniform(-.02, .02), rnd.uniform(-.02, .02), .31, turn=turn, pitch=tilt):
+            m.tube([((cos(start + bow * k / 5) * r * (1 - .06 * k), 0, sin(start + bow * k / 5) * r *
+                      (1 - .06 * k)), .011 - .0015 * k)
+                    for k in range(6)], rnd.choice(('#80603a', '#664a2a', '#977248')), 4, (0, 1, 0))
+
+
 @THINGS.add(ground=False)
 def vault_feet(m, d):
     """They keep a vault so far off the ground that somebody finds room below it."""
