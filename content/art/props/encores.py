@@ -169,5 +169,29 @@ def one_all(m, d):
     notice(m, d, .6, .42, WOOD, '#27483c', ("1 : 1", .21, .21, WHITE), roll=-3)
 
 
+@THINGS.add
+def minister_case(m, d):
+    """The luggage of a porter who isn't one."""
+    leather, brass = '#5a3420', '%b07a26'
+    m.box((0, 0, .21), (.6, .16, .42), leather, .02)
+    m.box((0, 0, .3), (.606, .166, .012), shade(leather, .6))
+    m.rope([(-.09, 0, .415), (-.08, 0, .46), (-.04, 0, .475), (.04, 0, .475), (.08, 0, .46), (.09, 0, .415)], .014,
+           shade(leather, .7), 8)
+    for x in (-.285, .285):
+        for z in (.03, .39):
+            m.box((x, 0, z), (.05, .17, .05), brass, .008)
+    m.box((0, -.083, .18), (.5, .006, .17), WHITE, .002)
+    line_of(d, "owner", (0, 0, 0, 0, 0, -.094), "MINISTER", .18, .08, RED)
+
+
+@THINGS.add
+def sold_view(m, d):
+    """The estate agent's board."""
+    notice(m, d, .62, .46, '#1f5fae', WHITE, ("SEA VIEW", .345, .09, '#1f5fae'), roll=-3)
+    with m.at(0, 0, .01, pitch=-14, roll=-3):
+        flat(m, [(-.285, .06), (.285, .06), (.285, .25), (-.285, .25)], (0, -.0145, 0), 1, RED)
+    line_of(d, "stamp", (0, 0, .01, -14, -3, -.0175), "SOLD", .155, .14, WHITE)
+
+
 if __name__ == "__main__":
     run(THINGS, "terraces")
