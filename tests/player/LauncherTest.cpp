@@ -12,6 +12,7 @@
 #include "game/npc/sceneprops/ScenePropController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
+#include "game/player/cameras/CameraBase.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 #include "game/player/weapons/rockets/RPGCtrl.h"
 #include "game/progression/modes/AgentMgr.h"
@@ -101,6 +102,22 @@ TEST(Launchers, ARocketBurstsInFrontOfWhatItStrikes) {
     EXPECT_LT(before, 0.8) << ToText(aim.x);
     yard.Advance(9);
   }
+}
+
+TEST(Launchers, TheRocketThatMayWinIsFilmedUntilItHasMissed) {
+  LauncherYard yard("201");
+  const auto fire = [&](Vec3 point) {
+    yard.Player().playerCamera->Object().LookAt(point);
+    yard.Launcher().DoShoot();
+    yard.Advance(0.1);
+  };
+  fire({20, 0, 0});
+  EXPECT_EQ(CameraBase::LiveStandIn(), nullptr);
+  yard.Advance(9);
+  fire(yard.Npc("Far").Object().Position() + Vec3::Up * 9);
+  EXPECT_NE(CameraBase::LiveStandIn(), nullptr);
+  EXPECT_TRUE(yard.AdvanceUntil([] { return !CameraBase::LiveStandIn(); }, 5));
+  EXPECT_TRUE(yard.Player().playerCamera->IsRunning());
 }
 
 TEST(Launchers, TheModeSaysHowFarABlastHurts) {

@@ -25,6 +25,7 @@
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/SoakClothes.h"
 #include "game/player/cameras/Vantage.h"
+#include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 
 namespace {
 
@@ -65,9 +66,11 @@ void CameraDeath::OnStart() {
   // Later than the mission's other listeners, so that they hear of DeathCam before they hear of the pass.
   EngineNotifications::MissionStateChanged.Add(this, &CameraDeath::MissionStateChangedCallback);
   PropBomb::Lit.Add(this, &CameraDeath::AwaitBlast);
+  PlayerMissileCtrl::Launched.Add(this, &CameraDeath::FollowRocket);
 }
 
 void CameraDeath::OnLateFrame() {
+  if (secondsSinceRocket) return FilmRocket();
   if (!deed.target || !IsLive()) return;
   const float dt = Time().Delta();
   secondsWatched += dt;
@@ -290,6 +293,7 @@ void CameraDeath::ShowThroughCover() {
 
 void CameraDeath::Watch() {
   if (!deed.target) return;
+  LeaveRocket();
   watched = deed.Place();
   lastWatched = watched + Vec3::Up * kHighestDrop;
   const Vec3 wish = Wish();

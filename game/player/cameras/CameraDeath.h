@@ -7,6 +7,7 @@
 #include "game/player/cameras/LastShot.h"
 #include "game/player/cameras/WatchedDeed.h"
 
+class PlayerMissileCtrl;
 class PropBomb;
 class VehicleController;
 
@@ -45,6 +46,10 @@ class CameraDeath : public CameraBase {
   // In the midst of play, if the last of them stand by that bomb: one sees them, and only then the blast.
   void AwaitBlast(PropBomb& bomb);
   void StopAwaiting();
+  // The last rocket, on its way.
+  void FollowRocket(PlayerMissileCtrl& shot);
+  void FilmRocket();
+  void LeaveRocket();
   Vec3 Wish() const { return deed.Wish(watched, offsetTrans); }
   FilmStar Star() const { return {watched, ownRoom, deed.State()}; }
   // Whether it shows from anywhere.
@@ -95,6 +100,8 @@ class CameraDeath : public CameraBase {
   Vec3 offset;              // from there to the camera
   float swing = 0;          // degrees a second
   bool isAwaiting = false;  // the last blast
+  Ref<PlayerMissileCtrl> rocket;
+  std::optional<float> secondsSinceRocket;  // has burst or missed; none while no rocket is filmed
   Ref<Camera> colours;      // of a loss: draws the target into the pale world
 
   DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame, beginsNear)

@@ -21,9 +21,6 @@ namespace {
 constexpr float kAimingSeconds = 0.2f;
 constexpr float kAimingRotateSpeed = 10;
 
-// Seen through a telescope, a rocket that has just left hides what it flies to.
-constexpr float kUnseenSeconds = 0.3f;
-
 constexpr float kRoomForBurst = 0.3f;  // metres before what it has met
 
 // Who stood unharmed in a large ball of fire would look invulnerable.
@@ -48,6 +45,21 @@ void PlayerMissileCtrl::Launch(const MissileSetting& launcher, const WeaponPrope
   rocket->targetObj = target;
   rocket->targetPos = point;
   if (rocket->model) rocket->model->SetActive(false);
+  Launched(*rocket);
+}
+
+bool PlayerMissileCtrl::MayKill(const SceneObject& target) const {
+  constexpr float kLead = 0.08f;       // of the way: he aims ahead of what moves
+  constexpr float kMostOfBoss = 0.3f;  // of his hit points, at one blow
+  const Vec3 start = Object().Position();
+  const Vec3 way = target.Position() - start;
+  const float metres = Dot(way, Normalize(targetPos - start));
+  const float aside = Length(way - Normalize(targetPos - start) * metres);
+  if (metres <= 0 || aside > missileParam.GetRealDmgRadius() + kLead * metres) return false;
+  if (const auto* const vehicle = target.Find<VehicleController>()) return vehicle->curHp <= Damage();
+  const auto* const person = target.Find<NpcController>();
+  const float most = person && person->npcType == NpcType::Boss ? kMostOfBoss * person->maxHp : kInfinity;
+  return person && person->curHp <= std::min(Damage(), most);
 }
 
 bool PlayerMissileCtrl::RegisterHited(SceneObject& object) {
@@ -71,7 +83,7 @@ void PlayerMissileCtrl::Strike(NpcController& npc) {
 }
 
 void PlayerMissileCtrl::Steer() {
-  if (model) model->SetActive(LifeTimer() >= kUnseenSeconds);
+  if (model) model->SetActive(LifeTimer() >= unseenSeconds);
   if (targetObj) {
     targetPos = targetObj->Position();
     HomeIn(targetPos);

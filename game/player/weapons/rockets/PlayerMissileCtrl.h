@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
+#include "engine/base/Event.h"
 #include "game/effects/rockets/MissileCtrl.h"
 #include "game/progression/weapons/WeaponData.h"
 
@@ -15,6 +16,9 @@ NAMED_ENUM(RPGMissileType, Common, Halloween);
 // off props, each once.
 class PlayerMissileCtrl : public MissileCtrl {
  public:
+  // One has just left the launcher.
+  inline static Event<PlayerMissileCtrl&> Launched;
+
   RPGMissileType type = RPGMissileType::Common;
   float explodeForce = 60;
 
@@ -23,6 +27,10 @@ class PlayerMissileCtrl : public MissileCtrl {
                      SceneObject* target, Vec3 point);
 
   float Damage() const { return weaponProperty.GetRealDamage(); }
+  // Whether it flies to that person or vehicle, who wouldn't survive it.
+  bool MayKill(const SceneObject& target) const;
+  // The player doesn't look through his telescope.
+  void ShowAtOnce() { unseenSeconds = 0; }
   // True only the first time that it is asked about this object.
   bool RegisterHited(SceneObject& object);
   // To where it met that, or it would burst inside a wall or behind a man: it has flown on since.
@@ -39,6 +47,7 @@ class PlayerMissileCtrl : public MissileCtrl {
   WeaponProperty weaponProperty;
   Ref<SceneObject> targetObj;
   Vec3 targetPos;
+  float unseenSeconds = 0.3f;  // through a telescope, one that has just left hides what it flies to
   std::vector<Ref<SceneObject>> hitedObjList;
 
   DESCRIBE(PlayerMissileCtrl, (MissileCtrl), type, explodeForce)

@@ -1,0 +1,65 @@
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Clock.h"
+#include "game/combat/MissionCtrl.h"
+#include "game/core/GameMode.h"
+#include "game/core/Layers.h"
+#include "game/core/notifications/PlayInterrupted.h"
+#include "game/effects/EffectManager.h"
+#include "game/player/cameras/CameraDeath.h"
+#include "game/player/cameras/Vantage.h"
+#include "game/player/weapons/rockets/PlayerMissileCtrl.h"
+
+// A rocket that may win the mission, in the midst of play: the camera flies beside it until it bursts.
+
+namespace {
+
+// All who are left to be dealt with lie on its way.
+bool MayWin(const PlayerMissileCtrl& rocket) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const std::vector<Ref<SceneObject>> left = mission ? mission->LastTargets() : std::vector<Ref<SceneObject>>();
+  return !left.empty() &&
+         std::ranges::all_of(left, [&](const Ref<SceneObject>& one) { return one && rocket.MayKill(*one); });
+}
+
+}  // namespace
+
+void CameraDeath::FollowRocket(PlayerMissileCtrl& shot) {
+  constexpr float kPace = 0.55f;
+  if (!MissionCtrl::IsSniping() || LiveStandIn() || !CurrentMode().rules.killCamEndsMission || !MayWin(shot)) return;
+  rocket = &shot;
+  shot.ShowAtOnce();
+  secondsSinceRocket = 0;
+  EngineNotifications::RaisePlayInterrupted(true);
+  EffectManager::Instance().ShowBubbles(false);
+  camera->cullingMask = camera->cullingMask | LayerMask::Of({Layer_Missile});
+  SetLive(true);
+  Time().Slow(*this, kPace);
+  FilmRocket();
+}
+
+void CameraDeath::FilmRocket() {
+  constexpr Vec3 kBeside{1.1f, 0.5f, -2.4f};  // in its axes
+  constexpr float kShares[] = {1, 0.6f, 0.35f};
+  constexpr float kAhead = 3;          // metres: what it flies to is in the picture, too
+  constexpr float kLongestEnd = 0.3f;  // real seconds until the verdict
+  if (!rocket || !MayWin(*rocket)) {
+    *secondsSinceRocket += Time().RealDelta();
+    if (*secondsSinceRocket < kLongestEnd) return;
+    LeaveRocket();
+    SetLive(false);
+    EffectManager::Instance().ShowBubbles(true);
+    return EngineNotifications::RaisePlayInterrupted(false);
+  }
+  const SceneObject& flying = rocket->Object();
+  const Vec3 place = flying.Position();
+  const auto from = [&](float share) { return place + flying.Rotation() * kBeside * share; };
+  const auto* const free = std::ranges::find_if(kShares, [&](float share) { return Vantage::HasRoom(from(share)); });
+  if (free != std::end(kShares)) Object().SetPosition(from(*free));
+  Object().LookAt(place + flying.Forward() * kAhead);
+}
+
+void CameraDeath::LeaveRocket() {
+  if (std::exchange(secondsSinceRocket, std::nullopt)) Time().Release(*this);
+}
