@@ -58,8 +58,8 @@ bool ReachesAll(const NpcController& person, const std::vector<Ref<SceneObject>>
   });
 }
 
-// They follow his lamp along a quay, or roll barrels up a ramp: that of the highest runs over all who have come up
-// behind him.
+// They follow his lamp along a quay, or hold up a load with him. Or they roll barrels up a ramp: that of the highest
+// runs over all who have come up behind him.
 bool BringsDownAll(const NpcController& person, const std::vector<Ref<SceneObject>>& left) {
   constexpr float kSteep = 0.3f;  // metres over the next
   MissionEvent death;
@@ -70,7 +70,8 @@ bool BringsDownAll(const NpcController& person, const std::vector<Ref<SceneObjec
            const auto* const other = target->Find<NpcController>();
            if (!other || other == &person) return other != nullptr;
            const auto* const drop = target->Find<Drop>();
-           return (drop && AnyMatches(drop->triggerEvents, death)) ||
+           const auto* const helpers = drop ? target->FindAbove<NpcGroup>() : nullptr;
+           return (drop && AnyMatches(drop->triggerEvents, death)) || (helpers && helpers->WaitsOnlyFor(person)) ||
                   (other->hitByVehicle && height - target->Position().y > kSteep);
          });
 }
