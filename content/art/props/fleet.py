@@ -9,7 +9,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
 from harbour import board, BRASS, fish, GOLD, hat, HEMP, NAVY, PLANK, SILVER, table, WHITE, WOOD
 from kit import bent, curve, made, run, shade, Things
-from printing import caption, letters, width
+from printing import caption, width
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
 THINGS = Things("whole", reach=.3)
@@ -311,15 +311,6 @@ def church_bell(m, d):
             along = (width(legend[:i + 1]) - width(letter) / 2 - width(legend) / 2) * high
             with m.at(turn=90 * quarter + degrees(along / curve(side, at))):
                 caption(m, letter, (0, -curve(side, at) - .022, at), high, GOLD)
-
-
-@THINGS.add(ground=False, reach=.1)
-def welcome_mat(m, d):
-    """For those who come aboard from the front."""
-    m.box((0, 0, .012), (1.3, .8, .024), '#7a3f2a')
-    m.box((0, 0, .016), (1.2, .7, .024), '#b8864e')
-    letters(m, "WELCOME", (0, .13, .0285), .2, '#3a2016')
-    letters(m, "ABOARD", (0, -.15, .0285), .2, '#3a2016')
 
 
 @THINGS.add(ground=False, reach=.1)

@@ -8,7 +8,7 @@ from math import atan2, cos, pi, radians, sin
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from hand import cut, grip, guard
 from kit import curve, run, shade, Things
-from printing import letters
+from printing import letters, width
 from signs import DARK, disc, flat, RED, STEEL, YELLOW
 from square import cabbage, sun_hat
 
@@ -464,22 +464,6 @@ def rabbit(m, d):
 
 # ---------------------------------------------------------------- chapter 2
 @THINGS.add
-def stuck_saw(m, d):
-    """In a piece of the plank that it has cut."""
-    for s in (-1, 1):
-        m.box((.0, s * .052, .045), (.5, .1, .09), '#d98a45', .006)
-        m.box((.0, s * .052, .046), (.506, .05, .05), '#b86a2c')
-    with m.at(-.04, 0, .13, roll=-16, k=.85):
-        m.both([(x, 0, z) for x, z in ((-.30, -.02), (.34, -.09), (.34, .09), (-.30, .05))], '#d3dade')
-        teeth = 18
-        for i in range(teeth):
-            x, z = -.3 + .64 * i / teeth, -.02 - .07 * i / teeth
-            m.both([(x, 0, z), (x + .64 / teeth, 0, z - .07 / teeth), (x + .02, 0, z - .028)], '#eef2f4')
-        m.box((.41, 0, .0), (.19, .045, .2), '#e0512a', .03)
-        m.box((.42, 0, .0), (.08, .06, .09), '#5a2410', .02)
-
-
-@THINGS.add
 def caught_fish(m, d):
     """It lands on who only pretended to fish."""
     with m.at(0, 0, .062, roll=2):
@@ -533,16 +517,6 @@ def old_boot(m, d):
             m.bar((-side * .024, y, z), (side * .024, y + .004, z + .02), .0045, '#efe2b8', 5)
     m.ball((.012, -.222, .06), (.024, .02, .014), '#2a1608', 10, 5)  # it has a hole
     m.ball((.012, -.229, .061), (.015, .016, .01), '#e0b08c', 10, 5)
-
-
-@THINGS.add
-def love_letter(m, d):
-    """It has come in at the wrong window."""
-    with m.at(0, 0, .02, pitch=-62):
-        m.box((0, 0, .16), (.48, .01, .32), '#fbeef2', .003)
-        for s in (-1, 1):
-            m.bar((s * .235, -.007, .31), (0, -.007, .15), .004, '#d9a8b8', 4)
-        heart(m, (0, -.009, .155), .19, '#e8204a')
 
 
 @THINGS.add
@@ -654,6 +628,42 @@ def do_not_kick(m, d):
     place = (0, 0, .02, -30, -4, -.028)
     line_of(d, "order", place, "DO NOT", .4, .1, '#fbf6e8')
     line_of(d, "deed", place, "KICK", .235, .15, '#fbf6e8')
+
+
+@THINGS.add(ground=False, smooth=50)
+def shark_fin(m, d):
+    """Swims towards y; the origin is in the water line."""
+    outline = [(z, curve([(-.2, .42), (0, .34), (.15, .2), (.3, .02), (.42, -.16), (.47, -.26)],
+                         z), curve([(-.2, -.3), (0, -.22), (.15, -.2), (.3, -.23), (.42, -.29), (.47, -.31)], z))
+               for z in (-.2 + .67 * i / 10 for i in range(11))]
+    ring = [(cos(2 * pi * i / 16), sin(2 * pi * i / 16)) for i in range(16)]
+    m.loft([[(x * .055 * (1.05 - z / .5), (front + back) / 2 + y * (front - back) / 2, z) for x, y in ring]
+            for z, front, back in outline], lambda i, j: shade('#5d6b78', .85 + .03 * i))
+
+
+def notice(m, d, paper, frame, *lines):
+    """Leans beside whom it has not helped. Each line: its text and colour, from the top."""
+    wide, high, gap, margin = .72, .44, .045, .06
+    place = (0, 0, .02, -34, -4, -.012)
+    with m.at(*place[:3], pitch=place[3], roll=place[4]):
+        m.box((0, .003, high / 2), (wide, .018, high), frame, .006)
+        m.box((0, -.004, high / 2), (wide - .05, .012, high - .05), paper)
+    sizes = [min(.13, (wide - 2 * margin) / width(text)) for text, _ in lines]
+    top = (high + sum(sizes) + gap * (len(lines) - 1)) / 2
+    for i, ((text, ink), size) in enumerate(zip(lines, sizes)):
+        line_of(d, f"line_{i + 1}", place, text, top - size / 2, size, ink)
+        top -= size + gap
+
+
+for name, *notice_of in (
+    ("no_sleeping", YELLOW, INK, ("NO SLEEPING", INK), ("ON DUTY", RED)),
+    ("last_orders", '#26302c', WOOD, ("LAST", '#fbf6e8'), ("ORDERS", YELLOW)),
+    ("sailor_costume", '#fdfaf0', '#1f3f8f', ("SAILOR", '#1f3f8f'), ("COSTUME HIRE", RED)),
+    ("lights_out", '#fdfaf0', '#7a2733', ("LIGHTS OUT", INK), ("AT TEN", RED)),
+    ("mind_the_gap", '#1f3f8f', '#fdfaf0', ("MIND", '#fdfaf0'), ("THE GAP", YELLOW)),
+    ("no_shooting", '#fdfaf0', RED, ("NO SHOOTING", RED), ("AFTER 10 P.M.", INK)),
+):
+    THINGS.add(lambda m, d, args=tuple(notice_of): notice(m, d, *args), name)
 
 
 @THINGS.add
