@@ -120,6 +120,14 @@ void Muscles::Tumble() {
   hasLain = false;
 }
 
+void Muscles::Trail() {
+  constexpr int kTrailing = 1;  // of those flights
+  constexpr float kSecondsLeft = 0.15f;
+  flight = kTrailing;
+  secondsLimp = kSecondsInTheAir - kSecondsLeft;
+  hasLain = false;
+}
+
 void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   secondsLimp += Clock::kStepLength;
   if (flight >= 0) return Fly();

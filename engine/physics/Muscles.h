@@ -18,6 +18,8 @@ class Muscles {
   bool IsSeated() const { return isSeated; }
   // Of one who is thrown through the air: his limbs stay bent, in one of several ways, until he comes down.
   void Tumble();
+  // Of one who falls far, on his back, for as long as he does: his limbs trail above him.
+  void Trail();
 
   // Whoever comes down on his front turns it to that side, if he still can.
   void ShowFrontTo(Vec3 place) { onlooker = place; }

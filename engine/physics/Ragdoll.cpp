@@ -166,6 +166,7 @@ void Ragdoll::FallFlat(float seconds) {
   constexpr float kTurning = 3.5f;  // radians a second, if he is upright
   constexpr float kEagerness = 7;   // per second
   if (!isLimp || bodies.size() < 2 || !bodies[0] || !bodies[1]) return;
+  muscles.Trail();
   Vec3 middle;
   float mass = 0;
   for (const Ref<Rigidbody>& body : bodies) {

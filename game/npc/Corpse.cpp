@@ -96,6 +96,7 @@ void Corpse::OnLateFrame() {
   if (isInPit) return ComeUp();
   ListenForGround(moved.y);
   for (const Shade& shade : shades) Lay(shade);
+  if (!isAnimated) FallFlat();
   if (!isAnimated || isCarried) return;
   LieOnSlope();
   npc->npcModelCtrl->Limbs().FollowClip(Time().Delta());
@@ -130,6 +131,13 @@ std::optional<Vec3> Corpse::SplashIfSunk(const NpcController& person) {
   const Vec3 surface = Water::SurfaceOver(head->Position());
   EffectManager::Instance().PlayEffect(kSplash, nullptr, surface, Vec3::Zero, 1, kSeconds);
   return surface;
+}
+
+// Limp, from far up, he would come down on his feet or on his head, as chance has it.
+void Corpse::FallFlat() const {
+  constexpr float kFarUp = 2.2f;  // metres
+  if (Physics().RayNearest({PlaceOf(HumanBone::Chest), -Vec3::Up}, kFarUp, kSurroundings)) return;
+  npc->npcModelCtrl->Limbs().FallFlat(Time().Delta());
 }
 
 // While his clip lays him down, he is lifted to where he can lie.
@@ -172,12 +180,15 @@ void Corpse::RaiseDust() const {
   constexpr float kHighestRoof = 15;  // metres
   constexpr float kSoftFall = 2;      // metres a second
   constexpr float kHardFall = 5;
+  constexpr float kFarFall = 11;  // from a roof
   constexpr float kLeastScale = 0.85f;
   constexpr float kMostScale = 1.35f;
+  constexpr float kMoreIfFar = 1;
   const Vec3 chest = PlaceOf(HumanBone::Chest);
   if (District::SightAlong({chest, Vec3::Up}, kHighestRoof) < kHighestRoof) return;
   const auto ground = Physics().RayNearest({chest, -Vec3::Up}, kHeadOfStanding, kSurroundings);
-  const float scale = Lerp(kLeastScale, kMostScale, InverseLerp(kSoftFall, kHardFall, hardest));
+  const float scale = Lerp(kLeastScale, kMostScale, InverseLerp(kSoftFall, kHardFall, hardest)) +
+                      kMoreIfFar * InverseLerp(kHardFall, kFarFall, hardest);
   if (ground)
     EffectManager::Instance().PlayEffect(kDustEffect, nullptr, ground->point, Vec3::Zero, scale, kDustSeconds);
 }

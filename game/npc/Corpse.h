@@ -54,6 +54,7 @@ class Corpse : public Component {
   bool IsBeyondEdge() const;
   bool IsCarried();
   void ComeUp();
+  void FallFlat() const;
   void Lay(const Shade& shade) const;
   void ListenForGround(float rise);
   bool IsTrunkDown() const;

@@ -77,6 +77,7 @@ void FallWatch::Look() {
 
 // Only what he does once he has come down counts: a blow may lift him.
 void FallWatch::MeasureRise() {
+  clip = fallen->curAnimId;
   constexpr float kDown = 0.5f;  // metres
   const Vec3 hips = fallen->animator->Bone(HumanBone::Hips)->Position();
   const SceneObject* const carrier = fallen->Object().Parent();  // a boat may rise with him
@@ -88,6 +89,6 @@ void FallWatch::MeasureRise() {
 
 void FallWatch::Report() const {
   if (looks == 0) return;
-  Log::Info("fall: at least {0:f0} % of {1} are shown:{2}; he rises again by {3:f2} m", least * kInPercent, name,
-            shares, rise);
+  Log::Info("fall: at least {0:f0} % of {1} are shown:{2}; he rises again by {3:f2} m; clip {4}", least * kInPercent,
+            name, shares, rise, clip);
 }

@@ -24,6 +24,7 @@ class FallWatch : public Tracked {
   Ref<NpcController> fallen;
   std::string name;
   std::string shares;
+  std::string clip;  // by which he falls, unless he is limp
   double nextLook = 0;
   int looks = 0;
   float least = 1;

@@ -6,7 +6,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
-#include "engine/base/Curve.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/render/Renderer.h"
@@ -31,14 +30,6 @@
 #include "game/player/cameras/XRayEnding.h"
 #include "game/player/weapons/WeaponController.h"
 
-namespace {
-
-constexpr float kPaceOfFall = 0.45f;    // as he begins to
-constexpr float kPaceOfLanding = 1;     // in slow motion, nothing is heavy
-constexpr float kSecondsOfHold = 0.1f;  // in which one sees the bullet strike
-
-}  // namespace
-
 KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, CameraBase& camera, float seconds)
     : film(film),
       victim(victim),
@@ -46,7 +37,7 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
       camera(camera),
       isSwimmer(Water::Covers(victim.Hips())),
       canFall(victim.person && IsUpright(*victim.person->animator) && !victim.person->CurVehicle()),
-      heightAtHit(victim.Hips().y),
+      pace(film, victim, camera, canFall),
       viewPoint(lens.ViewPoint()),
       seconds(seconds) {
   constexpr float kRoomForCompany = 1.15f;
@@ -58,7 +49,10 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
   const bool staysThere = film.isWitness && Vantage::ShareSeen(lens.Position(), victim.AsHeWillLie()) > kLeastSeen &&
                           Vantage::ShareCrossed(lens.Position(), victim.AsHeWillLie()) < kMostCrossed;
   if (staysThere) stand->CutTo(lens.Position());
-  ReturnToPace(0);
+  if (!IsFrozen()) {
+    BeginToFall();
+    pace.Return(0, 0);
+  }
   ClearTheSet();
   if (!victim.person) return;
   victim.person->filmedFrom = stand->AtRest();
@@ -119,75 +113,16 @@ void KillFall::ClearTheSet() const {
 
 // He begins to fall while the flesh is still closing.
 bool KillFall::IsFrozen() const {
-  return isSlowMotion && victim.xRay && victim.xRay->CurStep() < XRayEnding::Step::Closing;
+  return IsSlowMotion() && victim.xRay && victim.xRay->CurStep() < XRayEnding::Step::Closing;
 }
 
-// In real time: he keeps still while the organ bursts, and then is already on his way down when the flesh closes.
-float KillFall::PaceUnderXRay() const {
-  constexpr float kMostAfter = 1.1f;  // seconds
-  constexpr float kLow = 0.7f;        // metres: whoever crouches would lie before one sees his flesh again
-  constexpr float kMostAfterIfLow = 2.2f;
-  const bool isLow = victim.person && heightAtHit - victim.person->Object().Position().y < kLow;
-  const float share = Clamp01(secondsSinceHit / (isLow ? kMostAfterIfLow : kMostAfter));
-  return Lerp(film.animSpeed_Hited, kPaceOfFall, share * share * share);
-}
-
-// For a moment all stands still, and the blow jolts him. Then one sees him lose his footing, or fly, with his hat and
-// his blood in the air. Near the ground the world is back at its own pace, so that he hits it with all his weight. Who
-// has nowhere to fall doesn't keep one waiting.
-void KillFall::ReturnToPace(float passed) {
-  // By seconds.
-  static const Curve kPaceOfBlow{{0, 0.03f}, {kSecondsOfHold, 0.03f}, {0.14f, 0.9f}, {0.26f, 0.25f}, {0.6f, 0.4f},
-                                 {1, 0.8f}};
-  constexpr float kSecondsAfterXRay = 0.4f;
-  constexpr float kSecondsOfBlow = 0.45f;
-  constexpr float kSecondsToSlam = 0.1f;
-  constexpr float kShortest = 0.5f;
-  constexpr float kLongest = 1.8f;  // who falls far is seen to the end
-  constexpr float kSecondsToFullPace = 0.2f;
-  if (IsFrozen()) return;
-  if (!victim.isFalling) {
-    victim.isFalling = true;
-    victim.SetSpeed(1);
-    victim.ShowBlow();
-    if (canFall) lastChest = victim.person->animator->Bone(HumanBone::Chest)->Position();
-    if (victim.person && !isSwimmer) Keepsake::Drop(*victim.person);
-    ClearTheSet();
-  }
-  secondsFalling += passed;
-  if (secondsFalling > kSecondsOfBlow && victim.IsNearGround()) secondsNearGround += passed;
-  const bool isDown = secondsFalling > kLongest || (secondsFalling > kShortest && (!canFall || victim.IsOnGround()));
-  if (isDown || secondsDown > 0) secondsDown += passed;
-  const float share = Clamp01(secondsDown / kSecondsToFullPace);
-  isSlowMotion = share < 1;
-  const float slow = victim.xRay ? Lerp(PaceUnderXRay(), kPaceOfFall, Clamp01(secondsFalling / kSecondsAfterXRay))
-                                 : kPaceOfBlow.Evaluate(secondsFalling);
-  const float pace = Lerp(slow, kPaceOfLanding, Clamp01(secondsNearGround / kSecondsToSlam));
-  Time().Slow(camera, Lerp(pace, 1, std::max(share, ShareOfStandstill())));
-}
-
-// Slow motion is for what moves. Who totters or leans, or stands like a post before he sinks, goes on at his own pace.
-float KillFall::ShareOfStandstill() {
-  constexpr float kSecondsOfBlow = 0.35f;
-  constexpr float kSecondsToFullPace = 0.15f;
-  constexpr float kStanding = 0.6f;  // metres a second, of his chest
-  constexpr float kFalling = 2.4f;
-  constexpr float kSmoothing = 12;
-  if (!canFall) return 0;
-  const Vec3 chest = victim.person->animator->Bone(HumanBone::Chest)->Position();
-  const Vec3 before = std::exchange(lastChest, chest);
-  const float seconds = Time().Delta();
-  if (seconds > 0) speed = Lerp(speed, Distance(before, chest) / seconds, CatchUpShare(kSmoothing, seconds));
-  return Clamp01((secondsFalling - kSecondsOfBlow) / kSecondsToFullPace) *
-         (1 - InverseLerp(kStanding, kFalling, speed));
-}
-
-// While he falls slowly, the camera backs away as fast as ever.
-float KillFall::PaceOfCamera() const {
-  constexpr float kAtStrike = 0.2f;
-  constexpr float kSecondsToFullPace = 0.5f;
-  const float share = victim.xRay ? 1 : Clamp01(secondsFalling / kSecondsToFullPace);
-  return Lerp(kAtStrike, 1, share * share);
+// With his hat and his blood in the air.
+void KillFall::BeginToFall() {
+  victim.isFalling = true;
+  victim.SetSpeed(1);
+  victim.ShowBlow();
+  if (victim.person && !isSwimmer) Keepsake::Drop(*victim.person);
+  ClearTheSet();
 }
 
 void KillFall::Film(float passed) {
@@ -195,20 +130,19 @@ void KillFall::Film(float passed) {
   constexpr float kPullBackProgress = 0.1f;
   constexpr float kSecondsUntilFallen = 0.6f;
   constexpr float kSecondsBetweenLooks = 0.2f;
-  constexpr float kLongestFall = 2.2f;  // then one doesn't wait until he lies still
-  constexpr float kStillFor = 0.12f;    // as he is for a moment before he rolls over, but not so long
-  constexpr float kFarFall = 3;         // metres
-  constexpr float kSecondsBetweenTries = 0.1f;
+  constexpr float kStillFor = 0.12f;  // as he is for a moment before he rolls over, but not so long
+  constexpr float kLongestInTheAir = 6;
+  constexpr float kSecondsAfterLanding = 0.8f;
   constexpr float kSecondsToSeeBlow = 0.35f;
   const bool isFrozen = IsFrozen();
-  if (isFrozen) victim.SetSpeed(PaceUnderXRay() * KillMgr::RealTimePace());
+  if (isFrozen) victim.SetSpeed(pace.UnderXRay(secondsSinceHit) * KillMgr::RealTimePace());
   if (!isFrozen) {
     secondsMoving += Time().Delta();
-    secondsBackingAway += passed * PaceOfCamera();
+    secondsBackingAway += passed * pace.OfCamera();
+    if (!victim.isFalling) BeginToFall();
   }
-  seconds += passed * (isFrozen ? kPaceUnderXRay : PaceOfCamera());
-  if (isSlowMotion) ReturnToPace(passed);
-  victim.FallFlat(Time().Delta());
+  seconds += passed * (isFrozen ? kPaceUnderXRay : pace.OfCamera());
+  if (!isFrozen) pace.Return(passed, secondsSinceHit);
   progress = std::max(film.timeScaleCurve.Evaluate(seconds), 1.0f);
 
   if (lastShot && !lastShot->Film(passed)) {
@@ -222,23 +156,16 @@ void KillFall::Film(float passed) {
   const bool isSinking = SinksDown();
   const bool isStill =
       !isSinking && secondsMoving >= kSecondsUntilFallen && victim.SecondsStill(Time().Delta()) > kStillFor;
-  // Limp from far up, he would stop on a stiff hand with his face to the ground: one sees at once how he comes to lie.
-  const bool fellFar = victim.isFalling && !victim.sunkAt && heightAtHit - victim.Hips().y > kFarFall;
-  const Tableau::Seen seen = fellFar ? Tableau::Seen::Falling : Tableau::Seen::Lying;
-  if (fellFar && secondsMoving >= nextTry && victim.IsNearGround()) {
-    nextTry = secondsMoving + kSecondsBetweenTries;
-    if (BeginLastShot(seen)) return;
-  }
-  const bool hasFallen = !isSinking && (nextLook > 0 || isStill || secondsMoving > kLongestFall);
+  // However far he falls, one sees how he hits the ground.
+  const bool isInTheAir = pace.HasLeftHisGround() && !victim.sunkAt && !victim.IsNearGround();
+  if (isInTheAir && secondsMoving < kLongestInTheAir) secondsToFall = secondsMoving + kSecondsAfterLanding;
+  const bool hasFallen = !isSinking && (nextLook > 0 || isStill || secondsMoving > secondsToFall);
   if (secondsMoving >= kSecondsUntilFallen + nextLook && hasFallen) {
     const bool isFirstLook = nextLook == 0;
-    // Who falls far comes down after the first look.
-    const bool hasJustLanded = !hasLain && victim.IsNearGround();
-    hasLain = hasLain || hasJustLanded;
     const bool hasJustStopped = isStill && !std::exchange(wasStill, isStill);
     // Nobody looks at him for as long as he would lie there before he bleeds.
     if (isFirstLook && victim.person && !isSwimmer) victim.person->BleedHere();
-    if ((isFirstLook || hasJustLanded || hasJustStopped) && BeginLastShot(seen)) return;
+    if ((isFirstLook || hasJustStopped) && BeginLastShot()) return;
     LookForBody(isFirstLook);
     if (victim.person) LastTouch::Begin(*victim.person, stand->AtRest());
     if (isFirstLook) stand->StayWithHim();
@@ -248,14 +175,14 @@ void KillFall::Film(float passed) {
   if (!victim.sunkAt && victim.isFalling && victim.person) victim.sunkAt = Corpse::SplashIfSunk(*victim.person);
   viewPoint += stand->FallAlong();
   if (!isFrozen) stand->GiveWay(pulledBack, Time().Delta());
-  if (hasBackedAway && !isSlowMotion) stand->Drift(passed);
+  if (hasBackedAway && !IsSlowMotion()) stand->Drift(passed);
   const bool isSeenThrough = victim.xRay && victim.xRay->CurStep() != XRayEnding::Step::Over;
   // Of whom one sees only head and chest over a plant, one sees the blow from there, too.
-  const bool hasSeenBlow = secondsFalling > kSecondsToSeeBlow;
+  const bool hasSeenBlow = pace.SecondsFalling() > kSecondsToSeeBlow;
   if (!isSeenThrough && hasSeenBlow && stand->IsHiddenOnTheWay(pulledBack)) {
     // Who stays on his seat needn't be followed down.
     const bool staysSeated = victim.person && IsSeated(*victim.person->animator);
-    if (staysSeated && !isSlowMotion && BeginLastShot(Tableau::Seen::Lying)) return;
+    if (staysSeated && !IsSlowMotion() && BeginLastShot()) return;
     LookForBody(nextLook == 0);
     if (stand->At(0) != stand->AtRest()) BeginAnew(stand->AtRest());
   }
@@ -292,17 +219,17 @@ void KillFall::LightHim() const {
   constexpr float kSeconds = 0.5f;
   if (!victim.person || victim.IsDriving()) return;
   const Vec3 place = victim.Hips();
-  LastShot::LightUp(*victim.person, camera, place, stand->AtRest() - place, secondsFalling / kSeconds);
+  LastShot::LightUp(*victim.person, camera, place, stand->AtRest() - place, pace.SecondsFalling() / kSeconds);
 }
 
-bool KillFall::BeginLastShot(Tableau::Seen seen) {
+bool KillFall::BeginLastShot() {
   if (!victim.person || victim.sunkAt) return false;
-  // In a vehicle he lies as he has fallen, if he isn't laid out on its deck.
-  if (victim.person->CurVehicle() && seen == Tableau::Seen::Lying) return false;
+  // In a vehicle he lies as he has fallen.
+  if (victim.person->CurVehicle() && !pace.HasLeftHisGround()) return false;
   // This film's own picture of him is wide enough.
   const std::vector<Ref<Renderer>> shown = PartsInPicture();
   const bool wasAdrift = victim.person->Object().Find<Adrift>();
-  lastShot = LastShot::Of(*victim.person, camera, seen, /*mayBeWide=*/false);
+  lastShot = LastShot::Of(*victim.person, camera, Tableau::Seen::Lying, /*mayBeWide=*/false);
   // Nothing may vanish before one's eyes.
   const bool isSameSet =
       std::ranges::all_of(shown, [](const Ref<Renderer>& part) { return part && part->IsEnabled(); });
@@ -375,7 +302,7 @@ void KillFall::FilmHim(float pulledBack, float passed) {
       needed, std::max(std::min(LensForCompany(), kMostForCompany * needed), Lerp(kLensOfStrike, 0, pulledBack)) *
                   (1 - SmoothStep(dive)));
   const float lensSpeed = wanted > lens.FieldOfView() ? kWideningSpeed : Lerp(kLensSpeed, kLensSpeedNear, dive);
-  const bool isHeld = !victim.xRay && secondsFalling < kSecondsOfHold;
+  const bool isHeld = !victim.xRay && pace.SecondsFalling() < FallPace::kSecondsOfHold;
   lens.SetFieldOfView(Lerp(lens.FieldOfView(), wanted, isHeld ? 0 : CatchUpShare(lensSpeed, passed)));
 
   // He ends below the middle, with the place where it happened above him. Of a swimmer too little would be left.

@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "game/player/cameras/FallPace.h"
 #include "game/player/cameras/KillStand.h"
 #include "game/player/cameras/LastShot.h"
 
@@ -23,7 +24,7 @@ class KillFall {
   // See `KillFilm`.
   float Progress() const { return progress; }
   float SecondsSinceHit() const { return secondsSinceHit; }
-  bool IsSlowMotion() const { return isSlowMotion; }
+  bool IsSlowMotion() const { return pace.IsSlowMotion(); }
   // Since the X-ray has begun to close, as the camera backs away.
   float SecondsBackingAway() const { return secondsBackingAway; }
   // Whether he has been found a picture that is all its own.
@@ -31,15 +32,12 @@ class KillFall {
 
  private:
   bool IsFrozen() const;
-  float PaceUnderXRay() const;
-  void ReturnToPace(float passed);
-  float ShareOfStandstill();
-  float PaceOfCamera() const;
+  void BeginToFall();
   void FindOthers();
   void MakeRoomToLie() const;
   void PartFellows() const;
   void ClearTheSet() const;
-  bool BeginLastShot(Tableau::Seen seen);
+  bool BeginLastShot();
   std::vector<Ref<Renderer>> PartsInPicture() const;
   bool SinksDown();
   void LightHim() const;
@@ -56,7 +54,7 @@ class KillFall {
   std::vector<Ref<NpcController>> company;  // the living about him
   const bool isSwimmer;
   const bool canFall;  // he stands
-  const float heightAtHit;
+  FallPace pace;
   std::optional<KillStand> stand;
   std::optional<LastShot> lastShot;  // from the moment in which he lands
   Vec3 viewPoint;
@@ -64,18 +62,11 @@ class KillFall {
   float seconds;  // on the film's own clock
   float progress = 1;
   float secondsSinceHit = 0;
-  bool isSlowMotion = true;
-  Vec3 lastChest;
-  float speed = 0;              // of his chest, in metres a second of the world's time
-  float secondsFalling = 0;     // in real time
-  float secondsNearGround = 0;  // likewise
-  float secondsDown = 0;        // likewise
   float secondsBackingAway = 0;
-  float secondsMoving = 0;  // in game time
-  float nextLook = 0;       // in those
-  float nextTry = 0;        // likewise: of a last picture, of who has fallen far
-  float secondsLimp = 0;    // likewise
-  float nextSinking = 0;    // a try, in those
-  bool hasLain = false;
-  bool wasStill = false;  // at the last look
+  float secondsMoving = 0;     // in game time
+  float nextLook = 0;          // in those
+  float secondsToFall = 2.2f;  // likewise: then one doesn't wait until he lies still
+  float secondsLimp = 0;       // likewise
+  float nextSinking = 0;       // a try, in those
+  bool wasStill = false;       // at the last look
 };

@@ -20,7 +20,7 @@ constexpr float kLeashWhenDriving = 0.02f;  // or the car's next pillar would co
 }  // namespace
 
 KillStand::KillStand(const KillVictim& victim, Vec3 atImpact, float metres, float height)
-    : victim(victim), metres(metres), atImpact(atImpact), hipsFollowed(victim.Hips()) {
+    : victim(victim), metres(metres), atImpact(atImpact), heightAtHit(victim.Hips().y), hipsFollowed(victim.Hips()) {
   if (victim.IsDriving()) leash = kLeashWhenDriving;
   atRest = PlaceToWatchFall(height);
 }
@@ -155,11 +155,17 @@ bool KillStand::IsHiddenOnTheWay(float pulledBack) const {
 Vec3 KillStand::FallAlong() {
   if (!victim.person || victim.sunkAt) return Vec3::Zero;
   const Vec3 sailed = SailAlong();
-  // Who comes down from a pedestal is seen at the height of his eyes.
+  // Who comes down from a pedestal is seen at the height of his eyes. Who falls far leaves the camera behind: from
+  // above, one sees the ground rush up to him.
   constexpr float kLeashDown = 0.9f;
+  constexpr float kFarFall = 2;
+  constexpr float kShareLeftBehind = 0.4f;
+  constexpr float kFarthestBehind = 3;
+  const float far = heightAtHit - victim.Hips().y - kFarFall;
+  const float leashDown = std::min(kLeashDown, leash) + Clamp(kShareLeftBehind * far, 0, kFarthestBehind);
   const Vec3 way = victim.Hips() - hipsFollowed;
-  const Vec3 step = Flat(way) * (1 - leash / std::max(Length(Flat(way)), leash)) +
-                    Vec3::Up * std::min(way.y + std::min(kLeashDown, leash), 0.0f);
+  const Vec3 step =
+      Flat(way) * (1 - leash / std::max(Length(Flat(way)), leash)) + Vec3::Up * std::min(way.y + leashDown, 0.0f);
   hipsFollowed += step;
   if (step == Vec3::Zero) return sailed;
   // Not down behind a rail, to where a plinth hides his head, or through an awning.

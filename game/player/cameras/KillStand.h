@@ -48,6 +48,7 @@ class KillStand {
   float metres;
   Vec3 atImpact;
   Vec3 atRest;
+  const float heightAtHit;
   Vec3 hipsFollowed;
   Vec3 carriedTo;
   float leash = 2.5f;  // metres that he may fall or roll before the camera comes along

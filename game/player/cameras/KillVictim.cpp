@@ -6,7 +6,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Curve.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/physics/Ragdoll.h"
 #include "game/combat/HitInfo.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
@@ -108,13 +107,6 @@ bool KillVictim::IsGoingDown() const {
 bool KillVictim::IsChestBelow(float metres) const {
   return person && Physics().RayNearest({person->animator->Bone(HumanBone::Chest)->Position(), -Vec3::Up}, metres,
                                         LayerMask::Of({Layer_Scene}));
-}
-
-void KillVictim::FallFlat(float seconds) const {
-  constexpr float kFarUp = 2.2f;  // metres
-  if (isFalling && person && person->npcModelCtrl && !IsChestBelow(kFarUp)) {
-    person->npcModelCtrl->Limbs().FallFlat(seconds);
-  }
 }
 
 bool KillVictim::HasSunk() const {

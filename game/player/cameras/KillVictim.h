@@ -48,8 +48,6 @@ class KillVictim {
   // His chest is as low as that of one who sits there, or who lies.
   bool IsNearGround() const { return IsChestBelow(0.8f); }
   bool IsOnGround() const { return IsChestBelow(0.42f); }
-  // From far up he would come down on his feet or on his head, as chance has it. Once a frame.
-  void FallFlat(float seconds) const;
   // His hips have come down to the ground on which he stood, and not on a table.
   bool HasSunk() const;
   // For so many game seconds. Rolling over, he hardly moves his head.
