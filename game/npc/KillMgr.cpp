@@ -4,7 +4,6 @@
 #include <ranges>
 
 #include "engine/base/Clock.h"
-#include "engine/base/Random.h"
 #include "game/combat/HitInfo.h"
 #include "game/core/GameController.h"
 #include "game/core/GameManager.h"
@@ -45,11 +44,9 @@ std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir, float damage,
     const float least = std::min(std::ranges::max(fitting | std::views::transform(worthOf)), kGoodFall);
     std::erase_if(fitting, [&](const std::string& id) { return worthOf(id) < least; });
   }
-  // Each mission has its own turn, so that even with one seed the next one shows another fall.
+  // Each mission begins with another fall than those before it, and none comes again before the others have been seen.
   const std::size_t turn = std::max(GameController::Instance().GetMissionLevel(), 0);
-  const std::size_t first = (Random().Index(fitting.size()) + turn) % fitting.size();
-  std::ranges::rotate(fitting, fitting.begin() + static_cast<std::ptrdiff_t>(first));
-  // And none comes again before the others have been seen.
+  std::ranges::rotate(fitting, fitting.begin() + static_cast<std::ptrdiff_t>(turn % fitting.size()));
   const std::string id = *std::ranges::max_element(
       fitting, {}, [this](const std::string& fall) { return std::ranges::find(lastFalls, fall) - lastFalls.begin(); });
   std::erase(lastFalls, id);
