@@ -25,6 +25,11 @@ constexpr bool IsEnvironmental(HitType type) {
          type == HitType::JZX || type == HitType::MieHuoQi;
 }
 
+// It throws people through the air.
+constexpr bool IsBlast(HitType type) {
+  return type == HitType::Bomb || type == HitType::RPG || type == HitType::BulletSpread || type == HitType::NpcBomb;
+}
+
 constexpr bool IsPlayerWeapon(HitType type) {
   return type == HitType::Bullet || type == HitType::RPG || type == HitType::BulletSpread;
 }

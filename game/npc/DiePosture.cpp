@@ -34,6 +34,17 @@ bool IsClearOfPlants(Vec3 feet, Vec3 way) {
   });
 }
 
+// He would sink into who lies there.
+bool IsClearOfDead(const SceneObject& victim, Vec3 way) {
+  constexpr float kRadius = 0.3f;
+  std::vector<Ref<Collider>> touched;
+  return std::ranges::none_of(kFallMetres, [&](float metres) {
+    Physics().SphereAll(victim.Position() + way * metres + Vec3::Up * kRadius, kRadius, LayerMask::Of({Layer_Dead}),
+                        touched);
+    return std::ranges::any_of(touched, [&](const Ref<Collider>& part) { return !part->Object().IsBelow(victim); });
+  });
+}
+
 }  // namespace
 
 std::string DiePostureElement::Choose(HitType type, bool onHips) const {
@@ -55,7 +66,7 @@ std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot, float
   auto falls = kFalls;
   std::ranges::sort(falls, std::greater(),
                     [&](const auto& fall) { return Dot(victim.Rotation() * fall.second, shot); });
-  std::optional<DieDir> inPlants;
+  std::optional<DieDir> inTheWay;
   for (const auto& [dir, own] : falls) {
     const Vec3 way = victim.Rotation() * own;
     const auto isBlocked = [&](float metres) {
@@ -63,10 +74,10 @@ std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot, float
                                         halfWidth, LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
     };
     if (std::ranges::any_of(kFallMetres, isBlocked)) continue;
-    if (IsClearOfPlants(victim.Position(), way)) return dir;
-    if (!inPlants) inPlants = dir;
+    if (IsClearOfPlants(victim.Position(), way) && IsClearOfDead(victim, way)) return dir;
+    if (!inTheWay) inTheWay = dir;
   }
-  return inPlants;
+  return inTheWay;
 }
 
 Vec3 WayOfFall(const SceneObject& victim, DieDir dir) {

@@ -99,6 +99,15 @@ std::string ClipOfFall(const NpcController& victim, DieDir dir, const Blow& blow
   });
 }
 
+// He comes down on his back or his face, some steps away.
+void ThrowOff(Ragdoll& limbs, Vec3 blast) {
+  constexpr float kAside = 4.2f;  // metres a second
+  constexpr float kUp = 3.6f;
+  constexpr float kSpin = 2.4f;  // radians a second
+  const Vec3 way = Normalize(Flat(blast));
+  limbs.Throw(way * kAside + Vec3::Up * kUp, Cross(Vec3::Up, way) * kSpin);
+}
+
 bool IsHighUp(const SceneObject& hips) {
   constexpr float kMetres = 4;
   return !Physics().RayNearest({hips.Position(), -Vec3::Up}, kMetres,
@@ -186,6 +195,7 @@ void NpcController::PlayDeath(const Blow& blow) {
   const bool mayJoin = blow.hitType == HitType::Bullet && !IsHighUp(*BoneNode(HumanBone::Hips));
   if (mayJoin && JoinFall(blow.direction, blow)) return;
   GoLimp(node, blow.direction, blow.force);
+  if (IsBlast(blow.hitType) && !curVehicle) ThrowOff(npcModelCtrl->Limbs(), blow.direction);
 }
 
 void NpcController::GoLimp(const SceneObject& struck, Vec3 direction, float force) {

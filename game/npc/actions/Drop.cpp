@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float kLandingForce = 50;
+constexpr float kLandingForce = 90;
 
 }  // namespace
 
@@ -40,11 +40,13 @@ void Drop::LogicWork() {
   behaviorAble->CurTransform().Turn(Quat::AngleAxis(degrees, Vec3::Forward), Space::World);
 }
 
+// The ground stops his feet, and he is flung down over them.
 void Drop::Land() {
+  constexpr Vec3 kDown{0, -0.5f, 0};
   if (npcCtrl && !endAnimId.empty()) {
     Blow blow = TorsoBlow(*npcCtrl, npcCtrl->curHp, kLandingForce, HitType::Drop);
     blow.point = npcCtrl->Object().Position();
-    blow.direction = Vec3::Up;
+    blow.direction = Normalize(Normalize(Flat(npcCtrl->Object().Forward())) + kDown);
     npcCtrl->OnHit(blow);
   }
   behaviorAble->ChangeAnim(endAnimId);
