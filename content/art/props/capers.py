@@ -81,6 +81,9 @@ def loose_railing(d):
         m.box((-.945 + .27 * i, 0, 1), (.27, .1, .12), (RED, WHITE)[i % 2])
         m.bar((-.945 + .27 * i, 0, .1), (-.945 + .27 * i, 0, 1), .022, IRON)
     m.box((0, 0, .1), (2.16, .08, .1), RED)
+    for lean in (-28, 28):  # it has been mended
+        with m.at(0, 0, .5, roll=lean):
+            m.box((0, 0, 0), (.72, .06, .1), '#e9c53a')
     b = d.part("broken", hidden=True)
     for s in (-1, 1):  # nothing but its ends is left, bent outwards
         with b.at(s * 1.05, 0, 0, 0, 14, s * -9):
