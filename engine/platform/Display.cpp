@@ -37,6 +37,8 @@ Uint32 WindowFlags(const DisplayOptions& options) {
 void KeepFreedMemory() {
   mallopt(M_TRIM_THRESHOLD, 1 << 30);
   mallopt(M_TOP_PAD, 64 << 20);
+  mallopt(M_MMAP_THRESHOLD, 32 << 20);  // or whatever is larger than 128 KB would still be handed back
+  mallopt(M_ARENA_MAX, 1);              // what one thread frees, the others can use
 }
 
 // Without a graphics driver SDL's first attempt at a context raises one, and Xlib would end the process for it.

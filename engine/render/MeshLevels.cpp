@@ -2,6 +2,9 @@
 
 #include <meshoptimizer.h>
 
+#include <array>
+#include <future>
+
 namespace {
 
 constexpr int kFewestWorthThinning = 300 * 3;
@@ -43,17 +46,28 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
   // Neighbours come one after the other, so that a corner is worked out once for all of them.
   meshopt_optimizeVertexCache(&*first, whole.data(), whole.size(), pointCount);
   std::vector<std::uint32_t> collapsed = whole;
-  std::vector<std::uint32_t> gridded;
 
-  for (const Step& step : kSteps) {
+  // A mission's first picture waits for this. Those on a grid all begin with the whole mesh, so other threads make them.
+  const auto thinOnGrid = [&](float error) {
+    std::vector<std::uint32_t> form(whole.size());
+    form.resize(meshopt_simplifySloppy(form.data(), whole.data(), whole.size(), points, pointCount, sizeof(Vec3), 0,
+                                       error * 2, nullptr));
+    return form;
+  };
+  std::array<std::future<std::vector<std::uint32_t>>, std::size(kSteps)> onGrid;
+  for (std::size_t i = 0; i < onGrid.size(); ++i) {
+    if (kSteps[i].onGrid) onGrid[i] = std::async(std::launch::async, thinOnGrid, kSteps[i].error);
+  }
+
+  for (std::size_t i = 0; i < onGrid.size(); ++i) {
+    const Step& step = kSteps[i];
+    std::vector<std::uint32_t> gridded;
     if (step.keeps == Keep::Shape) {
       meshopt_generateShadowIndexBuffer(collapsed.data(), collapsed.data(), collapsed.size(), points, pointCount,
                                         sizeof(Vec3), sizeof(Vec3));
     }
     if (step.onGrid) {
-      gridded.resize(whole.size());
-      gridded.resize(meshopt_simplifySloppy(gridded.data(), whole.data(), whole.size(), points, pointCount,
-                                            sizeof(Vec3), 0, step.error * 2, nullptr));
+      gridded = onGrid[i].get();
     } else {
       collapsed.resize(meshopt_simplify(collapsed.data(), collapsed.data(), collapsed.size(), points, pointCount,
                                         sizeof(Vec3), 0, step.error, 0, nullptr));

@@ -149,6 +149,7 @@ float Panorama::Tile::PixelWidth() const { return 2.0f / static_cast<float>(cell
 bool Panorama::Follow(const Subject& next, const ViewPoint& view) {
   const bool isNew = !(next == subject);
   if (isNew) {
+    hasLightsToMeet |= next.scenery != subject.scenery;
     subject = next;
     Forget();
   }
@@ -182,9 +183,11 @@ void Panorama::NoteLights(std::span<Light* const> lights) {
   picker.Clear();
   picker.AddLights(lights, Frustum(), LayerMask::Of({subject.scenery->Object().layer}));
   const std::vector<PresentLight> before = std::exchange(present, {});
+  // Nothing flashes yet as a scene begins. To wait for its lights would draw each tile twice.
+  const std::int64_t sinceWhen = std::exchange(hasLightsToMeet, false) ? 0 : Time().FrameCount();
   for (const LightPicker::Source& source : picker.All()) {
     const auto known = std::ranges::find(before, source, &PresentLight::source);
-    present.push_back({source, known != before.end() ? known->since : Time().FrameCount()});
+    present.push_back({source, known != before.end() ? known->since : sinceWhen});
   }
 }
 

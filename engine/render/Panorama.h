@@ -136,6 +136,7 @@ class Panorama {
   std::vector<std::pair<const Tile*, Cell>> plain;  // what is seen and shows all lights
   std::vector<std::pair<const Tile*, Cell>> lit;    // and what others reach
   std::vector<PresentLight> present;
+  bool hasLightsToMeet = false;  // those of a new scene
   LightPicker picker;
   bool isComplete = false;
   bool isRehearsed = false;

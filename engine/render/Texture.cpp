@@ -3,6 +3,8 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <bit>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/render/gl/State.h"
@@ -120,7 +122,8 @@ void Texture::Bind(int unit) {
   if (isNew) texture = gl::Object::Create(gl::Kind::Texture);
   glBindTexture(GL_TEXTURE_2D, texture.Id());
   if (isNew) {
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    const int levels = options.mipmaps ? std::bit_width(static_cast<unsigned>(std::max({width, height, 1}))) : 1;
+    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, std::max(width, 1), std::max(height, 1));
     firstChangedRow = 0;
     endOfChangedRows = height;
   }
@@ -133,7 +136,10 @@ void Texture::Upload() {
     firstChangedRow = 0;
     endOfChangedRows = height;
   }
-  Image rows = image.Cropped(0, firstChangedRow, width, endOfChangedRows - firstChangedRow);
+  if (ink) hull = HullOf(image, *ink);
+  inkedParts = file.empty() ? std::vector<Rect>() : InkedPartsOf(image);
+  Image rows = file.empty() ? image.Cropped(0, firstChangedRow, width, endOfChangedRows - firstChangedRow)
+                            : std::exchange(image, {});
   Premultiply(rows);
   glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChangedRow, rows.width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE,
                   rows.pixels.data());
@@ -141,15 +147,12 @@ void Texture::Upload() {
   // A software renderer would build a program for it, and a new window's pictures would wait for that.
   for (int level = 1; options.mipmaps && std::max(rows.width, rows.height) > 1; ++level) {
     rows = rows.Halved();
-    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, rows.width, rows.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 rows.pixels.data());
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, rows.width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    rows.pixels.data());
   }
   firstChangedRow = endOfChangedRows = 0;
-  if (ink) hull = HullOf(image, *ink);
-  inkedParts = file.empty() ? std::vector<Rect>() : InkedPartsOf(image);
   // Such a picture covers the screen, where to look between two copies of it would double its cost.
   if (options.mipmaps && !inkedParts.empty()) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   }
-  if (!file.empty()) image = {};
 }
