@@ -18,6 +18,7 @@
 #include "game/npc/NpcGroup.h"
 #include "game/npc/actions/Bomb.h"
 #include "game/npc/actions/Drop.h"
+#include "game/npc/actions/Kill.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropCollider.h"
@@ -58,13 +59,18 @@ bool ReachesAll(const NpcController& person, const std::vector<Ref<SceneObject>>
   });
 }
 
+MissionEvent DeathOf(const NpcController& person) {
+  MissionEvent death;
+  death.eventType = MissionEventType::目标死亡;
+  death.sender = &person.Object();
+  return death;
+}
+
 // They follow his lamp along a quay, or hold up a load with him. Or they roll barrels up a ramp: that of the highest
 // runs over all who have come up behind him.
 bool BringsDownAll(const NpcController& person, const std::vector<Ref<SceneObject>>& left) {
   constexpr float kSteep = 0.3f;  // metres over the next
-  MissionEvent death;
-  death.eventType = MissionEventType::目标死亡;
-  death.sender = &person.Object();
+  const MissionEvent death = DeathOf(person);
   const float height = person.Object().Position().y;
   return left.size() > 1 && std::ranges::all_of(left, [&](const Ref<SceneObject>& target) {
            const auto* const other = target->Find<NpcController>();
@@ -145,6 +151,24 @@ bool BringsDown(const PropBase& danger, const SceneObject& target) {
          });
 }
 
+// He has held a load by its brake, and the others stand under it.
+bool LetsFallOnAll(const NpcController& person, const std::vector<Ref<SceneObject>>& left) {
+  const MissionEvent death = DeathOf(person);
+  const auto fallsOnAll = [&](const Ref<SceneObject>& load) {
+    const auto* const prop = load ? load->Find<PropBase>() : nullptr;
+    const PropBase* const danger = prop ? prop->Danger() : nullptr;
+    return danger && std::ranges::all_of(left, [&](const Ref<SceneObject>& one) {
+             return one.Get() == &person.Object() || BringsDown(*danger, *one);
+           });
+  };
+  return left.size() > 1 &&
+         std::ranges::any_of(MissionCtrl::Current()->Object().FindAllBelow<Kill>(), [&](const Kill* brake) {
+           return std::ranges::any_of(brake->killActions, [&](const Kill::KillAction& action) {
+             return AnyMatches(action.triggerEvents, death) && std::ranges::any_of(action.killTargets, fallsOnAll);
+           });
+         });
+}
+
 // At the height of the chest of whom it would strike.
 Vec3 LandingOf(const SceneObject& load) {
   constexpr float kHighest = 30;
@@ -175,7 +199,7 @@ std::vector<Ref<SceneObject>> Consequence::Of(const HitInfo& hit) {
     });
     return isLast ? left : std::vector<Ref<SceneObject>>();
   }
-  if (part && BringsDownAll(*part->GetNpcCtrl(), left)) return left;
+  if (part && (BringsDownAll(*part->GetNpcCtrl(), left) || LetsFallOnAll(*part->GetNpcCtrl(), left))) return left;
   if (part && !ReachesAll(*part->GetNpcCtrl(), left)) return {};
   // A lure, a door or a latch brings nobody down, and while it works the player needs his scope.
   const auto* const collider = dynamic_cast<const PropCollider*>(hit.hitAble.Get());
