@@ -661,6 +661,7 @@ for name, *notice_of in (
     ("sailor_costume", '#fdfaf0', '#1f3f8f', ("SAILOR", '#1f3f8f'), ("COSTUME HIRE", RED)),
     ("lights_out", '#fdfaf0', '#7a2733', ("LIGHTS OUT", INK), ("AT TEN", RED)),
     ("mind_the_gap", '#1f3f8f', '#fdfaf0', ("MIND", '#fdfaf0'), ("THE GAP", YELLOW)),
+    ("burglar_proof", '#fdfaf0', '#1f3f8f', ("GUARANTEED", '#1f3f8f'), ("BURGLAR-PROOF", RED)),
     ("no_shooting", '#fdfaf0', RED, ("NO SHOOTING", RED), ("AFTER 10 P.M.", INK)),
 ):
     THINGS.add(lambda m, d, args=tuple(notice_of): notice(m, d, *args), name)
