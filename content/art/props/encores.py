@@ -139,10 +139,10 @@ def do_not_touch(m, d):
 @THINGS.add
 def clean_my_room(m, d):
     """From the door of a hotel room. It lies nearly flat, for who looks down on a balcony."""
-    notice(m, d, .46, .66, '#1c7a4c', '#2fa468', ("PLEASE", .36, .075, WHITE), ("CLEAN", .24, .1, '#ffe14a'),
-           ("MY ROOM", .12, .064, WHITE), pitch=-62, roll=0)
+    notice(m, d, .62, .58, '#1c7a4c', '#2fa468', ("PLEASE", .35, .075, WHITE), ("CLEAN", .23, .105, '#ffe14a'),
+           ("MY ROOM", .095, .08, WHITE), pitch=-62, roll=0)
     with m.at(0, 0, .01, pitch=-62):
-        flat(m, disc(24), (0, -.015, .535), .17, INK)
+        flat(m, disc(24), (0, -.015, .48), .11, INK)
 
 
 @THINGS.add

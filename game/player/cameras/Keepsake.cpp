@@ -261,7 +261,11 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   for (MeshRenderer* const like : LikesAbout(*foot, thing, *mission)) like->SetEnabled(false);
   const Vec3 middle = bounds.Center();
   const Vec3 underneath{middle.x, bounds.min.y, middle.z};
-  const Quat rotation = Quat::LookRotation(Flat(view.place - *foot)) * Quat::Euler(0, kTurn, 0);
+  // From above, its foot is towards the lower edge of the picture.
+  const Vec3 toLens = view.place - *foot;
+  const bool isFromAbove = toLens.y > Length(Flat(toLens));
+  const Vec3 front = isFromAbove ? -Flat(view.rotation * Vec3::Up) : Flat(toLens);
+  const Quat rotation = Quat::LookRotation(front) * Quat::Euler(0, kTurn, 0);
   holder.SetPose(*foot - rotation * underneath, rotation);
   ShownThing::AddSoftShadow(holder, underneath, bounds.Size());
 }

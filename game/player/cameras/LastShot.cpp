@@ -54,6 +54,11 @@ float HeadingOfCarrier(const NpcController& person) {
   return carrier ? carrier->Rotation().EulerAngles().y : 0;
 }
 
+Vec3 PlaceOfCarrier(const NpcController& person) {
+  const SceneObject* const carrier = person.Object().Parent();
+  return carrier ? carrier->Position() : Vec3::Zero;
+}
+
 // Of his head, the crown.
 Vec3 EndAt(const NpcController& person, HumanBone bone) {
   constexpr float kToCrown = 0.22f;
@@ -71,6 +76,7 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
       offset(place.place - watched),
       leastSize(place.size),
       carrierHeading(HeadingOfCarrier(person)),
+      carrierPlace(PlaceOfCarrier(person)),
       hasCompany(LastWord::IsAwaited()) {
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
@@ -229,10 +235,12 @@ Vec3 LastShot::Watched() const {
   return extent == Extent::Bust ? LyingFigure::TrunkOf(*person, kFromHeadOfBust) : LyingFigure::TrunkOf(*person);
 }
 
-// On a ship that turns, the camera is on board.
-void LastShot::TurnWithCarrier() {
+// On a ship that turns, or in a balloon that sinks, the camera is on board.
+void LastShot::GoWithCarrier() {
   const float heading = HeadingOfCarrier(*person);
   offset = Quat::Euler(0, heading - std::exchange(carrierHeading, heading), 0) * offset;
+  const Vec3 place = PlaceOfCarrier(*person);
+  watched += place - std::exchange(carrierPlace, place);
 }
 
 bool LastShot::Film(float passed) {
@@ -253,7 +261,7 @@ bool LastShot::Film(float passed) {
     Keepsake::Lay(*person, view());
   }
   seconds += passed;
-  TurnWithCarrier();
+  GoWithCarrier();
   const auto* const tableau = person->Object().Find<Tableau>();
   if (!tableau || !tableau->IsComingDown()) {
     watched = Lerp(watched, Watched(), CatchUpShare(kFollowSpeed, passed));

@@ -61,7 +61,7 @@ class LastShot {
     float fieldOfView;
   };
   View ViewFromPlace() const;
-  void TurnWithCarrier();
+  void GoWithCarrier();
   void FrameHim();
   void Pan();
   bool IsWholeInView() const;
@@ -85,6 +85,7 @@ class LastShot {
   float size = 0;        // likewise, with room for all of him
   float below = 0;       // the picture's middle: where he lies, by half its height
   float carrierHeading;  // degrees
+  Vec3 carrierPlace;
   bool hasCompany;       // see `LastWord`
   View atLast;           // once the camera has come near
   float seconds = 0;
