@@ -198,7 +198,7 @@ void KillFall::Film(float passed) {
 // Limp, he would hang over a thing, or balance on his knees, until the cut.
 bool KillFall::SinksDown() {
   constexpr float kShortestLimp = 0.45f;  // seconds
-  constexpr float kShortestHanging = 0.8f;
+  constexpr float kShortestHanging = 0.6f;
   constexpr float kSlow = 1.1f;  // metres a second
   constexpr float kSlowHanging = 0.55f;
   constexpr float kSecondsBetweenTries = 0.25f;

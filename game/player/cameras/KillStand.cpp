@@ -159,8 +159,8 @@ Vec3 KillStand::FallAlong() {
   // above, one sees the ground rush up to him.
   constexpr float kLeashDown = 0.9f;
   constexpr float kFarFall = 2;
-  constexpr float kShareLeftBehind = 0.4f;
-  constexpr float kFarthestBehind = 3;
+  constexpr float kShareLeftBehind = 0.3f;
+  constexpr float kFarthestBehind = 2.2f;
   const float far = heightAtHit - victim.Hips().y - kFarFall;
   const float leashDown = std::min(kLeashDown, leash) + Clamp(kShareLeftBehind * far, 0, kFarthestBehind);
   const Vec3 way = victim.Hips() - hipsFollowed;
