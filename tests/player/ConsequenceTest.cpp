@@ -13,7 +13,7 @@
 #include "game/npc/props/PropCollider.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
-#include "game/player/cameras/Consequence.h"
+#include "game/player/cameras/Foresight.h"
 #include "game/player/weapons/WeaponController.h"
 #include "tests/support/LevelStage.h"
 
@@ -130,7 +130,7 @@ TEST(Consequence, ComesForAThingThatMayStrikeTheLastManDownAndForNoLure) {
     HitInfo hit;
     hit.hitAble = collider;
     hit.point = collider->Object().Position();
-    EXPECT_EQ(!Consequence::Of(hit).empty(), isFilmed);
+    EXPECT_EQ(!Foresight::ReachedBy(hit).empty(), isFilmed);
   }
 }
 

@@ -29,6 +29,7 @@
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
+#include "game/player/cameras/Foresight.h"
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/SoakClothes.h"
 #include "game/player/cameras/XRayEnding.h"
@@ -222,7 +223,7 @@ void CameraKill::Strike() {
 
 bool CameraKill::ShowConsequence(const HitInfo& hit, std::function<void(Vec3)> strike) {
   if (flight || !bullet || pace == 0) return false;
-  std::vector<Ref<SceneObject>> reached = Consequence::Of(hit);
+  std::vector<Ref<SceneObject>> reached = Foresight::ReachedBy(hit);
   if (reached.empty()) return false;
   const KillFlight::Aim aim = AimOf(*PlayerController::Instance);
   ChooseFilm(hit, aim.eye);

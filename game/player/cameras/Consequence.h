@@ -17,11 +17,7 @@ struct HitInfo;
 // last rope or lock that held somebody back, one sees it break, and the last guard is followed to the ground.
 class Consequence {
  public:
-  // Whom and what that blow may still reach, if nothing else is left to do for a win. Else empty, also when it would
-  // win by itself.
-  static std::vector<Ref<SceneObject>> Of(const HitInfo& hit);
-
-  // `strike` sets it off. `camera` keeps the world slow.
+  // `reached`: see `Foresight`. `strike` sets it off. `camera` keeps the world slow.
   Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reached, std::function<void(Vec3)> strike,
               KillLens& lens, CameraBase& camera);
   ~Consequence();
