@@ -83,6 +83,7 @@ void PropDrop2::Bury(NpcController& victim) const {
   const Vec3 place = (edge ? edge->point : middle) - out * kUnderEdge;
   const SceneObject* const part = victim.animator->Bone(leavesHeads ? HumanBone::Chest : HumanBone::Hips);
   figure.SetPosition(figure.Position() + Flat(place - part->Position()));
+  victim.BleedHere();  // and not on the load's lid
 }
 
 Vec3 PropDrop2::SideTowards(Vec3 place) const {

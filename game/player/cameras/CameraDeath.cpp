@@ -1,6 +1,7 @@
 #include "game/player/cameras/CameraDeath.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -16,13 +17,13 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/props/PropBomb.h"
-#include "game/npc/props/PropDrop2.h"
 #include "game/npc/props/PropLoad.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/PaleWorld.h"
 #include "game/player/cameras/SceneryShapes.h"
+#include "game/player/cameras/ShownThing.h"
 #include "game/player/cameras/SoakClothes.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
@@ -148,9 +149,24 @@ void CameraDeath::ComeNearer(float seconds) {
   constexpr float kShareOfWay = 0.7f;     // a second
   const float metres = Length(offset);
   if (deed.Backdrop()) swing = 0;  // he would come before it
+  if (IsBackdropAtUpperEdge()) return;
   const float nearest = deed.Backdrop() ? kNearestToSign : deed.HasFriendsAbout() ? kNearestToAll : kNearest;
   const float speed = std::max(kShareOfWay * (metres - nearest), kSlowest);
   if (metres > nearest) offset = offset * (std::max(metres - speed * seconds, nearest) / metres);
+}
+
+// One step nearer, and a sign up there would be cut off.
+bool CameraDeath::IsBackdropAtUpperEdge() const {
+  constexpr float kLow = 0.96f;  // of the picture's height
+  constexpr float kHigh = 1.03f;
+  const SceneObject* const backdrop = deed.Backdrop();
+  if (!backdrop) return false;
+  const Bounds box = ShownThing::BoundsOf(*backdrop);
+  return std::ranges::any_of(std::array{box.min, box.max, Vec3{box.min.x, 0, box.max.z}, Vec3{box.max.x, 0, box.min.z}},
+                             [&](Vec3 corner) {
+                               const Vec3 seen = camera->WorldToViewportPoint({corner.x, box.max.y, corner.z});
+                               return seen.z > 0 && seen.y > kLow && seen.y < kHigh;
+                             });
 }
 
 // One sees the blast first. Who rolls on for long is cut short.
@@ -308,8 +324,6 @@ void CameraDeath::Watch() {
   LookAtTarget();
   if (PropLoad* const load = deed.manner == Manner::Buried ? deed.Load(watched) : nullptr) {
     load->filmedFrom = Object().Position();
-    const auto* const soft = load->Object().Find<PropDrop2>();
-    if (soft && soft->leavesHeads) fire = &load->Object();
   }
   EffectManager::Instance().ShowBubbles(false);
   SetLive(true);

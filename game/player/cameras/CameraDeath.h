@@ -62,6 +62,7 @@ class CameraDeath : public CameraBase {
   bool IsHigh(std::optional<Vec3> eye) const;
   void LookForLanding();
   void ComeNearer(float seconds);
+  bool IsBackdropAtUpperEdge() const;
   // `comesToRest`: he, or what the camera looks at.
   bool BeginLastShot(bool comesToRest);
   void ShowBlood();

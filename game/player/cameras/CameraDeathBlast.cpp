@@ -10,7 +10,6 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/props/PropBomb.h"
-#include "game/npc/props/PropLoad.h"
 #include "game/player/cameras/CameraDeath.h"
 #include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SceneryShapes.h"
@@ -58,7 +57,6 @@ NpcController* CameraDeath::VictimOfFire() const {
   constexpr float kReach = 9;  // metres
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!fire || !mission) return nullptr;
-  if (fire->Find<PropLoad>()) return deed.Person();
   NpcController* nearest = nullptr;
   float least = kReach;
   for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {

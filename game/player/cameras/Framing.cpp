@@ -14,6 +14,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/Tableau.h"
 #include "game/npc/vehicles/VehicleController.h"
 
 namespace Framing {
@@ -93,6 +94,13 @@ bool StandsAt(const SceneObject& person, const SceneObject& star) {
              });
 }
 
+// By a stage hand, like a cyclist on a bicycle: it would go on without him.
+bool IsCarried(const SceneObject& person) {
+  const SceneObject* const holder = person.Parent();
+  const auto* const carrier = holder ? holder->FindAbove<NpcController>() : nullptr;
+  return carrier && carrier->invincible2All;
+}
+
 void LeaveOut(const SceneObject& star, const std::function<bool(const SceneObject& person)>& isInTheWay) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
@@ -102,7 +110,7 @@ void LeaveOut(const SceneObject& star, const std::function<bool(const SceneObjec
     const auto* const vehicle = body.FindAbove<VehicleController>();
     const SceneObject& whole = vehicle && !vehicle->IsPlace() ? vehicle->Object() : body;
     // What a stage hand carries may be the star.
-    const bool isLeft = body.layer == Layer_Dead || person->invincible2All || star.IsBelow(whole);
+    const bool isLeft = body.layer == Layer_Dead || person->invincible2All || star.IsBelow(whole) || IsCarried(body);
     if (isLeft || !isInTheWay(body)) continue;
     for (Renderer* const part : whole.FindAllBelow<Renderer>()) part->SetEnabled(false);
   }
@@ -188,7 +196,8 @@ void CloseSet(const Camera& camera, const SceneObject& star, Since since) {
 
 void ThinOutHeap(const NpcController& star, Vec3 place) {
   constexpr float kReach = 5;
-  constexpr float kBodies = 0.24f;  // metres between the middles of two limbs
+  constexpr float kBodies = 0.24f;        // metres between the middles of two limbs
+  constexpr float kBodiesInHeap = 0.05f;  // likewise, where there is no room beside him
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const auto partsOf = [](const NpcController* person) {
@@ -199,10 +208,10 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
     }
     return parts;
   };
-  const auto isIn = [&](const NpcController* one, const NpcController* other) {
+  const auto isIn = [&](const NpcController* one, const NpcController* other, float reach) {
     const std::vector<Vec3> others = partsOf(other);
     return std::ranges::any_of(partsOf(one), [&](Vec3 part) {
-      return std::ranges::any_of(others, [&](Vec3 limb) { return Distance(part, limb) < kBodies; });
+      return std::ranges::any_of(others, [&](Vec3 limb) { return Distance(part, limb) < reach; });
     });
   };
   // He would come down on him.
@@ -226,13 +235,27 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
     return Distance(one->animator->Bone(HumanBone::Hips)->Position(), place);
   };
   const float foreground = kForeground * metresTo(&star);
+  // Rather beyond him, or he would come before him.
+  const auto layBeside = [&](NpcController& other, int taste) {
+    constexpr float kBeyond = 0.8f;  // metres
+    const Vec3 placeBefore = other.Object().Position();
+    const Vec3 beyond = hipsOf(star) + Normalize(Flat(hipsOf(star) - place)) * kBeyond;
+    for (const Vec3 way : {Flat(beyond - hipsOf(other)), Vec3::Zero}) {
+      other.Object().SetPosition(placeBefore + way);
+      if (Tableau::Arrange(other, Tableau::Seen::Moved, place, Tableau::HeadAt::Left, taste)) return true;
+    }
+    return false;
+  };
   std::vector<const NpcController*> shown{&star};
   for (NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
     const bool isDead = other != &star && other->Object().layer == Layer_Dead && other->animator;
     if (!isDead || Distance(hipsOf(*other), hipsOf(star)) > kReach) continue;  // they may have fallen from a ladder
-    const bool isInHeap = isFalling(other) || isMoving(other) ||
-                          std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one); });
-    if (isInHeap || metresTo(other) < foreground) {
+    const auto isInAnother = [&](float reach) {
+      return std::ranges::any_of(shown, [&](const NpcController* one) { return isIn(other, one, reach); });
+    };
+    const bool isInTheAir = isFalling(other) || isMoving(other);
+    const bool isLaidBeside = (isInTheAir || isInAnother(kBodies)) && layBeside(*other, static_cast<int>(shown.size()));
+    if ((isInTheAir && !isLaidBeside) || isInAnother(kBodiesInHeap) || metresTo(other) < foreground) {
       for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
       other->BleedHere();
     } else {

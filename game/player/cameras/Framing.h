@@ -40,8 +40,8 @@ void ClearGround(Subject lying, const NpcController& star);
 enum class Since { Cut, Before, Hit };
 void CloseSet(const Camera& camera, const SceneObject& star, Since since);
 
-// The dead lie in each other in a heap, which no film could show: whoever is in another's body is no longer drawn, nor
-// who lies between the star and the camera at `place`.
+// The dead lie in each other in a heap, which no film could show: whoever is in another's body is laid beside him, or
+// is no longer drawn if there is no room for him. Nor is who lies between the star and the camera at `place`.
 void ThinOutHeap(const NpcController& star, Vec3 place);
 
 }  // namespace Framing

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <optional>
 #include <vector>
 
@@ -9,14 +10,17 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Clone.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
+#include "game/data/rows/NpcEquipEntity.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/RestingHead.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Support.h"
@@ -56,6 +60,20 @@ std::vector<Framing::Ball> LimbsOf(const NpcController& person) {
     for (int step = 0; step <= kSteps; ++step) {
       limbs.push_back({Lerp(at(from), at(to), static_cast<float>(step) / kSteps), thickness});
     }
+  }
+  return limbs;
+}
+
+// His own limbs come first, and then those of who lies beside him.
+std::vector<Framing::Ball> LimbsAbout(const NpcController& person, const MissionCtrl& mission) {
+  constexpr float kReach = 3;  // metres
+  std::vector<Framing::Ball> limbs = LimbsOf(person);
+  for (const NpcController* const other : mission.Object().FindAllBelow<NpcController>()) {
+    const bool isDead = other != &person && other->Object().layer == Layer_Dead && other->BoneNode(HumanBone::Hips);
+    if (!isDead || Distance(other->BoneNode(HumanBone::Hips)->Position(), limbs.front().center) > kReach) continue;
+    const std::vector<SkinnedMeshRenderer*> skins = other->Object().FindAllBelow<SkinnedMeshRenderer>();
+    if (!std::ranges::any_of(skins, &SkinnedMeshRenderer::IsEnabled)) continue;
+    std::ranges::copy(LimbsOf(*other), std::back_inserter(limbs));
   }
   return limbs;
 }
@@ -116,12 +134,12 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
                         kCostOfHiding * shareHiding};
 }
 
-std::optional<Vec3> PlaceBy(const NpcController& person, Vec3 size, const Keepsake::View& view) {
+std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Framing::Ball>& taken, Vec3 size,
+                            const Keepsake::View& view) {
   constexpr float kReach = 1.5f;
   constexpr float kStep = 0.15f;
   constexpr float kAbove = 0.5f;
   constexpr float kLevel = 0.12f;  // metres that the ground may differ
-  const std::vector<Framing::Ball> limbs = LimbsOf(person);
   const Vec3 chest = person.animator->Bone(HumanBone::Chest)->Position();
   const auto groundBelow = [&](Vec3 point) {
     return Physics().RayNearest({point + Vec3::Up * kAbove, -Vec3::Up}, 3 * kAbove, kGroundOfTheDead);
@@ -133,17 +151,24 @@ std::optional<Vec3> PlaceBy(const NpcController& person, Vec3 size, const Keepsa
     for (float z = -kReach; z <= kReach; z += kStep) {
       const auto below = groundBelow(chest + Vec3{x, 0, z});
       if (!below || std::abs(below->point.y - ground->point.y) > kLevel || Water::Covers(below->point)) continue;
-      if (const auto spot = Judge(below->point, size, limbs, view)) spots.push_back(*spot);
+      if (const auto spot = Judge(below->point, size, taken, view)) spots.push_back(*spot);
     }
   }
   std::ranges::stable_sort(spots, std::greater(), &Spot::worth);
-  const auto isInSight = [&](const Spot& spot) {
-    const Vec3 top = spot.foot + Vec3::Up * size.y;
-    const Vec3 middle = spot.foot + Vec3::Up * (size.y / 2);
-    return Vantage::IsFree(view.place, top) && Vantage::IsDrawnFree(view.place, top) &&
-           Vantage::IsDrawnFree(view.place, middle);
+  // Whole, or at least its middle.
+  const auto isSeen = [&](Vec3 part) {
+    return Vantage::IsFree(view.place, part) && Vantage::IsDrawnFree(view.place, part);
   };
-  const auto best = std::ranges::find_if(spots, isInSight);
+  const auto isInSight = [&](const Spot& spot) {
+    return isSeen(spot.foot + Vec3::Up * size.y) && isSeen(spot.foot + Vec3::Up * (size.y / 2));
+  };
+  const auto isWhole = [&](const Spot& spot) {
+    const Vec3 toEdge = Normalize(Cross(Vec3::Up, Flat(spot.foot - view.place))) * (size.x / 2);
+    const Vec3 middle = spot.foot + Vec3::Up * (size.y / 2);
+    return isInSight(spot) && isSeen(middle - toEdge) && isSeen(middle + toEdge);
+  };
+  auto best = std::ranges::find_if(spots, isWhole);
+  if (best == spots.end()) best = std::ranges::find_if(spots, isInSight);
   return best == spots.end() ? std::nullopt : std::optional(best->foot);
 }
 
@@ -231,6 +256,46 @@ bool Keepsake::IsAwaited(const NpcController& person) {
          LikesAbout(person.animator->Bone(HumanBone::Hips)->Position(), *mission->keepsake, *mission).empty();
 }
 
+void Keepsake::BringHat(const NpcController& person, const View& view) {
+  constexpr float kReach = 1.6f;  // metres
+  const auto isHat = [](const NpcEquip* piece) { return piece && piece->Entity().container == NpcEquip::kOnHead; };
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const bool hasItOn =
+      std::ranges::any_of(person.npcEquipList, [&](const Ref<NpcEquip>& piece) { return isHat(piece.Get()); });
+  if (!mission || hasItOn || person.CurVehicle()) return;
+  std::vector<Framing::Ball> taken = LimbsAbout(person, *mission);
+  const auto metresTo = [&](const NpcEquip* piece) {
+    return Distance(piece->Object().Position(), taken.front().center);
+  };
+  std::vector<NpcEquip*> hats = mission->Object().FindAllBelow<NpcEquip>();
+  std::erase_if(hats, [&](const NpcEquip* piece) {
+    return !isHat(piece) || piece->Object().FindAbove<NpcController>() || metresTo(piece) > kReach;
+  });
+  if (hats.empty()) return;
+  SceneObject& hat = (*std::ranges::min_element(hats, {}, metresTo))->Object();
+  const std::vector<MeshRenderer*> shown = hat.FindAllBelow<MeshRenderer>();
+  auto* const body = hat.Find<Rigidbody>();
+  if (shown.empty() || !body || Water::Covers(hat.Position()) || LyingWell(shown, person, view)) return;
+  // The mission may name one like it.
+  if (mission->keepsake && !LikesAbout(hat.Position(), *mission->keepsake, *mission).empty()) return;
+  if (const SceneObject* const keepsake = mission->Object().Descendant(kName)) {
+    const Bounds box = ShownThing::BoundsOf(*keepsake);
+    taken.push_back({box.Center(), Length(Flat(box.Size())) / 2});
+  }
+  // On its brim.
+  const Quat before = hat.Rotation();
+  hat.SetRotation(Quat::Euler(0, hat.Angles().y, 0));
+  const Bounds bounds = ShownThing::BoundsOf(hat);
+  const std::optional<Vec3> foot = PlaceBy(person, taken, bounds.Size(), view);
+  if (!foot) return hat.SetRotation(before);
+  const Vec3 middle = bounds.Center();
+  const Vec3 underneath = hat.ToLocal({middle.x, bounds.min.y, middle.z});
+  hat.SetPosition(hat.Position() + *foot - Vec3{middle.x, bounds.min.y, middle.z});
+  body->isKinematic = true;
+  for (MeshRenderer* const part : shown) part->SetEnabled(true);
+  ShownThing::AddSoftShadow(hat, underneath, bounds.Size());
+}
+
 void Keepsake::Lay(const NpcController& person, const View& view) {
   constexpr float kTurn = 16;  // degrees, past the lens
   const MissionCtrl* const mission = MissionCtrl::Current();
@@ -256,7 +321,7 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   Topple(thing);
 
   const Bounds bounds = ShownThing::BoundsOf(thing);
-  const std::optional<Vec3> foot = PlaceBy(person, bounds.Size(), view);
+  const std::optional<Vec3> foot = PlaceBy(person, LimbsAbout(person, *mission), bounds.Size(), view);
   if (!foot) return Destroy(holder);
   for (MeshRenderer* const like : LikesAbout(*foot, thing, *mission)) like->SetEnabled(false);
   const Vec3 middle = bounds.Center();

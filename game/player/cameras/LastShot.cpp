@@ -34,8 +34,9 @@ constexpr float kLastDrift = 5.5f;
 constexpr float kDriftWithCompany = 2;  // or whoever stands behind him would leave the picture
 constexpr float kLastDriftStart = 1.5f;
 constexpr float kWiderAtFirst = 0.28f;
-constexpr float kSecondsToComeNear = 3.2f;  // for as long as one sees him: a still picture would be dull
-constexpr float kLastDriftLookAhead = 2;    // seconds
+constexpr float kSecondsToComeNear = 3.2f;   // for as long as one sees him: a still picture would be dull
+constexpr float kLeftBeforeBackdrop = 0.8f;  // of that way
+constexpr float kLastDriftLookAhead = 2;     // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
 constexpr float kFromHeadOfBust = 0.3f;
@@ -161,7 +162,9 @@ Vec3 LastShot::OffsetOnGlide(float part) const {
 }
 
 LastShot::View LastShot::ViewFromPlace() const {
-  const float left = 1 - Clamp01(seconds / kSecondsToComeNear);
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const bool keepsDistance = mission && mission->backdrop;  // or its sign would leave the picture
+  const float left = std::max(1 - Clamp01(seconds / kSecondsToComeNear), keepsDistance ? kLeftBeforeBackdrop : 0);
   const float slope = size * (1 + kWiderAtFirst * left * left) * LastShotPlace::kHalfHeight / Length(offset);
   const Vec3 angles = Quat::LookRotation(-offset).EulerAngles();
   const float feet = person->animator->Bone(HumanBone::LeftFoot)->Position().y;
@@ -259,6 +262,7 @@ bool LastShot::Film(float passed) {
       FrameHim();
     }
     Keepsake::Lay(*person, view());
+    Keepsake::BringHat(*person, view());
   }
   seconds += passed;
   GoWithCarrier();

@@ -15,7 +15,6 @@
 #include "game/npc/RestingHead.h"
 #include "game/npc/RestingLimbs.h"
 #include "game/npc/Support.h"
-#include "game/npc/props/PropLoad.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/LastShot.h"
 #include "game/player/cameras/LastWord.h"
@@ -74,17 +73,26 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
     person.Object().SetPosition(person.Object().Position() + ground->point + Vec3::Up * kThickness - hips);
     return Before(&fire, person, camera, Tableau::Seen::Moved, /*mayBeWide=*/false, leastWorth);
   };
-  for (const float leastWorth : {LastShotPlace::kPoor, -kInfinity}) {
-    for (const float turn : kTurns) {
-      for (const float clearance : kClearances) {
-        auto shot = layOut(turn, clearance, leastWorth);
-        if (!shot) continue;
-        SetDressing::ClearOtherDead(person);
-        SetDressing::ClearSmoke(person, shot->watched + shot->offset);
-        if (!fire.Find<PropLoad>()) NpcWounds::Blacken(person);
-        return shot;
+  const auto findPlace = [&]() -> std::optional<LastShot> {
+    // The blast may have thrown him clear of it.
+    const Vec3 trunk = LyingFigure::TrunkOf(person);
+    if (Min(Max(trunk, flames.min), flames.max) != trunk) {
+      auto shot = Before(&fire, person, camera, Tableau::Seen::Lying, /*mayBeWide=*/false, LastShotPlace::kPoor);
+      if (shot) return shot;
+    }
+    for (const float leastWorth : {LastShotPlace::kPoor, -kInfinity}) {
+      for (const float turn : kTurns) {
+        for (const float clearance : kClearances) {
+          if (auto shot = layOut(turn, clearance, leastWorth)) return shot;
+        }
       }
     }
+    return std::nullopt;
+  };
+  if (auto shot = findPlace()) {
+    SetDressing::ClearSmoke(person, shot->watched + shot->offset);
+    NpcWounds::Blacken(person);
+    return shot;
   }
   person.Object().SetPosition(placeBefore);
   return std::nullopt;
@@ -115,9 +123,9 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const bool isLaidOut = Tableau::Arrange(person, seen, front, headAt, LastShotPlace::TasteInPoses(taste), isEyeFixed);
   if (!isLaidOut && seen != Tableau::Seen::Lying) return std::nullopt;
   const LyingFigure figure(person);
+  const bool isUnderLoad = person.CurHitType() == HitType::JZX;
   // Rather than his back or his soles, one sees him lie in another way.
-  const bool hasHisPlace =
-      person.CurVehicle() || person.CurHitType() == HitType::JZX || person.npcModelCtrl->Limbs().muscles.IsSeated();
+  const bool hasHisPlace = person.CurVehicle() || isUnderLoad || person.npcModelCtrl->Limbs().muscles.IsSeated();
   const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
   const auto moved = [&](float least = -kInfinity) {
     return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least);
@@ -127,7 +135,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   if (mayBeMoved && isNoSight) {
     if (auto shot = moved()) return shot;
   }
-  const bool isWide = !person.Object().Find<Adrift>() && !SetDressing::ClearLimbs(person);
+  const bool isWide = !person.Object().Find<Adrift>() && !isUnderLoad && !SetDressing::ClearLimbs(person);
   if (isWide && !mayBeWide && mayBeMoved) return moved();
   const std::optional<LastShotPlace> best =
       isWide && !mayBeWide ? std::nullopt : LastShotPlace::For(figure, backdrop, isWide ? kWide : 1, previous, taste);

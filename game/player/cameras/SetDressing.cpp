@@ -59,6 +59,18 @@ bool GoesThroughTheDead(const MeshRenderer& piece) {
   });
 }
 
+// What has just been let go of, like a hat, comes down beside him.
+bool PushAside(const SceneObject& shape, Vec3 trunk) {
+  constexpr float kWay = 0.3f;  // metres
+  auto* const body = shape.FindAbove<Rigidbody>();
+  const bool isLoose = body && !body->isKinematic && !shape.FindAbove<NpcController>() &&
+                       LayerMask::Of({Layer_NpcEquip, Layer_Display}).Has(body->Object().layer);
+  if (!isLoose) return false;
+  const Vec3 place = body->Object().Position();
+  body->Object().SetPosition(place + Normalize(Flat(place - trunk)) * kWay);
+  return true;
+}
+
 }  // namespace
 
 // What he wears may go through him, and so may what he has come to sit on: without it he would sit on air.
@@ -75,7 +87,7 @@ bool ClearLimbs(const NpcController& person) {
     return std::ranges::all_of(hits, [&](const RayHit& hit) {
       if (hit.object->FindAbove<NpcController>() == &person) return true;
       const std::vector<MeshRenderer*> thing = MovableThing(*hit.object);
-      if (thing != seat) {
+      if (thing != seat && !PushAside(*hit.object, LyingFigure::TrunkOf(person))) {
         for (MeshRenderer* const shown : thing) shown->SetEnabled(false);
       }
       return !thing.empty() || hit.object->tag == Tag_Glass;
@@ -86,6 +98,8 @@ bool ClearLimbs(const NpcController& person) {
 void ClearFalling(const NpcController& person, Vec3 place) {
   constexpr float kSlow = 0.3f;  // metres a second
   constexpr float kSmall = 0.6f;
+  constexpr float kHat = 1;  // whose fall one sees to its end
+  constexpr float kSecondsToLand = 0.4f;
   constexpr float kForeground = 0.7f;  // of the way to him
   constexpr float kFlames = 0.6f;      // metres: half their width, which would cover him from beside him
   const MissionCtrl* const mission = MissionCtrl::Current();
@@ -106,26 +120,13 @@ void ClearFalling(const NpcController& person, Vec3 place) {
     }
     for (MeshRenderer* const part : object.FindAllBelow<MeshRenderer>()) {
       const Bounds box = part->WorldBounds();
-      const bool isLarge = Length(box.Size()) > kSmall;
-      const bool isBeforeHim =
-          Distance(box.Center(), place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
-      if (isLarge && (isFalling || isBeforeHim || GoesThroughTheDead(*part))) {
+      const float size = Length(box.Size());
+      const Vec3 landing = box.Center() + Flat(thing->velocity) * kSecondsToLand;
+      const bool isBeforeHim = Distance(landing, place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
+      if (size > kSmall && ((isFalling && size > kHat) || isBeforeHim || GoesThroughTheDead(*part))) {
         part->SetEnabled(false);
       }
     }
-  }
-}
-
-void ClearOtherDead(const NpcController& person) {
-  constexpr float kReach = 2;  // metres
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!mission) return;
-  const auto hipsOf = [](const NpcController& one) { return one.animator->Bone(HumanBone::Hips)->Position(); };
-  for (NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
-    const bool isDead = other != &person && other->Object().layer == Layer_Dead && other->BoneNode(HumanBone::Hips);
-    if (!isDead || Distance(hipsOf(*other), hipsOf(person)) > kReach) continue;
-    for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
-    other->BleedHere();
   }
 }
 
