@@ -175,7 +175,7 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
   const auto keep = WantsOnlySolids() ? MeshLevels::Keep::Shape : MeshLevels::Keep::Look;
   const bool showsFace = kind == GeometryKind::Skinned && keep == MeshLevels::Keep::Look &&
                          mesh.LocalBounds().max.y > kChin && pixel < kPixelThatShowsFaces;
-  const float tolerance = (showsFace ? kShareForFaces : 1) * options.tolerance * pixel / scale;
+  const float tolerance = options.tolerance * pixel / scale;
   const MeshBuffers& buffers = mesh.Buffers();
   for (int subMesh = 0; subMesh < std::ssize(mesh.subMeshes); ++subMesh) {
     const Material* material = materials[std::min<std::size_t>(subMesh, materials.size() - 1)].get();
@@ -184,7 +184,7 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
     if (!IsSolid(*item)) item->order += kPaneOrder;
     item->kind = kind;
     item->mesh = &mesh;
-    item->range = buffers.Levels().Choose(subMesh, tolerance, keep);
+    item->range = buffers.Levels().Choose(subMesh, tolerance, keep, showsFace ? kShareForFaces : 1);
     item->firstRow = firstRow;
     item->rowCount = static_cast<int>(rows.size()) - firstRow;
     item->features = features;

@@ -2,6 +2,7 @@
 
 #include <meshoptimizer.h>
 
+#include <algorithm>
 #include <array>
 #include <future>
 
@@ -28,6 +29,13 @@ constexpr Step kSteps[] = {{0.001f, MeshLevels::Keep::Look},      {0.002f, MeshL
                            {0.03f, MeshLevels::Keep::Look, true}, {0.04f, MeshLevels::Keep::Look, true},
                            {0.06f, MeshLevels::Keep::Look, true}};
 
+// A thinned face melts long before the clothes below it do. Of people with as many corners as the menus' leads, there
+// is a form that leaves all above the neck whole.
+constexpr std::size_t kCornersOfLead = 20'000 * 3;
+constexpr float kNeck = 1.48f;             // in the space of people's meshes
+constexpr float kErrorBelowFace = 0.001f;  // as a share of the mesh's size
+constexpr float kShareForClothes = 0.65f;  // of the tolerance: their folds are as fine as the mesh
+
 }  // namespace
 
 MeshLevels::MeshLevels(const Mesh& mesh) : indices(mesh.indices) {
@@ -45,9 +53,11 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
   const std::vector<std::uint32_t> whole(first, first + levels[0].range.indexCount);
   // Neighbours come one after the other, so that a corner is worked out once for all of them.
   meshopt_optimizeVertexCache(&*first, whole.data(), whole.size(), pointCount);
+  if (!mesh.skin.empty() && whole.size() >= kCornersOfLead) ThinBelowFace(mesh, whole, size, levels);
   std::vector<std::uint32_t> collapsed = whole;
 
-  // A mission's first picture waits for this. Those on a grid all begin with the whole mesh, so other threads make them.
+  // A mission's first picture waits for this. Those on a grid all begin with the whole mesh, so other threads make
+  // them.
   const auto thinOnGrid = [&](float error) {
     std::vector<std::uint32_t> form(whole.size());
     form.resize(meshopt_simplifySloppy(form.data(), whole.data(), whole.size(), points, pointCount, sizeof(Vec3), 0,
@@ -82,11 +92,35 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
   }
 }
 
-SubMesh MeshLevels::Choose(int subMesh, float tolerance, Keep keep) const {
+// Borders stay where they are, so that no gap opens at the neck.
+void MeshLevels::ThinBelowFace(const Mesh& mesh, std::span<const std::uint32_t> whole, float size,
+                               std::vector<Level>& levels) {
+  std::vector<std::uint32_t> face;
+  std::vector<std::uint32_t> body;
+  for (std::size_t first = 0; first < whole.size(); first += 3) {
+    const auto triangle = whole.subspan(first, 3);
+    const bool isOfFace =
+        std::ranges::any_of(triangle, [&](std::uint32_t corner) { return mesh.positions[corner].y > kNeck; });
+    std::vector<std::uint32_t>& part = isOfFace ? face : body;
+    part.insert(part.end(), triangle.begin(), triangle.end());
+  }
+  if (face.empty()) return;
+  body.resize(meshopt_simplify(body.data(), body.data(), body.size(), &mesh.positions[0].x, mesh.positions.size(),
+                               sizeof(Vec3), 0, kErrorBelowFace, meshopt_SimplifyLockBorder, nullptr));
+  face.insert(face.end(), body.begin(), body.end());
+  meshopt_optimizeVertexCache(face.data(), face.data(), face.size(), mesh.positions.size());
+  levels.push_back(
+      {{static_cast<int>(indices.size()), static_cast<int>(face.size())}, kErrorBelowFace * size, Keep::Faces});
+  indices.insert(indices.end(), face.begin(), face.end());
+}
+
+SubMesh MeshLevels::Choose(int subMesh, float tolerance, Keep keep, float shareForFaces) const {
   SubMesh chosen;
   for (const Level& level : levelsOfSubMeshes[subMesh]) {
     const bool seamsShow = keep == Keep::Look && level.keeps == Keep::Shape;
-    if (level.error <= (seamsShow ? tolerance * kSeamTolerance : tolerance)) chosen = level.range;
+    const float share =
+        (seamsShow ? kSeamTolerance : 1) * (level.keeps == Keep::Faces ? kShareForClothes : shareForFaces);
+    if (level.error <= tolerance * share) chosen = level.range;
   }
   return chosen;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "engine/render/Mesh.h"
@@ -8,15 +9,17 @@
 // Thinned forms of a mesh's sub-meshes. They use its own vertices, so only indices are added.
 class MeshLevels {
  public:
-  // Thinning across the seams between colours and between faces saves most, but leaves only the shape right.
-  enum class Keep { Look, Shape };
+  // Thinning across the seams between colours and between faces saves most, but leaves only the shape right. Where
+  // somebody's face is kept, only what is below it is thinned.
+  enum class Keep { Faces, Look, Shape };
 
   explicit MeshLevels(const Mesh& mesh);
 
   // The mesh's own indices, followed by those of the thinned forms.
   const std::vector<std::uint32_t>& Indices() const { return indices; }
-  // The simplest form that strays by at most `tolerance`, in the mesh's units.
-  SubMesh Choose(int subMesh, float tolerance, Keep keep) const;
+  // The simplest form that strays by at most `tolerance`, in the mesh's units, and whose faces stray by at most that
+  // share of it.
+  SubMesh Choose(int subMesh, float tolerance, Keep keep, float shareForFaces = 1) const;
 
  private:
   struct Level {
@@ -26,6 +29,7 @@ class MeshLevels {
   };
 
   void Thin(const Mesh& mesh, std::vector<Level>& levels);
+  void ThinBelowFace(const Mesh& mesh, std::span<const std::uint32_t> whole, float size, std::vector<Level>& levels);
 
   std::vector<std::uint32_t> indices;
   std::vector<std::vector<Level>> levelsOfSubMeshes;  // from full to thinnest

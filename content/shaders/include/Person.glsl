@@ -10,12 +10,14 @@
 #pragma property _Gloves 0 0 0 0
 #pragma property _Sleeves 0 0 0 0
 #pragma property _Held 0
+#pragma property _OnlyDenim 0
 #pragma option _Wound BLOODY
 #pragma option _Straps STRAPPED
 #pragma option _Sooty SOOTY
 #pragma option _Gloves DRESSED
 #pragma option _Held HELD
 #pragma option _SideColor DYED
+#pragma option _OnlyDenim ONLY_DENIM
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -447,6 +449,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
   vec2 pixels = abs(dFdx(place)) + abs(dFdy(place)) + 0.0002;
   if (foldUv.y < 0.88) place.x = Turn() * size.x + slopes.x * kHidden;
   float brightness = dot(color, kLuminance);
+#ifndef ONLY_DENIM
   if (!kIsHeld && weave < 1.5) {
     if (brightness > 0.35) return color * (1.03 - vec3(0.42, 0.34, 0.22) * Line(place.x, 0.0109, 0.0028, pixels.x));  // a shirt's
     return color + (0.05 + 0.4 * brightness) * Line(place.x, 0.0218, 0.0026, pixels.x);
@@ -481,6 +484,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
     return color * (1.0 - depth * (Line(threads.x, every, 0.0022, wide.x) + Line(threads.y, every, 0.0018, wide.y) - 0.3));
   }
   if (weave > 5.5) return brightness < 0.3 ? color * Camouflage(place, max(pixels.x, pixels.y)) : color;
+#endif
   // Washed out where it is worn, and dark along the seams.
   float thigh = Bump((inRest.y - 0.68) / 0.13) + 0.4 * Bump((inRest.y - 0.47) / 0.10);
   float front = smoothstep(0.02, 0.08, abs(inRest.z)) * smoothstep(0.075, 0.02, abs(abs(inRest.x) - 0.10));
@@ -570,7 +574,8 @@ Surface ThisPerson() {
   // Where little light comes out of it, skin is red: in its folds, and where it turns away from the sun.
   if (int(foldUv.x) == 1) {
     float turned = Bump((dot(surface.normal, toSun) - 0.12) * 3.2);
-    surface.color.rgb *= pow(vec3(folds.b), vec3(-0.25, 0.15, 0.25)) * (1.0 - kFlush * turned);
+    float root = sqrt(sqrt(folds.b));  // the powers -0.25, 0.15 and 0.25
+    surface.color.rgb *= vec3(1.0 / root, mix(sqrt(root), root, 0.2), root) * (1.0 - kFlush * turned);
   }
   // Where a joint bends, its cloth is pushed together.
   float pressed = smoothstep(0.02, 0.30, bent);

@@ -101,7 +101,9 @@ uniform float _AddValue;
 uniform vec4 _FresnerColor;
 
 layout(location = 0) out vec4 result;
-layout(location = 1) out vec4 kept;  // only by a picture that is kept: see `kMostKeptLight`
+#ifndef SKINNED
+layout(location = 1) out vec4 kept;  // only by a picture that is kept, which has no people: see `kMostKeptLight`
+#endif
 
 struct Surface {
   vec4 color;  // linear, straight alpha
@@ -126,7 +128,11 @@ Surface UnlitSurface() {
 }
 
 // Whoever doesn't call `LightUp` has to, or lamps would light it at random in a picture that is kept.
-void KeepLight(vec3 facing, vec3 light) { kept = vec4(facing * 0.5 + 0.5, sqrt(light.g / kMostKeptLight)); }
+void KeepLight(vec3 facing, vec3 light) {
+#ifndef SKINNED
+  kept = vec4(facing * 0.5 + 0.5, sqrt(light.g / kMostKeptLight));
+#endif
+}
 
 void LightUp(inout Surface surface) {
   surface.grazing = 1.0 - clamp(dot(surface.normal, surface.toEye), 0.0, 1.0);

@@ -39,7 +39,8 @@ void CameraPreview::OnCreate() {
   usualFieldOfView = FieldOfView();
   runPos = transElements.empty() ? Object().Position() : transElements.front().startPos;
 
-  // The leads are drawn onto the loft and the city, which are out of focus.
+  // The leads are drawn onto the loft and the city, which are out of focus. At low quality the camera has no such lens,
+  // and doesn't drift: so without a graphics card, too, the loft costs next to nothing.
   if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
     lens = &Object().Add<PostEffect_Bokeh>();
   }
@@ -61,7 +62,7 @@ void CameraPreview::OnFrame() {
   const bool isChoosing = CheckLeadPanel();
   if (isChoosing) {
     HandleTaps();
-  } else if (!transElements.empty()) {
+  } else if (!transElements.empty() && lens) {
     Drift();
   }
   choiceShare = Clamp01(choiceShare + (isChoosing ? 1 : -1) * Time().Delta() / kStandBackSeconds);

@@ -58,6 +58,16 @@ constexpr std::array<Face::Look, 5> kJoyfulFaces = {{
     {.wide = 0.2f, .smile = 0.5f, .brows = 0.25f, .lids = 0.2f, .squint = 0.4f, .skew = 0.5f, .cock = 0.6f},
 }};
 
+// Whether any of his cloth has another pattern than that of jeans. As include/Person.glsl reads it, `uv` tells.
+bool HasOtherPattern(const Mesh& figure) {
+  constexpr int kFirstPattern = 2;
+  constexpr int kDenim = 6;
+  return std::ranges::any_of(figure.uvs, [](Vec2 uv) {
+    const int pattern = static_cast<int>(uv.y);
+    return pattern >= kFirstPattern && pattern != kDenim;
+  });
+}
+
 // The states whose clips have the hands on a weapon.
 bool IsArmed(PlayerNv::State state) {
   using enum PlayerNv::State;
@@ -87,7 +97,9 @@ void PlayerNv::PutAtEase(Face& face, int role) {
 
 void PlayerNv::PutInLimelight(SceneObject& figure) {
   for (SkinnedMeshRenderer* const body : figure.FindAllBelow<SkinnedMeshRenderer>()) {
-    body->OwnMaterial().SetShader("Portrait");
+    Material& look = body->OwnMaterial();
+    look.SetShader("Portrait");
+    look.SetFloat("_OnlyDenim", body->mesh && HasOtherPattern(*body->mesh) ? 0 : 1);
   }
 }
 

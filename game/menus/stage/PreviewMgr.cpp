@@ -5,6 +5,7 @@
 
 #include "engine/district/District.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneLoader.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
@@ -41,6 +42,12 @@ const char* SceneOfHour() {
   const int dusk = IsWinter() ? 16 : 18;
   if (hour < dawn || hour >= dusk + 3) return "hideout_Night";
   return hour < dusk ? "hideout_Sunny" : "hideout";
+}
+
+// The sun hardly reaches into the loft, and at low quality nobody would see what shadows things throw there.
+void SpareShadows(SceneObject& thing) {
+  if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) return;
+  for (Renderer* const part : thing.FindAllBelow<Renderer>()) part->castShadows = false;
 }
 
 }  // namespace
@@ -85,9 +92,11 @@ Routine PreviewMgr::LoadPreviewSceneAsync() {
   stage->SetScene(SceneOfHour());
   for (Lamp& lamp : Rendering().lamps) lamp.color *= kLampShare;
   CloneTemplate("Prefabs/PreviewLights");
-  CloneTemplate("Prefabs/PreviewPhotos");
+  if (SceneObject* const photos = CloneTemplate("Prefabs/PreviewPhotos")) SpareShadows(*photos);
   workbench = CloneTemplate("Prefabs/PreviewBench");
-  if (workbench) workbench->SetActive(!isChoosing);
+  if (!workbench) co_return;
+  SpareShadows(*workbench);
+  workbench->SetActive(!isChoosing);
 }
 
 Routine PreviewMgr::LoadPreviewLevelAsync() {
@@ -115,6 +124,7 @@ Routine PreviewMgr::LoadPreviewPlayerAsync() {
     PlayerNv* const player = players.size() < spots.size() ? PlayerNv::Create(role) : nullptr;
     if (!player) continue;
     player->SetPlaces(spots[players.size()], front);
+    SpareShadows(player->Object());
     players.emplace_back(player);
   }
   ResetRoleState();
