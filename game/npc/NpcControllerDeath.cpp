@@ -236,8 +236,12 @@ bool NpcController::JoinFall(Vec3 push, const Blow& blow) {
     if (!dir) dir = DieDirWithRoom(Object(), push, halfWidth);
   }
   if (!dir) return false;
-  ChangeAnim(ClipOfFall(*this, *dir, blow));
-  const float moment = MayFallByClip(*animator) ? 0 : FallClip::MomentOfHeight(*animator, curAnimId, height);
+  // Only who stands can be thrown off his feet.
+  const bool stands = MayFallByClip(*animator);
+  Blow felt = blow;
+  if (!stands) felt.damage = 0;
+  ChangeAnim(ClipOfFall(*this, *dir, felt));
+  const float moment = stands ? 0 : FallClip::MomentOfHeight(*animator, curAnimId, height);
   for (Animator* const figure : {animator.Get(), humanSkeleton ? humanSkeleton->animator.Get() : nullptr}) {
     if (figure) figure->Play("Die", moment);
   }
