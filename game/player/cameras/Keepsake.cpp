@@ -91,7 +91,7 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
   constexpr float kBestWay = 0.7f;  // from his face, in halves of the picture's height
   constexpr float kMostHidden = 0.3f;
   constexpr float kMostHiding = 0.25f;
-  constexpr float kCostOfHidden = 3;
+  constexpr float kCostOfHidden = 5;
   constexpr float kCostOfHiding = 5;
   constexpr float kWorthOfSize = 1.5f;
   constexpr int kSteps = 2;  // from its middle to each edge
@@ -282,6 +282,9 @@ void Keepsake::BringHat(const NpcController& person, const View& view) {
     const Bounds box = ShownThing::BoundsOf(*keepsake);
     taken.push_back({box.Center(), Length(Flat(box.Size())) / 2});
   }
+  // Half behind him, it would seem to lie on him.
+  constexpr float kApart = 0.08f;
+  for (Framing::Ball& part : taken) part.radius += kApart;
   // On its brim.
   const Quat before = hat.Rotation();
   hat.SetRotation(Quat::Euler(0, hat.Angles().y, 0));
