@@ -51,6 +51,7 @@ void AddTree(const SceneObject& root, LayerMask layers, DrawList& list) {
 RenderPipeline::RenderPipeline(RenderStats& stats, Drawer drawer)
     : drawer(drawer), painter(stats), shadows(painter), canvas(painter), finisher(canvas) {
   painter.cloudsDrift = drawer == Drawer::GraphicsCard;  // tiles of different ages would not fit together
+  painter.feedsThreads = drawer == Drawer::Processor;
 }
 
 void RenderPipeline::TakeQuality() {

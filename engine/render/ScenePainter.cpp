@@ -16,6 +16,8 @@ constexpr gl::Attribute kTriangleLayout[] = {{0, 3, gl::Number::Float, offsetof(
                                              {1, 3, gl::Number::Float, offsetof(TriangleVertex, right)},
                                              {2, 4, gl::Number::Float, offsetof(TriangleVertex, color)},
                                              {3, 2, gl::Number::Float, offsetof(TriangleVertex, uv)}};
+// A software renderer sets up triangles on this thread, and its other threads idle until it is flushed. Until then it
+// keeps them all, half a kilobyte each.
 constexpr int kIndicesPerFlush = 8000 * 3;
 constexpr GLuint kBakedLightLocation = 4;
 constexpr std::size_t kMostCloudLayers = 3;  // as in Sky.glsl
@@ -87,9 +89,12 @@ void ScenePainter::SetLights(const gl::Program& program, const LightPicker* pick
 
 void ScenePainter::DrawMesh(const DrawItem& item, int copies) const {
   const gl::Geometry& geometry = item.mesh->Buffers().Geometry();
-  if (!item.sifted) return geometry.Draw(item.range.firstIndex, item.range.indexCount, copies);
+  if (!item.sifted) {
+    geometry.Draw(item.range.firstIndex, item.range.indexCount, copies);
+    if (feedsThreads && item.range.indexCount * copies >= kIndicesPerFlush) glFlush();
+    return;
+  }
 
-  // A software renderer sets up triangles on this thread, and its other threads idle until it is flushed.
   for (int drawn = 0; drawn < item.range.indexCount; drawn += kIndicesPerFlush) {
     const int count = std::min(kIndicesPerFlush, item.range.indexCount - drawn);
     geometry.DrawWith(siftedIndices, item.range.firstIndex + drawn, count);

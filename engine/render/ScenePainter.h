@@ -18,6 +18,7 @@ class ScenePainter {
   bool softShadows = true;
   bool wet = false;
   bool cloudsDrift = true;
+  bool feedsThreads = false;  // of a software renderer
 
   // Holds for all that is drawn until it is set again.
   void SetView(const ViewUniforms& uniforms);
