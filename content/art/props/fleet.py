@@ -62,12 +62,13 @@ def crane_cab(m, d):
     m.box((0, .82, 1.15), (1.9, .06, 2.3), '#dfe5e8')
     for x in (-.63, 0, .63):  # ribs, and what stands between them
         m.box((x + .315, .785, 1.15), (.05, .02, 2.26), '#c3cbd0')
-    m.box((.04, .78, .5), (1.5, .03, .56), YELLOW, .012)  # over the boots of one who lies there
-    m.box((.04, .765, .5), (1.42, .015, .48), WHITE)
-    caption(m, "DAYS WITHOUT", (.25, .755, .6), .1, DARK)
-    caption(m, "AN ACCIDENT", (.25, .755, .42), .1, DARK)
-    m.box((-.46, .758, .5), (.3, .012, .4), DARK)
-    caption(m, "0", (-.46, .75, .5), .3, YELLOW)
+    notice = d.part("notice", (.04, .755, .5), parent="whole")  # over the boots of one who lies there
+    notice.box((0, .025, 0), (1.5, .03, .56), YELLOW, .012)
+    notice.box((0, .01, 0), (1.42, .015, .48), WHITE)
+    caption(notice, "DAYS WITHOUT", (.21, 0, .1), .1, DARK)
+    caption(notice, "AN ACCIDENT", (.21, 0, -.08), .1, DARK)
+    notice.box((-.5, .003, 0), (.3, .012, .4), DARK)
+    caption(notice, "0", (-.5, -.005, 0), .3, YELLOW)
     m.box((0, -.82, .07), (1.9, .06, .14), YELLOW)  # so low that one sees over it who lies there
     stripes(m, -.95, .95, 0, .14, -.86, 9)
     m.box((0, .35, 2.35), (2, 1.1, .1), YELLOW, .02)

@@ -641,6 +641,44 @@ def shark_fin(m, d):
             for z, front, back in outline], lambda i, j: shade('#5d6b78', .85 + .03 * i))
 
 
+@THINGS.add
+def jack_box(m, d):
+    """Open, for `jack`."""
+    blue = '#2a63b8'
+    for s in (-1, 1):
+        m.box((0, s * .31, .33), (.66, .04, .62), blue, .008)
+        m.box((s * .31, 0, .33), (.04, .58, .62), blue, .008)
+        for z in (.04, .62):
+            m.box((0, s * .325, z), (.7, .03, .07), YELLOW, .006)
+            m.box((s * .325, 0, z), (.03, .62, .07), YELLOW, .006)
+    m.box((0, 0, .05), (.6, .6, .04), INK)
+    for x, z, r in (-.16, .42, .05), (.14, .22, .05), (.12, .46, .035), (-.12, .2, .035):
+        flat(m, disc(14, r), (x, -.332, z), 1, RED)
+    with m.at(0, .33, .64, pitch=-24):
+        m.box((0, 0, .3), (.66, .035, .6), blue, .008)
+        m.box((0, -.02, .3), (.54, .02, .48), YELLOW, .004)
+
+
+@THINGS.add(ground=False, smooth=60)
+def jack(m, d):
+    """Comes out of a box; the origin is in the foot of his spring."""
+    coil = [(cos(a) * .13, sin(a) * .13, .02 + .5 * i / 48) for i in range(49) for a in (2 * pi * i / 9,)]
+    m.tube([(point, .018) for point in coil], SILVER, 6)
+    for i in range(12):  # a ruff
+        a = 2 * pi * i / 12
+        m.ball((cos(a) * .15, sin(a) * .15, .56), (.07, .07, .045), (RED, YELLOW)[i % 2], 8, 5)
+    m.ball((0, 0, .78), (.2, .19, .22), '#fbe3cf', 18, 12)
+    m.ball((0, -.2, .77), .055, RED, 12, 8)
+    for s in (-1, 1):
+        m.ball((s * .08, -.165, .85), (.042, .03, .055), WHITE, 10, 7)
+        m.ball((s * .075, -.192, .85), (.02, .014, .028), INK, 8, 6)
+        m.ball((s * .2, .0, .84), (.09, .09, .1), '#f08a28', 10, 7)
+        m.ball((s * .13, -.14, .73), (.04, .03, .035), '#f0a2a2', 9, 6)
+    m.tube([((x, -.185 + 1.2 * x * x, .655 + 2.4 * x * x), .017) for x in (.022 * i for i in range(-5, 6))], RED, 6)
+    m.lathe([(.17, .93), (.15, .96), (.0, 1.32)], '#2a63b8', 16)
+    m.ball((0, 0, 1.33), .055, YELLOW, 10, 7)
+
+
 def notice(m, d, paper, frame, *lines):
     """Leans beside whom it has not helped. Each line: its text and colour, from the top."""
     wide, high, gap, margin = .72, .44, .045, .06
@@ -662,6 +700,7 @@ for name, *notice_of in (
     ("lights_out", '#fdfaf0', '#7a2733', ("LIGHTS OUT", INK), ("AT TEN", RED)),
     ("mind_the_gap", '#1f3f8f', '#fdfaf0', ("MIND", '#fdfaf0'), ("THE GAP", YELLOW)),
     ("burglar_proof", '#fdfaf0', '#1f3f8f', ("GUARANTEED", '#1f3f8f'), ("BURGLAR-PROOF", RED)),
+    ("nothing_to_declare", '#1f7a4a', '#fdfaf0', ("NOTHING", '#fdfaf0'), ("TO DECLARE", '#fdfaf0')),
     ("no_shooting", '#fdfaf0', RED, ("NO SHOOTING", RED), ("AFTER 10 P.M.", INK)),
 ):
     THINGS.add(lambda m, d, args=tuple(notice_of): notice(m, d, *args), name)
