@@ -193,5 +193,39 @@ def sold_view(m, d):
     line_of(d, "stamp", (0, 0, .01, -14, -3, -.0175), "SOLD", .155, .14, WHITE)
 
 
+@THINGS.add
+def bank_holiday(m, d):
+    """On two legs, for who lies in the water before it."""
+    for x in (-.5, .5):
+        m.box((x, .03, .35), (.07, .05, .7), WOOD, .006)
+    with m.at(0, 0, .35):
+        m.box((0, 0, .42), (1.5, .04, .84), '#1c5a44', .012)
+        m.box((0, -.006, .42), (1.42, .036, .76), WHITE, .008)
+    line_of(d, "who", (0, 0, .35, 0, 0, -.0275), "BANK", .58, .24, '#1c5a44')
+    line_of(d, "when", (0, 0, .35, 0, 0, -.0275), "HOLIDAY", .24, .24, RED)
+
+
+@THINGS.add
+def just_married(m, d):
+    """From the back of the bridal car, with two of its tins."""
+    notice(m, d, .66, .42, '#e86a9a', WHITE, ("JUST", .29, .115, '#d83a78'), ("MARRIED", .125, .105, '#d83a78'))
+    for x, y in ((-.22, -.16), (-.08, -.2)):
+        with m.at(x, y, .045, turn=30 + 200 * x):
+            m.tube([((-.06, 0, 0), .045), ((.06, 0, 0), .045)], SILVER, 14)
+
+
+@THINGS.add
+def bulky_waste(m, d):
+    """The town's sign, beside what is left of an armoured van and its driver."""
+    notice(m, d, .66, .46, WHITE, '#2c7a3c', ("BULKY", .34, .12, WHITE), ("WASTE", .19, .12, WHITE),
+           ("COLLECTED FREE", .065, .05, YELLOW))
+
+
+@THINGS.add
+def reserved_towel(m, d):
+    """As on a deck chair. It lies nearly flat, for who looks down on a balcony."""
+    notice(m, d, .62, .4, WHITE, RED, ("RESERVED", .2, .092, WHITE), pitch=-62, roll=0)
+
+
 if __name__ == "__main__":
     run(THINGS, "terraces")
