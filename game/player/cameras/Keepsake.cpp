@@ -136,7 +136,7 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
 
 std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Framing::Ball>& taken, Vec3 size,
                             const Keepsake::View& view) {
-  constexpr float kReach = 1.5f;
+  constexpr float kReach = 2.4f;  // in a heap, only farther off is room
   constexpr float kStep = 0.15f;
   constexpr float kAbove = 0.5f;
   constexpr float kLevel = 0.12f;  // metres that the ground may differ
