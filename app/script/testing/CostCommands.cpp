@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <ctime>
 #include <memory>
+#include <numeric>
 #include <vector>
 
 #include "app/Session.h"
@@ -45,14 +46,13 @@ class Costs {
   void Report() const {
     const auto slowest = std::ranges::max_element(mainThread);
     Log::Info("cost of {0}: {1:f0} ms in all threads, {2:f0} in the main one, {3:f0} triangles, in {4} pictures", name,
-              MedianOf(allThreads), MedianOf(mainThread), MedianOf(triangles), mainThread.size());
+              MeanOf(allThreads), MeanOf(mainThread), MeanOf(triangles), mainThread.size());
     Log::Info("  slowest: {0:f0} ms in the main thread, after {1} pictures", *slowest, slowest - mainThread.begin());
   }
 
-  static double MedianOf(std::vector<double> values) {
-    const auto middle = values.begin() + std::ssize(values) / 2;
-    std::ranges::nth_element(values, middle);
-    return *middle;
+  // Of all, as some views are drawn only every other frame.
+  static double MeanOf(const std::vector<double>& values) {
+    return std::reduce(values.begin(), values.end()) / static_cast<double>(values.size());
   }
 
   std::string name;
