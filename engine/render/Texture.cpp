@@ -147,8 +147,7 @@ void Texture::Upload() {
   // A software renderer would build a program for it, and a new window's pictures would wait for that.
   for (int level = 1; options.mipmaps && std::max(rows.width, rows.height) > 1; ++level) {
     rows = rows.Halved();
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, rows.width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    rows.pixels.data());
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, rows.width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE, rows.pixels.data());
   }
   firstChangedRow = endOfChangedRows = 0;
   // Such a picture covers the screen, where to look between two copies of it would double its cost.
