@@ -77,6 +77,14 @@ def at_ease(m, d):
     board(m, d, .74, .34, '#4f6238', GOLD, [("AT EASE", .17, .135, WHITE)])
 
 
+@THINGS.add(edges=.01)
+def winners_podium(m, d):
+    """For the first, and whatever she sits on."""
+    m.box((0, 0, .21), (1, 1, .42), WHITE)
+    m.box((0, 0, .42), (1.06, 1.06, .05), '#c8372d')
+    print_on(m, "1", 0, -.503, .2, .27, '#c8372d')
+
+
 @THINGS.add
 def smile_please(m, d):
     """What a street camera asks for."""

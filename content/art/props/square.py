@@ -295,6 +295,12 @@ def floodlight(d):
         with lamp.at(pitch=20):
             lamp.box((0, 0, 0), (1.2, .4, .8), DARK, .04)
             lamp.box((0, -.2, 0), (1.05, .04, .66), glass)
+            if name == "broken":  # jagged glass round a hole
+                star = [(cos(a) * r * 1.25, sin(a) * r) for i in range(18)
+                        for a, r in ((2 * pi * i / 18, (.25, .13)[i % 2] + .03 * (i % 3)),)]
+                rim = [(-.5, -.31), (.5, -.31), (.5, .31), (-.5, .31)]
+                flat(lamp, rim, (0, -.222, 0), 1, '#a9c3cc')
+                flat(lamp, star, (0, -.226, 0), 1, glass)
     d.solid("whole_col", (-.65, -.4, -.5), (.65, .3, .5), "whole")
 
 
