@@ -49,7 +49,15 @@ WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
   if (!victim.fleshWound) return {};
   const bool isHead = victim.area == HitArea::Head;
   if (!victim.xRay) {
-    return {victim.fleshWound->Parent(), victim.fleshWound->Position(), victim.shot, victim.shot, isHead};
+    // Through an arm that he holds before him the bullet comes to his breast.
+    constexpr float kWidthOfChest = 0.2f;
+    const SceneObject& chest = *victim.person->animator->Bone(HumanBone::Chest);
+    const Vec3 struck = victim.fleshWound->Position();
+    const float toChest = Dot(chest.Position() - struck, victim.shot);
+    const Vec3 inside = struck + victim.shot * toChest;
+    const bool reachesChest = !isHead && toChest > 0 && Distance(inside, chest.Position()) < kWidthOfChest;
+    if (reachesChest) return {&chest, inside, victim.shot, victim.shot, isHead};
+    return {victim.fleshWound->Parent(), struck, victim.shot, victim.shot, isHead};
   }
   // Where the X-ray has shown the bullet, which may be a hand's breadth from where it struck. So are a head's holes.
   const Vec3 struck = victim.hit->hitPoint->Position();
