@@ -1006,6 +1006,26 @@ def black_cat(m, d):
             ((.17, -.13, .035), .02)], fur, 10)
 
 
+@THINGS.add(ground=False, edges=0, smooth=60)
+def loose_egg(m, d):
+    """The one that rolls off."""
+    m.ball((0, 0, 0), (.046, .046, .06), '#f3e2c4', 14, 10)
+
+
+@THINGS.add(ground=False, edges=0, smooth=60)
+def egg_stain(m, d):
+    """Down a car's door."""
+    rim = [(cos(a) * r * 1.25, sin(a) * r)
+           for a, r in ((2 * pi * i / 26, .115 + .028 * sin(2.4 * i)) for i in range(26))]
+    flat(m, rim, (0, 0, 0), 1, '#fffdf2')
+    for x, long, wide in ((-.075, .2, .018), (.01, .3, .022), (.085, .16, .015)):
+        flat(m, [(x - wide, -.05), (x + wide, -.05), (x + wide * .8, -long), (x, -long - wide), (x - wide * .8, -long)],
+             (0, -.001, 0), 1, '#fffdf2')
+    m.ball((.01, -.01, .005), (.058, .03, .055), '#ffb21c', 16, 9)
+    for s in (-1, 1):
+        m.ball((s * .1, -.012, .05), (.03, .018, .036), '#f3e2c4', 9, 6)
+
+
 @THINGS.add(ground=False)
 def vault_feet(m, d):
     """They keep a vault so far off the ground that somebody finds room below it."""
