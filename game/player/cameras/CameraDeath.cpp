@@ -78,7 +78,7 @@ void CameraDeath::OnLateFrame() {
   if (lastShot && lastShot->Film(dt)) return;
   lastShot.reset();
   if (!hasSunk) watched = Lerp(watched, deed.Place(), CatchUpShare(kTurnSpeed, dt));
-  if (deed.manner == Manner::Saved) ComeNearer(dt);
+  if (deed.manner == Manner::Saved || (isAtRest && IsHeadUnderLoadSeen())) ComeNearer(dt);
   const float leash = deed.manner == Manner::Wreck || deed.manner == Manner::Saved ? 0 : kLongestWayAlone;
   // Who only drops to the ground doesn't draw it down behind a railing.
   const float height = Clamp(followed.y, watched.y - kShortFall, watched.y + kShortFall);
@@ -140,19 +140,30 @@ void CameraDeath::OnLateFrame() {
   secondsDown = isDown ? secondsDown + dt : 0;
 }
 
-// To who is saved, until one sees the relief in his face.
+// To who is saved, until one sees the relief in his face, or to who lies under a load.
 void CameraDeath::ComeNearer(float seconds) {
   constexpr float kNearest = 1.7f;        // metres
   constexpr float kNearestToAll = 2.7f;   // those who rejoice with him stay in the picture
   constexpr float kNearestToSign = 3.2f;  // and so does what the mission names behind him
+  constexpr float kNearestToLoad = 5;     // and what it says
+  constexpr float kShareOfLoad = 0.55f;   // of its length
   constexpr float kSlowest = 0.35f;       // metres a second
   constexpr float kShareOfWay = 0.7f;     // a second
   const float metres = Length(offset);
   if (deed.Backdrop()) swing = 0;  // he would come before it
   if (IsBackdropAtUpperEdge()) return;
-  const float nearest = deed.Backdrop() ? kNearestToSign : deed.HasFriendsAbout() ? kNearestToAll : kNearest;
+  const float nearest = deed.manner == Manner::Buried ? std::max(kNearestToLoad, kShareOfLoad * sizeOfLoad)
+                        : deed.Backdrop()             ? kNearestToSign
+                        : deed.HasFriendsAbout()      ? kNearestToAll
+                                                      : kNearest;
   const float speed = std::max(kShareOfWay * (metres - nearest), kSlowest);
   if (metres > nearest) offset = offset * (std::max(metres - speed * seconds, nearest) / metres);
+}
+
+bool CameraDeath::IsHeadUnderLoadSeen() const {
+  const auto* const person = deed.manner == Manner::Buried ? deed.Person() : nullptr;
+  const SceneObject* const head = person ? person->BoneNode(HumanBone::Head) : nullptr;
+  return head && Vantage::IsFree(Object().Position(), head->Position());
 }
 
 // One step nearer, and a sign up there would be cut off.
@@ -224,7 +235,8 @@ void CameraDeath::LookForLanding() {
 
 void CameraDeath::LookAtTarget() {
   // A blast needs its own room above, and a photograph has its subject in the middle.
-  const bool isLow = deed.Person() && deed.manner != Manner::AsPhotographed;
+  // Whose head sticks out from under a load has it towards the lens.
+  const bool isLow = deed.Person() && deed.manner != Manner::AsPhotographed && deed.manner != Manner::Buried;
   if (deed.manner == Manner::Shattered) return Object().LookAt(watched);
   const float metres = Distance(Object().Position(), watched);
   const float towardsFace = deed.manner == Manner::Saved ? kToFace * Clamp01(kWholeFigure - metres) : 0;
@@ -324,6 +336,7 @@ void CameraDeath::Watch() {
   LookAtTarget();
   if (PropLoad* const load = deed.manner == Manner::Buried ? deed.Load(watched) : nullptr) {
     load->filmedFrom = Object().Position();
+    sizeOfLoad = WatchedDeed::SizeOf(load->Object());
   }
   EffectManager::Instance().ShowBubbles(false);
   SetLive(true);

@@ -62,6 +62,7 @@ class CameraDeath : public CameraBase {
   bool IsHigh(std::optional<Vec3> eye) const;
   void LookForLanding();
   void ComeNearer(float seconds);
+  bool IsHeadUnderLoadSeen() const;
   bool IsBackdropAtUpperEdge() const;
   // `comesToRest`: he, or what the camera looks at.
   bool BeginLastShot(bool comesToRest);
@@ -89,6 +90,7 @@ class CameraDeath : public CameraBase {
   Vec3 roofOfFire;                 // at the last look
   float secondsWatched = 0;
   float secondsDown = 0;  // since he has hit the ground
+  float sizeOfLoad = 0;   // that lies on him
   float ownRoom = 0;      // metres about the target in which nothing counts as hiding it
   float nextLook = 0;     // seconds
   bool hasSunk = false;
@@ -103,7 +105,7 @@ class CameraDeath : public CameraBase {
   bool isAwaiting = false;  // the last blast
   Ref<PlayerMissileCtrl> rocket;
   std::optional<float> secondsSinceRocket;  // has burst or missed; none while no rocket is filmed
-  Ref<Camera> colours;      // of a loss: draws the target into the pale world
+  Ref<Camera> colours;                      // of a loss: draws the target into the pale world
 
   DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame, beginsNear)
 };

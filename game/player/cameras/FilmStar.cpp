@@ -129,6 +129,14 @@ Vec3 FilmStar::OffsetWithFreeSight(Vec3 wish) const {
          if (isUpright && IsCrossed(place + view.place)) {
            view.worth *= 1 - kWorthOfNoPost;
          }
+       },
+       [&](View& view) {
+         constexpr float kToCrown = 1;  // metres
+         constexpr float kWorthOfClearHead = 0.15f;
+         const bool isSomebody = state == State::Lives && gaze != Vec3::Zero;
+         if (isSomebody && Vantage::HasPostAbove(place + view.place, place + Vec3::Up * kToCrown)) {
+           view.worth *= 1 - kWorthOfClearHead;
+         }
        }});
   return best ? best->place : Vec3::Zero;
 }

@@ -235,15 +235,27 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
     return Distance(one->animator->Bone(HumanBone::Hips)->Position(), place);
   };
   const float foreground = kForeground * metresTo(&star);
-  // Rather beyond him, or he would come before him.
+  const auto liesWell = [&](const NpcController& other) {
+    constexpr float kFromHead = 0.4f;  // metres
+    const Vec3 head = other.animator->Bone(HumanBone::Head)->Position();
+    return std::ranges::all_of(partsOf(&other), [&](Vec3 part) { return Distance(part, place) > foreground; }) &&
+           std::ranges::all_of(partsOf(&star), [&](Vec3 part) { return Distance(part, head) > kFromHead; });
+  };
+  // Rather beyond him.
   const auto layBeside = [&](NpcController& other, int taste) {
     constexpr float kBeyond = 0.8f;  // metres
+    constexpr float kAside = 0.7f;
     const Vec3 placeBefore = other.Object().Position();
-    const Vec3 beyond = hipsOf(star) + Normalize(Flat(hipsOf(star) - place)) * kBeyond;
-    for (const Vec3 way : {Flat(beyond - hipsOf(other)), Vec3::Zero}) {
+    const Vec3 away = Normalize(Flat(hipsOf(star) - place));
+    const Vec3 beyond = Flat(hipsOf(star) + away * kBeyond - hipsOf(other));
+    const Vec3 aside = Cross(Vec3::Up, away) * kAside;
+    for (const Vec3 way : {beyond, beyond + aside, beyond - aside, Vec3::Zero}) {
       other.Object().SetPosition(placeBefore + way);
-      if (Tableau::Arrange(other, Tableau::Seen::Moved, place, Tableau::HeadAt::Left, taste)) return true;
+      if (!Tableau::Arrange(other, Tableau::Seen::Moved, place, Tableau::HeadAt::Left, taste)) continue;
+      if (liesWell(other)) return true;
+      Tableau::Undo(other);
     }
+    other.Object().SetPosition(placeBefore);
     return false;
   };
   std::vector<const NpcController*> shown{&star};

@@ -1,6 +1,7 @@
 #include "game/player/cameras/Keepsake.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <iterator>
 #include <optional>
@@ -91,7 +92,7 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
   constexpr float kBestWay = 0.7f;  // from his face, in halves of the picture's height
   constexpr float kMostHidden = 0.3f;
   constexpr float kMostHiding = 0.25f;
-  constexpr float kCostOfHidden = 5;
+  constexpr float kCostOfHidden = 10;
   constexpr float kCostOfHiding = 5;
   constexpr float kWorthOfSize = 1.5f;
   constexpr int kSteps = 2;  // from its middle to each edge
@@ -165,7 +166,8 @@ std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Frami
   const auto isWhole = [&](const Spot& spot) {
     const Vec3 toEdge = Normalize(Cross(Vec3::Up, Flat(spot.foot - view.place))) * (size.x / 2);
     const Vec3 middle = spot.foot + Vec3::Up * (size.y / 2);
-    return isInSight(spot) && isSeen(middle - toEdge) && isSeen(middle + toEdge);
+    return isInSight(spot) && std::ranges::all_of(std::array{-1.0f, -0.5f, 0.5f, 1.0f},
+                                                  [&](float share) { return isSeen(middle + toEdge * share); });
   };
   auto best = std::ranges::find_if(spots, isWhole);
   if (best == spots.end()) best = std::ranges::find_if(spots, isInSight);

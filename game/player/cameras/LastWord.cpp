@@ -88,6 +88,18 @@ bool SeemsToStandOn(const NpcController& dead, Vec3 foot, float radius, const Ke
   });
 }
 
+// Of a thing there, how much he would hide who stands before it: from 0 to 1.
+float ShareHidden(const Bounds& box, Vec3 foot, float radius, const Keepsake::View& view) {
+  constexpr float kWidest = 6;  // metres: of a house, a part will do
+  if (box.IsEmpty()) return 0;
+  const Vec3 thing = Seen(box.Center(), view);
+  const Vec3 guest = Seen(foot, view);
+  const float width = Length(Flat(box.Size()));
+  if (width > kWidest || thing.z < guest.z) return 0;
+  const float reach = width / 2 / (view.slope * thing.z) + radius / (view.slope * guest.z);
+  return Clamp01(1 - std::abs(thing.x - guest.x) / reach);
+}
+
 // Behind the legs of the dead, as large as can be, and not behind one who has come before.
 std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, const Keepsake::View& view,
                              const std::vector<Framing::Ball>& taken) {
@@ -107,6 +119,8 @@ std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, cons
   const Vec3 right = Cross(Vec3::Up, ahead);
   const float toDead = Dot(hips - view.place, ahead);
   const float towardsLegs = Seen(hips, view).x > Seen(head, view).x ? 1 : -1;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const Bounds named = mission && mission->backdrop ? ShownThing::BoundsOf(*mission->backdrop) : Bounds();
   std::vector<PlaceSearch::Candidate> places;
   for (float behind = kNearest; behind <= kFarthest; behind += kStepBehind) {
     for (int column = -kColumns; column <= kColumns; ++column) {
@@ -133,6 +147,7 @@ std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, cons
          constexpr float kRaised = 1.25f;
          constexpr float kWorthOfRaised = 1;
          if (Seen(one.place + Vec3::Up * (kRaised * guest.height), view).y > kFrame) one.worth -= kWorthOfRaised;
+         one.worth -= ShareHidden(named, one.place, guest.radius, view);
          const Vec3 crown = Seen(one.place + Vec3::Up * guest.height, view);
          const float half = guest.radius / (view.slope * crown.z);
          const bool isWhole = crown.y < kFrame && std::abs(crown.x) + half < view.aspect;
@@ -156,6 +171,10 @@ std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, cons
                   const Vec3 part = one.place + Vec3::Up * (share * guest.height);
                   return isSeen(part + toEdge) && (toEdge == Vec3::Zero || isSeen(part - toEdge));
                 }));
+       },
+       [&](PlaceSearch::Candidate& one) {
+         constexpr float kCostOfPost = 0.7f;
+         if (Vantage::HasPostAbove(view.place, one.place + Vec3::Up * guest.height)) one.worth -= kCostOfPost;
        }});
   return best ? std::optional(best->place) : std::nullopt;
 }

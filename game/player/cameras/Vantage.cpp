@@ -184,6 +184,23 @@ float DepthBehind(Vec3 point, Vec3 way) {
   return depth / static_cast<float>(std::size(kTurns));
 }
 
+// One sees less far there than on either side.
+bool HasPostAbove(Vec3 place, Vec3 head) {
+  constexpr float kFar = 60;
+  constexpr float kHeights[] = {0.3f, 0.6f};  // metres
+  constexpr float kSlips[] = {-0.1f, 0, 0.1f};
+  constexpr float kBeside = 0.55f;
+  constexpr float kNearer = 0.8f;
+  const Vec3 aside = Normalize(Cross(Vec3::Up, head - place));
+  return std::ranges::any_of(kHeights, [&](float height) {
+    const auto sight = [&](float way) {
+      return District::SightAlong({place, Normalize(head + Vec3::Up * height + aside * way - place)}, kFar);
+    };
+    const float about = kNearer * std::min(sight(-kBeside), sight(kBeside));
+    return std::ranges::any_of(kSlips, [&](float slip) { return sight(slip) < about; });
+  });
+}
+
 float ShareHiddenAbout(Vec3 place, Vec3 point, float metres) {
   constexpr int kTurns = 8;
   constexpr float kGround = -0.05f;  // below the point

@@ -63,5 +63,7 @@ float ShareHiddenAbout(Vec3 place, Vec3 point, float metres);
 float ShareOfForeground(Vec3 place, Vec3 subject, float slope, float aspect);
 // How much of the town one sees behind it, who looks that way: 1 for a far street or the sea, little for a wall.
 float DepthBehind(Vec3 point, Vec3 way);
+// Whether a lamp or a post behind a head seems to grow out of it.
+bool HasPostAbove(Vec3 place, Vec3 head);
 
 }  // namespace Vantage
