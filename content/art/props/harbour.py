@@ -425,8 +425,9 @@ def gong(m, d):
         f.box((x, 0, .9), (.08, .1, 1.8), RED)
         f.box((x, 0, .05), (.1, .5, .1), RED)
     f.box((0, 0, 1.8), (1.34, .12, .1), RED)
-    for part, tilt in ((m, 0), (d.part("broken", hidden=True), 35)):
-        with part.at(0, 0, 1.7, 0, tilt), part.at(z=-.5):
+    # Once struck, it swings about its beam.
+    for part, beam in ((m, 1.7), (d.part("broken", (0, 0, 1.7), hidden=True), 0)):
+        with part.at(z=beam - .5):
             part.lathe([(.01, -.09), (.07, -.085), (.12, -.06), (.14, -.042), (.3, -.036), (.305, -.045), (.33, -.045),
                         (.335, -.034), (.42, -.03), (.445, -.015), (.45, .04)], lambda i, j: POLISHED
                        if i != 4 else '%a8741c', 16, 'y')

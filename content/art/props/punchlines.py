@@ -471,6 +471,28 @@ def caught_fish(m, d):
 
 
 @THINGS.add
+def crab(m, d):
+    """Real sea legs. It walks sideways."""
+    shell, belly = '%e8481c', '#f6b184'
+    m.ball((0, 0, .11), (.15, .105, .062), shell, 18, 10)
+    m.ball((0, -.01, .088), (.135, .098, .045), belly, 16, 8)
+    for s in (-1, 1):
+        for k in range(4):
+            y, out = .06 - .045 * k, .05 - .05 * k
+            m.rope([(s * .11, y, .1), (s * .2, y + out * .6, .15), (s * .25, y + out, .07), (s * .27, y + out * 1.2, 0)],
+                   .0135, shell, 7)
+        m.bar((s * .045, -.085, .14), (s * .055, -.1, .2), .01, shell, 7)
+        m.ball((s * .055, -.102, .215), .029, WHITE, 12, 8)
+        m.ball((s * .052, -.127, .215), .013, INK, 9, 6)
+        m.rope([(s * .11, -.06, .11), (s * .2, -.12, .13), (s * .2, -.17, .19)], .019, shell, 8)
+        with m.at(s * .2, -.175, .2, roll=s * 14):
+            m.ball((0, 0, .035), (.075, .042, .06), shell, 14, 9)
+            for side, wide, tall in ((-s, .036, .19), (s, .024, .16)):
+                m.tube([((side * .034, 0, .045), (wide, .034)), ((side * .062, 0, .1), (wide * .85, .026)),
+                        ((side * .05, 0, .14), (wide * .55, .016)), ((side * .014, 0, tall), .003)], shell, 10)
+
+
+@THINGS.add
 def bath_duck(m, d):
     """Somebody takes it along for the evening swim."""
     yellow = '%ffc414'
