@@ -720,7 +720,6 @@ for name, *notice_of in (
     ("last_orders", '#26302c', WOOD, ("LAST", '#fbf6e8'), ("ORDERS", YELLOW)),
     ("sailor_costume", '#fdfaf0', '#1f3f8f', ("SAILOR", '#1f3f8f'), ("COSTUME HIRE", RED)),
     ("lights_out", '#fdfaf0', '#7a2733', ("LIGHTS OUT", INK), ("AT TEN", RED)),
-    ("mind_the_gap", '#1f3f8f', '#fdfaf0', ("MIND", '#fdfaf0'), ("THE GAP", YELLOW)),
     ("burglar_proof", '#fdfaf0', '#1f3f8f', ("GUARANTEED", '#1f3f8f'), ("BURGLAR-PROOF", RED)),
     ("nothing_to_declare", '#1f7a4a', '#fdfaf0', ("NOTHING", '#fdfaf0'), ("TO DECLARE", '#fdfaf0')),
     ("no_shooting", '#fdfaf0', RED, ("NO SHOOTING", RED), ("AFTER 10 P.M.", INK)),
