@@ -40,9 +40,9 @@ void CameraDeath::FollowRocket(PlayerMissileCtrl& shot) {
 }
 
 void CameraDeath::FilmRocket() {
-  constexpr Vec3 kBeside{1.1f, 0.5f, -2.4f};  // in its axes
+  constexpr Vec3 kBeside{0.62f, 0.28f, -1.35f};  // in its axes
   constexpr float kShares[] = {1, 0.6f, 0.35f};
-  constexpr float kAhead = 3;          // metres: what it flies to is in the picture, too
+  constexpr float kAhead = 1.8f;       // metres: what it flies to is in the picture, too
   constexpr float kLongestEnd = 0.3f;  // real seconds until the verdict
   if (!rocket || !MayWin(*rocket)) {
     *secondsSinceRocket += Time().RealDelta();
