@@ -1,7 +1,10 @@
 #include "game/npc/KillMgr.h"
 
 #include <algorithm>
-#include <ranges>
+#include <cmath>
+#include <functional>
+#include <iterator>
+#include <numbers>
 
 #include "engine/base/Clock.h"
 #include "game/combat/HitInfo.h"
@@ -41,12 +44,17 @@ std::string KillMgr::GetDieAnimID(HitPos pos, DieDir dir, float damage,
   }
   if (fitting.empty()) return DieAnimElements.front().id;
   if (worthOf) {
-    const float least = std::min(std::ranges::max(fitting | std::views::transform(worthOf)), kGoodFall);
+    std::vector<float> worths;
+    std::ranges::transform(fitting, std::back_inserter(worths), worthOf);
+    std::ranges::sort(worths, std::greater());
+    const float least = std::min(worths[std::min<std::size_t>(1, worths.size() - 1)], kGoodFall);
     std::erase_if(fitting, [&](const std::string& id) { return worthOf(id) < least; });
   }
   // Each mission begins with another fall than those before it, and none comes again before the others have been seen.
-  const std::size_t turn = std::max(GameController::Instance().GetMissionLevel(), 0);
-  std::ranges::rotate(fitting, fitting.begin() + static_cast<std::ptrdiff_t>(turn % fitting.size()));
+  // By the golden section, neighbours are far apart, however many there are to choose from.
+  const double turn = std::max(GameController::Instance().GetMissionLevel(), 0) * std::numbers::phi;
+  const double share = turn - std::floor(turn);
+  std::ranges::rotate(fitting, fitting.begin() + static_cast<std::ptrdiff_t>(share * std::size(fitting)));
   const std::string id = *std::ranges::max_element(
       fitting, {}, [this](const std::string& fall) { return std::ranges::find(lastFalls, fall) - lastFalls.begin(); });
   std::erase(lastFalls, id);

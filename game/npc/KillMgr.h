@@ -60,7 +60,7 @@ class KillMgr : public TSingleton<KillMgr>, public KillPace {
   static float RealTimePace();
 
   // One of the postures for that hit, else the first of all; empty when there are none. Of those that are worth less
-  // than `kGoodFall`, only the best.
+  // than `kGoodFall`, only the best two.
   std::string GetDieAnimID(HitPos pos, DieDir dir, float damage = 0,
                            const std::function<float(const std::string& id)>& worthOf = {});
 

@@ -6,6 +6,7 @@
 #include "engine/animation/HumanBone.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/Ragdoll.h"
 #include "engine/physics/Rigidbody.h"
 #include "game/combat/IPlayer.h"
 #include "game/combat/MissionCtrl.h"
@@ -22,6 +23,7 @@
 #include "game/npc/BlastBlow.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/actions/ActionBase.h"
 #include "game/npc/vehicles/VehicleController.h"
@@ -79,6 +81,9 @@ void BurnInWindows(const SceneObject& model) {
 void ThrowOut(VehicleController& vehicle, NpcController& rider) {
   constexpr float kBeside = 3.2f;  // metres from its middle
   constexpr float kForce = 25;
+  constexpr float kAside = 2.5f;  // metres a second
+  constexpr float kUp = 3;
+  constexpr float kSpin = 2.5f;  // radians a second
   constexpr char kFlies[] = "902";
   constexpr float kSecondsUntilHeFlies = 0.5f;
   const Vec3 middle = vehicle.Object().Position();
@@ -92,6 +97,7 @@ void ThrowOut(VehicleController& vehicle, NpcController& rider) {
   rider.ChangeAnim(kFlies);
   if (rider.animator) rider.animator->Update(kSecondsUntilHeFlies);
   rider.OnHit(BlastBlow(rider, middle, rider.curHp, kForce, HitType::Vehicle));
+  if (rider.IsLimp()) rider.npcModelCtrl->Limbs().Throw(away * kAside + Vec3::Up * kUp, Cross(Vec3::Up, away) * kSpin);
 }
 
 }  // namespace

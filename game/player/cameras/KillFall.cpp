@@ -132,7 +132,8 @@ void KillFall::Film(float passed) {
   constexpr float kSecondsBetweenLooks = 0.2f;
   constexpr float kStillFor = 0.12f;  // as he is for a moment before he rolls over, but not so long
   constexpr float kLongestInTheAir = 6;
-  constexpr float kSecondsAfterLanding = 0.8f;
+  constexpr float kLongestOnHisFeet = 2.8f;
+  constexpr float kSecondsAfterLanding = 0.7f;
   constexpr float kSecondsToSeeBlow = 0.35f;
   const bool isFrozen = IsFrozen();
   if (isFrozen) victim.SetSpeed(pace.UnderXRay(secondsSinceHit) * KillMgr::RealTimePace());
@@ -156,9 +157,11 @@ void KillFall::Film(float passed) {
   const bool isSinking = SinksDown();
   const bool isStill =
       !isSinking && secondsMoving >= kSecondsUntilFallen && victim.SecondsStill(Time().Delta()) > kStillFor;
-  // However far he falls, one sees how he hits the ground.
-  const bool isInTheAir = pace.HasLeftHisGround() && !victim.sunkAt && !victim.IsNearGround();
-  if (isInTheAir && secondsMoving < kLongestInTheAir) secondsToFall = secondsMoving + kSecondsAfterLanding;
+  // However far or late he falls, one sees how he hits the ground.
+  const float longest = pace.HasLeftHisGround() ? kLongestInTheAir : canFall ? kLongestOnHisFeet : 0;
+  if (secondsMoving < longest && !victim.sunkAt && !victim.IsNearGround()) {
+    secondsToFall = std::max(secondsToFall, secondsMoving + kSecondsAfterLanding);
+  }
   const bool hasFallen = !isSinking && (nextLook > 0 || isStill || secondsMoving > secondsToFall);
   if (secondsMoving >= kSecondsUntilFallen + nextLook && hasFallen) {
     const bool isFirstLook = nextLook == 0;
@@ -174,6 +177,10 @@ void KillFall::Film(float passed) {
   }
   if (!victim.sunkAt && victim.isFalling && victim.person) victim.sunkAt = Corpse::SplashIfSunk(*victim.person);
   viewPoint += stand->FallAlong();
+  if (const auto place = hasCutInFall ? std::nullopt : stand->PlaceAboveFall()) {
+    hasCutInFall = true;
+    BeginAnew(*place);
+  }
   if (!isFrozen) stand->GiveWay(pulledBack, Time().Delta());
   if (hasBackedAway && !IsSlowMotion()) stand->Drift(passed);
   const bool isSeenThrough = victim.xRay && victim.xRay->CurStep() != XRayEnding::Step::Over;

@@ -68,5 +68,6 @@ class KillFall {
   float secondsToFall = 2.2f;  // likewise: then one doesn't wait until he lies still
   float secondsLimp = 0;       // likewise
   float nextSinking = 0;       // a try, in those
-  bool wasStill = false;       // at the last look
+  bool hasCutInFall = false;
+  bool wasStill = false;  // at the last look
 };

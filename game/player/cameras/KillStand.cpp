@@ -149,7 +149,10 @@ bool KillStand::IsHiddenOnTheWay(float pulledBack) const {
   if (!victim.person || atImpact == atRest || victim.sunkAt || victim.IsDriving()) return false;
   constexpr float kTrunk = 0.2f;  // metres: from low down, a hump of the ground may hide its lower half
   const Vec3 chest = victim.person->animator->Bone(HumanBone::Chest)->Position() + Vec3::Up * kTrunk;
-  return !Vantage::IsFree(At(pulledBack), chest) || !Vantage::IsDrawnFree(At(pulledBack), chest);
+  if (!Vantage::IsFree(At(pulledBack), chest) || !Vantage::IsDrawnFree(At(pulledBack), chest)) return true;
+  // Or no more of him than his chest is left over a crate.
+  constexpr float kLeastSeen = 0.45f;
+  return pulledBack == 1 && Vantage::ShareSeen(atRest, victim.Whole()) < kLeastSeen;
 }
 
 Vec3 KillStand::FallAlong() {
@@ -183,6 +186,21 @@ Vec3 KillStand::FallAlong() {
     return sailed + way;
   }
   return sailed;
+}
+
+std::optional<Vec3> KillStand::PlaceAboveFall() const {
+  constexpr float kFarFall = 2;  // metres
+  constexpr float kAbove = 2.8f;
+  constexpr float kAside = 1.6f;
+  if (!victim.person || victim.sunkAt || heightAtHit - victim.Hips().y < kFarFall) return std::nullopt;
+  const Framing::Ball trunk[] = {victim.CloseUp().front(), {victim.Hips()}};
+  if (Vantage::ShareSeen(atRest, trunk) == 1) return std::nullopt;
+  const Vec3 side = Normalize(Flat(atRest - victim.Hips())) * kAside;
+  for (const float turn : {0.0f, 90.0f, -90.0f, 180.0f}) {
+    const Vec3 place = victim.Hips() + Quat::Euler(0, turn, 0) * side + Vec3::Up * kAbove;
+    if (Vantage::HasRoom(place) && Vantage::ShareSeen(place, trunk) == 1) return place;
+  }
+  return std::nullopt;
 }
 
 // Or a ship's funnel would come before the lens.

@@ -23,6 +23,8 @@ class KillStand {
   bool IsHiddenOnTheWay(float pulledBack) const;
   // Who falls or rolls away takes the camera along, and at once whatever carries him. Returns by how much.
   Vec3 FallAlong();
+  // Where one goes on after a cut if he has fallen far, and past an awning that hides him.
+  std::optional<Vec3> PlaceAboveFall() const;
   // Backs off from who falls or jumps towards the lens.
   void GiveWay(float pulledBack, float seconds);
   // From now on, whatever takes him away takes the camera along, too: a boat, or a gondola.
