@@ -277,11 +277,13 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   constexpr float kReachOfHeap = 2.5f;
   constexpr float kShareOfPicture = 0.72f;
   constexpr float kAirAboveBody = 0.36f;  // of the picture's upper half
-  constexpr float kGazeSpeed = 32;        // how eagerly the camera follows the falling body, per second
-  constexpr float kGazeSpeedNear = 36;    // and its wound, which would soon leave so near a picture
-  constexpr float kWideningSpeed = 26;    // lest he leaves the picture
-  constexpr float kLensOfStrike = 34;     // degrees
-  constexpr float kLensSpeed = 2.4f;      // and draws near him again
+  constexpr float kAirAboveFall = -0.3f;
+  constexpr float kRaisingSpeed = 5;
+  constexpr float kGazeSpeed = 32;      // how eagerly the camera follows the falling body, per second
+  constexpr float kGazeSpeedNear = 36;  // and its wound, which would soon leave so near a picture
+  constexpr float kWideningSpeed = 26;  // lest he leaves the picture
+  constexpr float kLensOfStrike = 34;   // degrees
+  constexpr float kLensSpeed = 2.4f;    // and draws near him again
   constexpr float kLensSpeedNear = 9;
   constexpr float kMostForCompany = 1.3f;  // he is still the largest
 
@@ -314,7 +316,9 @@ void KillFall::FilmHim(float pulledBack, float passed) {
 
   // He ends below the middle, with the place where it happened above him. Of a swimmer too little would be left.
   lens.LookAt(place, viewPoint, film.rotCamCurve.Evaluate(progress), passed);
-  if (!isSwimmer) lens.Raise(kAirAboveBody * pulledBack * lens.FieldOfView() / 2);
+  const bool fallsFar = pace.HasLeftHisGround() && !victim.IsNearGround();  // and would leave the picture below
+  airAbove = Lerp(airAbove, fallsFar ? kAirAboveFall : kAirAboveBody, CatchUpShare(kRaisingSpeed, passed));
+  if (!isSwimmer) lens.Raise(airAbove * pulledBack * lens.FieldOfView() / 2);
   if (victim.person && victim.isFalling) {
     Framing::CloseSet(*camera.camera, victim.person->Object(), Framing::Since::Hit);
   }

@@ -63,6 +63,7 @@ class KillFall {
   float progress = 1;
   float secondsSinceHit = 0;
   float secondsBackingAway = 0;
+  float airAbove = 0.36f;      // him, of the picture's upper half
   float secondsMoving = 0;     // in game time
   float nextLook = 0;          // in those
   float secondsToFall = 2.2f;  // likewise: then one doesn't wait until he lies still
