@@ -222,14 +222,14 @@ float bloody = 0.0;  // how wet with it
 
 // On skin there is a hole, from which a thread of blood runs down. offset: from the hole.
 vec3 Bleeding(vec3 color, vec3 offset) {
-  const float kHole = 0.0045;
-  const float kThread = 0.0032;
+  const float kHole = 0.0055;
+  const float kThread = 0.0038;
   float uneven = sin(offset.y * 230.0 + 1.0) + 0.5 * sin(offset.y * 470.0);
   float end = 2.2 * _Wound.w;
   vec3 besideThread = offset + vec3(0.0014 * uneven, clamp(-offset.y, 0.0, end), 0.0);
   float thread = length(besideThread) - kThread * (0.75 + 0.12 * uneven + 0.4 * smoothstep(end - 0.01, end, -offset.y));
   float around = length(offset) * (1.0 + 0.1 * sin(7.0 * atan(offset.y, offset.x + offset.z)));
-  float covered = smoothstep(0.0006, -0.0006, min(thread, around - 0.0075));
+  float covered = smoothstep(0.0006, -0.0006, min(thread, around - 0.0095));
   bloody = covered;
   color *= mix(vec3(0.62, 0.22, 0.22), vec3(1.0), smoothstep(0.006, 0.018, around));  // it is bruised there
   color = mix(color, vec3(0.15, 0.004, 0.005), 0.92 * covered);
@@ -252,8 +252,8 @@ vec3 Bloodied(vec3 color, float valley) {
     fromEntry.y += under;
     fromExit.y += under;
   }
-  // It runs down, and along the threads farther than across them.
-  vec3 spread = vec3(1.0, fromEntry.y < 0.0 ? 0.7 : 1.0, 1.0);
+  // It runs down, and round him to his sides.
+  vec3 spread = vec3(0.8, fromEntry.y < 0.0 ? 0.7 : 1.0, 1.0);
   vec3 strayed = place + 0.014 * sin(place.yzx * 83.0 + 5.0 * sin(place.zxy * 31.0));  // straight waves would cross as a grid
   float uneven = sin(dot(place, vec3(47.0, 21.0, 13.0)) + 1.7) + sin(dot(place, vec3(-28.0, 53.0, 17.0))) +
                  0.7 * sin(dot(strayed, vec3(97.0, -61.0, 41.0))) + 0.7 * sin(dot(strayed, vec3(58.0, 110.0, -37.0))) +

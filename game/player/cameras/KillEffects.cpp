@@ -69,10 +69,11 @@ void KillEffects::OnFrame() {
 }
 
 void KillEffects::PlayImpact() {
-  constexpr float kEntryBeforeGoal = 0.11f;  // clear of clothes and bones
+  constexpr float kBeforeOrgan = 0.11f;  // clear of clothes and bones
+  constexpr float kBeforeSkin = 0.02f;
   if (trail) trail->Hide();
   AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kStrikeSound));
-  const Vec3 entry = bullet.Position() - flight.Route().Direction() * kEntryBeforeGoal;
+  const Vec3 entry = bullet.Position() - flight.Route().Direction() * (victim.xRay ? kBeforeOrgan : kBeforeSkin);
   PlayAtBullet(kEntry, entry);
   if (!victim.xRay) return;
   Play(kWhirl, &bullet, kBulletTail, Vec3::Zero, 1, kEndless);

@@ -1,6 +1,7 @@
 #include "game/player/cameras/KillVictim.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -58,6 +59,17 @@ std::shared_ptr<HitInfo> AtItsWorst(std::shared_ptr<HitInfo> hit, const NpcContr
   return hit;
 }
 
+// What of a head can be hit is wider than what one sees: the bullet would strike the air before a face.
+Vec3 OnSkin(Vec3 struck, Vec3 shot, const Animator& figure) {
+  constexpr float kRadius = 0.09f;
+  const Vec3 head = figure.Bone(HumanBone::Head)->Position();
+  const Vec3 up = Normalize(head - figure.Bone(HumanBone::Neck)->Position());
+  const Vec3 middle = head + up * KillVictim::kHeadAboveItsBone;
+  const Vec3 nearest = struck + shot * Dot(middle - struck, shot);
+  const float aside = std::min(Distance(nearest, middle), kRadius);
+  return nearest - shot * std::sqrt(kRadius * kRadius - aside * aside);
+}
+
 }  // namespace
 
 // A hook or a tank takes bullets as a generous ball or box about it.
@@ -77,6 +89,7 @@ KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& c
   area = KillMgr::GetHitArea(*hit);
   fleshWound = hit->hitPoint;
   shot = Normalize(fleshWound->Position() - eye);
+  if (area == HitArea::Head) fleshWound->SetPosition(OnSkin(fleshWound->Position(), shot, *person->animator));
   const bool isSeenThrough = film.xRay && KillMgr::CheckBloodEffect();
   if (SceneObject* const organ = isSeenThrough ? bone.CreateHitPoint_KuLou(*hit) : nullptr) {
     hit->hitPoint = organ;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 #include <vector>
 
 #include "engine/animation/Animator.h"
@@ -23,53 +24,81 @@ const SceneObject& TrunkBoneNextTo(Vec3 place, const Animator& figure) {
                                     [place](const SceneObject* bone) { return Distance(bone->Position(), place); });
 }
 
-// From a place inside of him out through his clothes, or his skin.
-Vec3 SurfaceTowards(Vec3 way, Vec3 inside, const Mesh& figure, const TriangleClusters& triangles) {
-  constexpr float kFarthest = 0.25f;
-  constexpr float kBetweenLayers = 0.03f;
-  constexpr float kStep = 0.001f;
-  float reach = kFarthest;
-  while (true) {
-    const float metres = triangles.Trace(figure, {inside, way}, reach);
-    if (metres >= reach) return inside;
-    inside += way * (metres + kStep);
-    reach = kBetweenLayers;
-  }
-}
-
 struct WayThrough {
-  const SceneObject* part = nullptr;  // the bone that was struck
-  Vec3 struck;                        // inside of him
-  Vec3 in;                            // how the bullet came there
-  Vec3 out;                           // and how it went on
-  bool isHead = false;
+  const SceneObject* part = nullptr;                                        // the bone that was struck
+  Vec3 struck;                                                              // in or on him
+  Vec3 in;                                                                  // how the bullet came there
+  Vec3 out;                                                                 // and how it went on
+  enum class Through { Skull, Head, Trunk, Limb } through = Through::Limb;  // a skull under the X-ray
 };
 
-WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
-  if (!victim.fleshWound) return {};
-  const bool isHead = victim.area == HitArea::Head;
-  if (!victim.xRay) {
-    // Through an arm that he holds before him the bullet comes to his breast.
-    constexpr float kWidthOfChest = 0.2f;
-    const SceneObject& chest = *victim.person->animator->Bone(HumanBone::Chest);
-    const Vec3 struck = victim.fleshWound->Position();
-    const float toChest = Dot(chest.Position() - struck, victim.shot);
-    const Vec3 inside = struck + victim.shot * toChest;
-    const bool reachesChest = !isHead && toChest > 0 && Distance(inside, chest.Position()) < kWidthOfChest;
-    if (reachesChest) return {&chest, inside, victim.shot, victim.shot, isHead};
-    return {victim.fleshWound->Parent(), struck, victim.shot, victim.shot, isHead};
+// Where the shot comes next to the middle of his trunk. Null if it goes past that, as through a leg.
+std::optional<Vec3> InTrunk(Vec3 struck, Vec3 shot, const Animator& figure) {
+  constexpr float kHalfWidth = 0.24f;  // metres
+  constexpr int kSteps = 6;
+  const Vec3 hips = figure.Bone(HumanBone::Hips)->Position();
+  const Vec3 neck = figure.Bone(HumanBone::Neck)->Position();
+  std::optional<Vec3> nearest;
+  float least = kHalfWidth;
+  for (int step = 0; step <= kSteps; ++step) {
+    const Vec3 middle = Lerp(hips, neck, static_cast<float>(step) / kSteps);
+    const Vec3 place = struck + shot * Dot(middle - struck, shot);
+    if (Distance(place, middle) >= least) continue;
+    least = Distance(place, middle);
+    nearest = place;
   }
+  return nearest;
+}
+
+WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
+  using enum WayThrough::Through;
+  if (!victim.fleshWound) return {};
   // Where the X-ray has shown the bullet, which may be a hand's breadth from where it struck. So are a head's holes.
-  const Vec3 struck = victim.hit->hitPoint->Position();
-  const Vec3 wayIn = isHead ? HumanSkeleton::WayIn(victim.shot, sight) : victim.shot;
-  return {&TrunkBoneNextTo(struck, *victim.person->animator), struck, wayIn,
-          victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn, isHead};
+  const Vec3 struck = (victim.xRay ? victim.hit->hitPoint : victim.fleshWound)->Position();
+  const Animator& figure = *victim.person->animator;
+  if (victim.area == HitArea::Head) {
+    if (!victim.xRay) return {victim.fleshWound->Parent(), struck, victim.shot, victim.shot, Head};
+    const Vec3 wayIn = HumanSkeleton::WayIn(victim.shot, sight);
+    return {&TrunkBoneNextTo(struck, figure), struck, wayIn, victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn,
+            Skull};
+  }
+  const bool isLeg = victim.hit->hitPos == HitPos::LeftLeg || victim.hit->hitPos == HitPos::RightLeg;
+  const std::optional<Vec3> inTrunk = isLeg ? std::nullopt : InTrunk(struck, victim.shot, figure);
+  if (inTrunk) return {&TrunkBoneNextTo(*inTrunk, figure), *inTrunk, victim.shot, victim.shot, Trunk};
+  return {victim.fleshWound->Parent(), struck, victim.shot, victim.shot, Limb};
+}
+
+// The same in the figure at rest. It goes from the breast to the back, or the other way round, and near the middle:
+// however he comes to lie, one of both shows. A hole in his side would be under him, or under an arm.
+WayThrough AtRest(const WayThrough& way, const Mat4& toRest) {
+  constexpr float kFarthestAside = 0.025f;  // metres
+  constexpr float kShareOfSlant = 0.3f;
+  constexpr float kStraightThrough = 0.6f;
+  WayThrough rest = way;
+  rest.struck = toRest.TransformPoint(way.struck);
+  rest.in = Normalize(toRest.TransformVector(way.in));
+  rest.out = Normalize(toRest.TransformVector(way.out));
+  if (way.through == WayThrough::Through::Skull || way.through == WayThrough::Through::Limb) return rest;
+  rest.struck.x = Clamp(rest.struck.x, -kFarthestAside, kFarthestAside);
+  const float ahead = rest.in.z + (rest.in.z > 0 ? kStraightThrough : -kStraightThrough);
+  rest.in = rest.out = Normalize(Vec3{rest.in.x * kShareOfSlant, rest.in.y * kShareOfSlant, ahead});
+  return rest;
+}
+
+// Where a ray that comes from outside first meets his clothes, or his skin.
+Vec3 Outermost(const WayThrough& rest, Vec3 inwards, const Mesh& figure, const TriangleClusters& triangles) {
+  constexpr float kFromLimb = 0.1f;  // metres: the other one is near
+  constexpr float kFromBody = 0.35f;
+  const float outside = rest.through == WayThrough::Through::Limb ? kFromLimb : kFromBody;
+  const Vec3 from = rest.struck - inwards * outside;
+  const float metres = triangles.Trace(figure, {from, inwards}, 2 * outside);
+  return metres < 2 * outside ? from + inwards * metres : rest.struck;
 }
 
 Routine Soak(const NpcController* person, WayThrough way) {
-  constexpr float kSeconds = 5;
-  constexpr float kFirstRadius = 0.028f;
-  constexpr float kLastRadius = 0.15f;
+  constexpr float kSeconds = 4;
+  constexpr float kFirstRadius = 0.045f;
+  constexpr float kLastRadius = 0.155f;
   constexpr float kLastRadiusOnFace = 0.045f;
   SkinnedMeshRenderer* const skin = person && person->npcModelCtrl ? person->npcModelCtrl->GetEnableSMR() : nullptr;
   if (!skin || !skin->mesh || !way.part) co_return;
@@ -81,17 +110,15 @@ Routine Soak(const NpcController* person, WayThrough way) {
   figure.positions = skin->mesh->positions;
   figure.indices = skin->mesh->indices;
   const TriangleClusters triangles(figure, {0, static_cast<int>(figure.indices.size())});
-  const auto holeTowards = [&](Vec3 direction) {
-    return SurfaceTowards(Normalize(toRest.TransformVector(direction)), toRest.TransformPoint(way.struck), figure,
-                          triangles);
-  };
-  const Vec3 entry = holeTowards(-way.in);
-  const Vec3 exit = holeTowards(way.out);
-  const float last = way.isHead ? kLastRadiusOnFace : kLastRadius;
+  const WayThrough rest = AtRest(way, toRest);
+  const Vec3 entry = Outermost(rest, rest.in, figure, triangles);
+  const Vec3 exit = Outermost(rest, -rest.out, figure, triangles);
+  const bool isHead = way.through == WayThrough::Through::Head || way.through == WayThrough::Through::Skull;
+  const float last = isHead ? kLastRadiusOnFace : kLastRadius;
   const std::vector<std::shared_ptr<Material>> clothes = skin->Materials();
   float seconds = 0;
   while (seconds < kSeconds) {
-    const float radius = Lerp(kFirstRadius, last, std::sqrt(seconds / kSeconds));
+    const float radius = Lerp(std::min(kFirstRadius, last), last, std::sqrt(seconds / kSeconds));
     for (const std::shared_ptr<Material>& cloth : clothes) {
       cloth->SetVector("_Wound", {entry.x, entry.y, entry.z, radius});
       cloth->SetVector("_Exit", {exit.x, exit.y, exit.z, 0});
@@ -109,5 +136,5 @@ Routine SoakClothes(const NpcController& fallen, Vec3 sight) {
   constexpr float kDown = 0.4f;  // from where he lies on it towards the camera
   const SceneObject& chest = *fallen.animator->Bone(HumanBone::Chest);
   const Vec3 towardsCamera = Normalize(-Flat(sight)) - Vec3::Up * kDown;
-  return Soak(&fallen, {&chest, chest.Position(), -towardsCamera, -Vec3::Up});
+  return Soak(&fallen, {&chest, chest.Position(), -towardsCamera, -Vec3::Up, WayThrough::Through::Limb});
 }
