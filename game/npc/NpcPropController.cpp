@@ -5,7 +5,9 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Random.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/combat/IPlayer.h"
@@ -112,6 +114,12 @@ void Play(const Report& report, const SceneObject& muzzle, float leastVolume) {
   audio.PlayShot3D(audio.GetGameClip(report.sound), muzzle.Position(), report.volume, leastVolume);
 }
 
+// Of a lamp that breaks as it falls.
+void PutOut(const SceneObject& thing) {
+  for (Light* const light : thing.FindAllBelow<Light>()) light->SetEnabled(false);
+  for (ParticleSystem* const glow : thing.FindAllBelow<ParticleSystem>()) glow->Object().SetActive(false);
+}
+
 }  // namespace
 
 const SceneObject* NpcPropController::ModelOf(const NpcPropEntity& row) {
@@ -148,6 +156,7 @@ void NpcPropController::UnloadPorp(Holder holder) {
   const Ref<SceneObject> dropped = std::exchange(propModel, nullptr);
   muzzlePoint = nullptr;
   if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
+  if (holder == Holder::Dead) PutOut(*dropped);
 
   if (holder == Holder::Dead && slipsAside != 0) {
     LetSlip(*dropped, parent->Object().Rotation(), slipsAside);

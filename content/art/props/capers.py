@@ -424,7 +424,7 @@ def lift_shaft(d):
         caption(m, name, (2.1, y - .06, z + 1.4), .9, GOLD)
         m.box((0, 1.6, z), (2.7, 1, .15), IRON)
     for x0, x1, z0, z1 in panes + [(-1.35, 1.35, below, top)]:
-        m.quad((x0, y, z0), (x1, y, z0), (x1, y, z1), (x0, y, z1), '~3f8fd078')
+        m.quad((x0, y, z0), (x1, y, z0), (x1, y, z1), (x0, y, z1), '~3f8fd030')
 
 
 @THINGS.add
