@@ -86,8 +86,8 @@ class LastShot {
   float below = 0;       // the picture's middle: where he lies, by half its height
   float carrierHeading;  // degrees
   Vec3 carrierPlace;
-  bool hasCompany;       // see `LastWord`
-  View atLast;           // once the camera has come near
+  bool hasCompany;  // see `LastWord`
+  View atLast;      // once the camera has come near
   float seconds = 0;
   float pan = 0;    // degrees, from between his shoulders to the middle of the picture
   float drift = 0;  // degrees a second
