@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -19,10 +20,12 @@
 #include "game/npc/Adrift.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/CaughtLimbs.h"
+#include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/RestingHead.h"
 #include "game/npc/Slump.h"
 #include "game/npc/props/PropLoad.h"
 
@@ -104,6 +107,7 @@ void Corpse::OnLateFrame() {
   if (npc->CurHitType() == HitType::JZX) return;
   // Who only sinks back, in a coffin or a bath, fits in there as he lies.
   if (AnimId(npc->curAnimId).family != StateID::Die) return;
+  HoldUpHead();
   ComeDown();
   StepUp();
   // Under the X-ray, flesh and bones must stay together.
@@ -138,6 +142,27 @@ void Corpse::FallFlat() const {
   constexpr float kFarUp = 2.2f;  // metres
   if (Physics().RayNearest({PlaceOf(HumanBone::Chest), -Vec3::Up}, kFarUp, kSurroundings)) return;
   npc->npcModelCtrl->Limbs().FallFlat(Time().Delta());
+}
+
+// Whoever is struck in the chest drops his head, and a brim would hide his face for as long as he stands.
+void Corpse::HoldUpHead() const {
+  constexpr float kLowest = 0.35f;  // the sine of the angle to where his chest points
+  constexpr float kSunk = 0.35f;    // metres, of his hips
+  constexpr float kStanding = 0.75f;
+  const Vec3 trunk = PointsTo(*npc, HumanBone::Chest, Vec3::Up);
+  const Vec3 gaze = PointsTo(*npc, HumanBone::Head, Vec3::Forward);
+  const float height = PlaceOf(HumanBone::Hips).y - Object().Position().y;
+  const float lowest = Lerp(1, kLowest, InverseLerp(kSunk, kStanding, height));
+  const float below = -Dot(gaze, trunk);
+  if (below <= lowest) return;
+  const Vec3 level = Normalize(gaze + trunk * below);
+  const Quat raised = Quat::FromTo(gaze, level * std::sqrt(1 - lowest * lowest) - trunk * lowest);
+  for (const Animator* const figure :
+       {npc->animator.Get(), npc->humanSkeleton ? npc->humanSkeleton->animator.Get() : nullptr}) {
+    if (!figure) continue;
+    SceneObject& head = *figure->Bone(HumanBone::Head);
+    head.SetRotation(raised * head.Rotation());
+  }
 }
 
 // While his clip lays him down, he is lifted to where he can lie.

@@ -55,6 +55,7 @@ class Corpse : public Component {
   bool IsCarried();
   void ComeUp();
   void FallFlat() const;
+  void HoldUpHead() const;
   void Lay(const Shade& shade) const;
   void ListenForGround(float rise);
   bool IsTrunkDown() const;

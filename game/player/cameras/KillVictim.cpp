@@ -163,13 +163,13 @@ void KillVictim::ShowBlow() const {
   Face& face = person->npcModelCtrl->Object().FindOrAdd<Face>();
   const bool isInHead = area == HitArea::Head || (hit && hit->hitPos == HitPos::Head);
   isInHead ? face.GoSlack() : face.Gasp();
-  if (!isInHead) return;
+  // Whoever is struck in the chest drops his head, and a brim would hide his face.
   constexpr float kForce = 2;  // well clear of him: at his head it would seem to sit there still
-  std::erase_if(person->npcEquipList, [this](const Ref<NpcEquip>& piece) {
+  std::erase_if(person->npcEquipList, [&](const Ref<NpcEquip>& piece) {
     if (!piece) return true;
     const NpcEquipEntity& row = piece->Entity();
-    const bool isOnHead = row.container == NpcEquip::kOnHead || row.container == NpcEquip::kOnFace;
-    if (!isOnHead || !row.abandon || !piece->Unload()) return false;
+    const bool isStruckOff = row.container == NpcEquip::kOnHead || (isInHead && row.container == NpcEquip::kOnFace);
+    if (!isStruckOff || !row.abandon || !piece->Unload()) return false;
     LetFall(piece->Object(), Quat::LookRotation(-Flat(shot)), kForce);
     return true;
   });
