@@ -235,8 +235,8 @@ def gore():
                       blend="wet")
 
     return [
-        stream("cloud", "mist", life=(.9, 1.7), size=(.05, .34, .56),
-               colour="0:9a0c1400 .06:9a0c1478 .35:8a0a1240 1:8a0a1200", speed=(.3, 4), burst=20, aim="0,.04,1",
+        stream("cloud", "mist", life=(.35, .7), size=(.05, .26, .4),
+               colour="0:9a0c1400 .06:9a0c1478 .35:8a0a1240 1:8a0a1200", speed=(.6, 4), burst=20, aim="0,.04,1",
                spread=20, drag=3.6, turn=25, blend="mix"),
         stream("burst", "blood_spray", life=(.12, .24), size=(.10, .30, .36),
                colour="0:ffffffff .4:ffffffa0 1:ffffff00", speed=(.3, .9), burst=3, aim="0,0,1", spread=16, drag=1.5,
