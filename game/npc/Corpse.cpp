@@ -214,8 +214,8 @@ void Corpse::RaiseDust() const {
   const auto ground = Physics().RayNearest({chest, -Vec3::Up}, kHeadOfStanding, kSurroundings);
   const float scale = Lerp(kLeastScale, kMostScale, InverseLerp(kSoftFall, kHardFall, hardest)) +
                       kMoreIfFar * InverseLerp(kHardFall, kFarFall, hardest);
-  if (ground)
-    EffectManager::Instance().PlayEffect(kDustEffect, nullptr, ground->point, Vec3::Zero, scale, kDustSeconds);
+  if (!ground) return;
+  EffectManager::Instance().PlayEffect(kDustEffect, nullptr, ground->point, Vec3::Zero, scale, kDustSeconds);
 }
 
 // What lies loose about him hops as he hits the ground.

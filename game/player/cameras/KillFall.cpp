@@ -276,7 +276,6 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   constexpr float kHeapRadius = 0.5f;
   constexpr float kReachOfHeap = 2.5f;
   constexpr float kShareOfPicture = 0.72f;
-  constexpr float kAirAboveBody = 0.36f;  // of the picture's upper half
   constexpr float kAirAboveFall = -0.3f;
   constexpr float kRaisingSpeed = 5;
   constexpr float kGazeSpeed = 32;      // how eagerly the camera follows the falling body, per second

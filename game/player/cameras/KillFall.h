@@ -31,6 +31,8 @@ class KillFall {
   bool HasLastShot() const { return lastShot.has_value(); }
 
  private:
+  static constexpr float kAirAboveBody = 0.36f;  // of the picture's upper half
+
   bool IsFrozen() const;
   void BeginToFall();
   void FindOthers();
@@ -63,7 +65,7 @@ class KillFall {
   float progress = 1;
   float secondsSinceHit = 0;
   float secondsBackingAway = 0;
-  float airAbove = 0.36f;      // him, of the picture's upper half
+  float airAbove = kAirAboveBody;
   float secondsMoving = 0;     // in game time
   float nextLook = 0;          // in those
   float secondsToFall = 2.2f;  // likewise: then one doesn't wait until he lies still
