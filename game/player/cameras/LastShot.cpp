@@ -33,10 +33,9 @@ constexpr float kDefocus = 0.2f;
 constexpr float kLastDrift = 5.5f;
 constexpr float kDriftWithCompany = 2;  // or whoever stands behind him would leave the picture
 constexpr float kLastDriftStart = 1.5f;
-constexpr float kWiderAtFirst = 0.28f;
-constexpr float kSecondsToComeNear = 3.2f;   // for as long as one sees him: a still picture would be dull
-constexpr float kLeftBeforeBackdrop = 0.8f;  // of that way
-constexpr float kLastDriftLookAhead = 2;     // seconds
+constexpr float kSecondsToComeNear = 2.8f;    // for as long as one sees him: a still picture would be dull
+constexpr float kLeftBeforeBackdrop = 0.64f;  // of that way
+constexpr float kLastDriftLookAhead = 2;      // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
 constexpr float kFromHeadOfBust = 0.3f;
@@ -110,7 +109,7 @@ void LastShot::FrameHim() {
       return IsWholeInView();
     });
   };
-  seconds = kSecondsToComeNear;
+  left = 0;
   const auto widen = [&] {
     for (size = leastSize; !fits() && size < kMostGrowth * leastSize;) size *= kStep;
   };
@@ -132,7 +131,6 @@ void LastShot::FrameHim() {
   for (; !HasRoomForBackdrop() && size < kMostForBackdrop * nearest; Pan()) size *= kStep;
   if (!HasRoomForBackdrop()) size = nearest;
   atLast = ViewFromPlace();
-  seconds = 0;
 }
 
 void LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
@@ -151,6 +149,7 @@ void LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
   if (Angle(Flat(glide->offset), Flat(offset)) > kFarthestRound || !std::ranges::all_of(kPartsOfWay, isClear)) {
     return glide.reset();
   }
+  approach = {};
   since = Framing::Since::Before;
   blur = 0;
 }
@@ -161,31 +160,39 @@ Vec3 LastShot::OffsetOnGlide(float part) const {
          Lerp(Length(glide->offset), Length(offset), part);
 }
 
+Vec3 LastShot::OffsetOnWay(float left) const {
+  const Quat heading = Quat::LookRotation(Flat(offset));
+  const Quat raised = heading * Quat::Euler(-approach.rise * left, 0, 0) * Inverse(heading);
+  return Quat::Euler(0, approach.turn * left, 0) * raised * offset * (1 + approach.farther * left);
+}
+
 LastShot::View LastShot::ViewFromPlace() const {
   const MissionCtrl* const mission = MissionCtrl::Current();
   const bool keepsDistance = mission && mission->backdrop;  // or its sign would leave the picture
-  const float left = std::max(1 - Clamp01(seconds / kSecondsToComeNear), keepsDistance ? kLeftBeforeBackdrop : 0);
-  const float slope = size * (1 + kWiderAtFirst * left * left) * LastShotPlace::kHalfHeight / Length(offset);
-  const Vec3 angles = Quat::LookRotation(-offset).EulerAngles();
+  const Vec3 fromHim = OffsetOnWay(left);
+  const float wider = kFartherAtFirst * std::max(left, keepsDistance ? kLeftBeforeBackdrop : 0);
+  const float slope = size * (1 + wider) * LastShotPlace::kHalfHeight / Length(fromHim);
+  const Vec3 angles = Quat::LookRotation(-fromHim).EulerAngles();
   const float feet = person->animator->Bone(HumanBone::LeftFoot)->Position().y;
   const float wanted = watched.y - feet < kHighestLyingTrunk ? below : kBelowIfHanging;
-  const float lowered = wanted * Length(Flat(offset)) / Length(offset);  // from above there is no horizon
+  const float lowered = wanted * Length(Flat(fromHim)) / Length(fromHim);  // from above there is no horizon
   return {Quat::Euler(angles.x - Degrees(std::atan(lowered * slope)), angles.y + pan, 0), slope};
 }
 
 // He lies across the middle.
 void LastShot::Pan() {
-  if (offset.y > Length(Flat(offset))) return;  // looking down, it would only turn the picture
-  const Quat level = Quat::LookRotation(-Flat(offset));
-  float left = kInfinity;
-  float right = -kInfinity;
+  const Vec3 fromHim = OffsetOnWay(left);
+  if (fromHim.y > Length(Flat(fromHim))) return;  // looking down, it would only turn the picture
+  const Quat level = Quat::LookRotation(-Flat(fromHim));
+  float first = kInfinity;
+  float last = -kInfinity;
   for (const HumanBone bone : Ends(extent)) {
-    const Vec3 part = Inverse(level) * (EndAt(*person, bone) - watched - offset);
+    const Vec3 part = Inverse(level) * (EndAt(*person, bone) - watched - fromHim);
     if (part.z <= 0) continue;
-    left = std::min(left, part.x / part.z);
-    right = std::max(right, part.x / part.z);
+    first = std::min(first, part.x / part.z);
+    last = std::max(last, part.x / part.z);
   }
-  if (left <= right) pan = Degrees(std::atan((left + right) / 2));
+  if (first <= last) pan = Degrees(std::atan((first + last) / 2));
 }
 
 // Neither his head nor a hand or a foot may touch the frame; of a bust, only his head.
@@ -267,10 +274,8 @@ bool LastShot::Film(float passed) {
   seconds += passed;
   GoWithCarrier();
   const auto* const tableau = person->Object().Find<Tableau>();
-  if (!tableau || !tableau->IsComingDown()) {
-    watched = Lerp(watched, Watched(), CatchUpShare(kFollowSpeed, passed));
-    Pan();
-  }
+  const bool isInPlace = !tableau || !tableau->IsComingDown();
+  if (isInPlace) watched = Lerp(watched, Watched(), CatchUpShare(kFollowSpeed, passed));
   drift = Lerp(drift, wantedDrift, CatchUpShare(kLastDriftStart, passed));
   offset = Quat::Euler(0, drift * passed, 0) * offset;
   nextLook -= passed;
@@ -284,24 +289,25 @@ bool LastShot::Film(float passed) {
     wantedBlur = IsBackdropFar() ? 1 : 0;
   }
 
-  const auto show = [this](const View& view) {
+  const auto show = [&](float partOfWay) {
+    left = partOfWay;
+    if (isInPlace) Pan();
+    const View view = ViewFromPlace();
     camera->SetFieldOfView(2 * Degrees(std::atan(view.slope)));
-    camera->Object().SetPose(watched + offset, view.rotation);
+    camera->Object().SetPose(watched + OffsetOnWay(left), view.rotation);
   };
   // The camera comes nearer: whom the picture holds at last may stay.
-  if (std::exchange(since, Framing::Since::Before) == Framing::Since::Cut) {
-    show(atLast);
-    Framing::CloseSet(*camera->camera, person->Object(), Framing::Since::Cut);
-  }
-  const View view = ViewFromPlace();
-  show(view);
+  show(0);
+  if (!glide) Framing::CloseSet(*camera->camera, person->Object(), std::exchange(since, Framing::Since::Before));
+  const float toCome = 1 - Clamp01(seconds / kSecondsToComeNear);
+  show(toCome * toCome);
   if (glide) {
     constexpr float kSeconds = 1.1f;
     const float share = SmoothStep(seconds / kSeconds);
-    camera->Object().SetPose(watched + OffsetOnGlide(share), Slerp(glide->gaze, view.rotation, share));
+    camera->Object().SetPose(watched + OffsetOnGlide(share), Slerp(glide->gaze, camera->Object().Rotation(), share));
     camera->SetFieldOfView(Lerp(glide->fieldOfView, camera->FieldOfView(), share));
+    Framing::CloseSet(*camera->camera, person->Object(), Framing::Since::Before);
   }
-  Framing::CloseSet(*camera->camera, person->Object(), Framing::Since::Before);
   Focus(passed);
   constexpr float kSecondsOfGlide = 1.1f;
   Print(*camera, EndAt(*person, HumanBone::Head), glide ? seconds / kSecondsOfGlide : 1);

@@ -17,6 +17,9 @@ class PostEffect_Bokeh;
 // of the town as can be, a little out of focus.
 class LastShot {
  public:
+  // At first the picture shows so much more.
+  static constexpr float kFartherAtFirst = 0.28f;
+
   // One has begun.
   inline static Event<> Begun;
 
@@ -55,6 +58,12 @@ class LastShot {
     Quat rotation;
     float slope = 0;  // from its middle to its upper edge, one metre before the lens
   };
+  // Whence the camera comes, against where it stands at last. If it can't move, its lens does.
+  struct Approach {
+    float turn = 0;  // degrees
+    float rise = 0;
+    float farther = 0;  // by so much of its distance
+  };
   struct Glide {
     Vec3 offset;
     Quat gaze;
@@ -68,6 +77,9 @@ class LastShot {
   bool HasRoomForCompany() const;
   bool HasRoomForBackdrop() const;
   Vec3 OffsetOnGlide(float part) const;
+  // Another one in missions that follow one another.
+  void ChooseApproach(int taste);
+  Vec3 OffsetOnWay(float left) const;
   void ChooseDrift();
   // Whether all that rises above him is far behind him: what is out of focus is told by its height in the picture.
   bool IsBackdropFar() const;
@@ -94,6 +106,8 @@ class LastShot {
   float wantedDrift = 0;
   float nextLook = 0;  // seconds
   Framing::Since since = Framing::Since::Cut;
+  Approach approach;
+  float left = 0;  // of the way on which the camera comes near, from 1 to 0
   std::optional<Glide> glide;
   float blur = 0;
   float wantedBlur = 0;

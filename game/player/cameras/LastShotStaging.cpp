@@ -98,6 +98,32 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
   return std::nullopt;
 }
 
+void LastShot::ChooseApproach(int taste) {
+  constexpr float kFromAbove = 21;  // degrees
+  constexpr float kFromAside = 22;
+  constexpr float kAboveAside = 7;
+  constexpr float kWithCompany = 0.4f;
+  constexpr float kPartsLeft[] = {0.3f, 0.65f, 1};
+  constexpr float kMoreForeground = 0.02f;
+  const LyingFigure figure(*person);
+  const float seen = figure.ShareSeen(watched + offset);
+  const float foreground = LastShotPlace::ShareOfForeground(watched + offset, watched, size);
+  const auto isClear = [&, before = watched + offset](float part) mutable {
+    const Vec3 place = watched + OffsetOnWay(part);
+    return Vantage::HasRoom(place) && Vantage::IsFree(std::exchange(before, place), place) &&
+           figure.ShareSeen(place) >= seen &&
+           LastShotPlace::ShareOfForeground(place, watched, size) <= foreground + kMoreForeground;
+  };
+  const Approach ways[] = {{0, kFromAbove}, {kFromAside, kAboveAside}, {-kFromAside, kAboveAside}};
+  for (int i = 0; i < std::ssize(ways); ++i) {
+    approach = ways[(taste + i) % std::ssize(ways)];
+    approach.farther = kFartherAtFirst;
+    if (hasCompany) approach.turn *= kWithCompany;
+    if (std::ranges::all_of(kPartsLeft, isClear)) return;
+  }
+  approach = {};
+}
+
 std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
                                          Tableau::Seen seen, bool mayBeWide, float leastWorth) {
   const GuestsAside aside;
@@ -166,5 +192,6 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   if (auto* const tableau = person.Object().Find<Tableau>()) tableau->ComeDown();
   if (turnsHead) RestingHead::Turn(person, best->place);  // also while he comes down
   person.Object().FindOrAdd<RestingLimbs>();
+  shot.ChooseApproach(taste);
   return shot;
 }
