@@ -19,6 +19,7 @@
 #include "game/mission/scenery/Carried.h"
 #include "game/mission/scenery/CityLife.h"
 #include "game/mission/scenery/CuedEffect.h"
+#include "game/mission/scenery/Entrance.h"
 #include "game/mission/scenery/Figure.h"
 #include "game/mission/scenery/GivesWay.h"
 #include "game/mission/scenery/KeepClear.h"
@@ -58,6 +59,7 @@ void RegisterMissionClasses(ClassRegistry& classes) {
   classes.Add<Carried>();
   classes.Add<CityLife>();
   classes.Add<CuedEffect>();
+  classes.Add<Entrance>();
   classes.Add<Figure>();
   classes.Add<GivesWay>();
   classes.Add<KeepClear>();

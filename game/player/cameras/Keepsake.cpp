@@ -13,6 +13,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/scene/Clone.h"
+#include "engine/tween/TweenAnimation.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
@@ -312,7 +313,9 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   holder.SetPose(Vec3::Zero, {});
   const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
   MeshRenderer* const fallen = LyingWell(LikesAbout(hips, *mission->keepsake, *mission), person, view);
-  if (fallen && !person.CurVehicle()) {
+  // One that moves by itself isn't his own.
+  const bool isLively = mission->keepsake->FindBelow<TweenAnimation>(Inactive::Include);
+  if (fallen && !isLively && !person.CurVehicle()) {
     const Bounds box = fallen->WorldBounds();
     fallen->castShadows = true;
     GameObjectUtil::SetLayer(holder, person.animator->Object().layer);
