@@ -18,6 +18,7 @@ class TweenAnimation : public Component {
   LoopKind loopKind = LoopKind::Restart;
   bool realTime = false;
   bool playOnStart = false;
+  bool comesIn = false;  // from `endValue`, where it waits for its delay to be over, to where it has been put
 
   void OnStart() override;
   void OnDestroy() override;
@@ -29,9 +30,11 @@ class TweenAnimation : public Component {
 
  private:
   Tween MakeTween();
+  Vec3 Value() const;  // of the target
+  void SetValue(Vec3 value) const;
 
   Tween tween;
 
   DESCRIBE(TweenAnimation, (Component), target, endValue, duration, delay, ease, rounds, loopKind, realTime,
-           playOnStart)
+           playOnStart, comesIn)
 };

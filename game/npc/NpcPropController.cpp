@@ -151,6 +151,11 @@ void NpcPropController::Init(const NpcPropEntity& row, NpcModelController& holde
   muzzlePoint = propModel->Descendant("muzzle");
 }
 
+void NpcPropController::TakeAgain() {
+  if (propModel || !npcPropEntity || !parent) return;
+  Init(*std::exchange(npcPropEntity, nullptr), *parent);
+}
+
 void NpcPropController::UnloadPorp(Holder holder) {
   if (!parent || !propModel || !propModel->IsActive() || (holder == Holder::Alive && !npcPropEntity->abandon)) return;
   const Ref<SceneObject> dropped = std::exchange(propModel, nullptr);

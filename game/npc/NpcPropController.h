@@ -27,6 +27,8 @@ class NpcPropController : public Component {
   // Builds the row's model in place of the one that it has.
   void Init(const NpcPropEntity& row, NpcModelController& holder);
 
+  // What he has dropped, he has again.
+  void TakeAgain();
   // Lets the model fall if it is shown; from a living hand, only one that its row would `abandon`. It lies there until
   // `ClearUnloadedProp` names the person, or the mode tidies it away. A bomb is gone at once.
   void UnloadPorp(Holder holder);

@@ -141,4 +141,18 @@ TEST_F(TweenTest, AnAuthoredTweenWaitsForPlayAndPauses) {
   EXPECT_NEAR(object.LocalPosition().y, 1, 1e-3f);
 }
 
+TEST_F(TweenTest, AnAuthoredTweenMayComeInToWhereItStands) {
+  object.SetLocalPosition({1, 0, 0});
+  auto& animation = object.Add<TweenAnimation>();
+  animation.endValue = {5, 0, 0};
+  animation.delay = 1;
+  animation.comesIn = true;
+  animation.Play();
+  EXPECT_EQ(object.LocalPosition().x, 5);
+  Advance(0.9);
+  EXPECT_EQ(object.LocalPosition().x, 5);
+  Advance(1.2);
+  EXPECT_EQ(object.LocalPosition().x, 1);
+}
+
 }  // namespace

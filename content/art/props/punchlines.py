@@ -124,10 +124,11 @@ def bouquet(m, d):
 
 @THINGS.add
 def hatted_cabbage(m, d):
-    """It has his hat on, and holds its head higher than he does."""
+    """It has his `hat` on, which it can take off, and holds its head higher than he does."""
     cabbage(m, .15)
-    with m.at(0, .01, .262, pitch=7, roll=-8):
-        sun_hat(m)
+    hat = d.part("hat", (0, .01, .262), parent="whole")
+    with hat.at(pitch=7, roll=-8):
+        sun_hat(hat)
 
 
 @THINGS.add
@@ -363,15 +364,21 @@ def poison_bottle(m, d):
 
 @THINGS.add
 def clapperboard(m, d):
-    """Her last scene."""
+    """Her last scene. Its `clap` turns about z."""
+
+    def stick(part):
+        part.box((.29, 0, 0), (.58, .03, .06), WHITE, .004)
+        for i in range(5):
+            x = .05 + .115 * i
+            flat(part, [(x, -.03), (x + .06, -.03), (x + .09, .03), (x + .03, .03)], (0, -.0155, 0), 1, INK)
+
+    clap = d.part("clap", (-.265, .197, .463), parent="whole")
+    with clap.at(pitch=-24, roll=3):
+        stick(clap)
     with m.at(0, 0, .02, pitch=-24, roll=3):
         m.box((0, 0, .19), (.58, .025, .38), '#22242a', .006)
-        for z, tilt in ((.41, 0), (.47, -11)):
-            with m.at(-.29, 0, z, roll=tilt):
-                m.box((.29, 0, 0), (.58, .03, .06), WHITE, .004)
-                for i in range(5):
-                    x = .05 + .115 * i
-                    flat(m, [(x, -.03), (x + .06, -.03), (x + .09, .03), (x + .03, .03)], (0, -.0155, 0), 1, INK)
+        with m.at(-.29, 0, .41):
+            stick(m)
         print_on(m, "THE END", 0, -.015, .2, .115, WHITE)
         for z in (.1, .31):
             m.box((0, -.013, z), (.52, .004, .006), WHITE)

@@ -340,5 +340,6 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   const Vec3 front = isFromAbove ? -Flat(view.rotation * Vec3::Up) : Flat(toLens);
   const Quat rotation = Quat::LookRotation(front) * Quat::Euler(0, kTurn, 0);
   holder.SetPose(*foot - rotation * underneath, rotation);
-  ShownThing::AddSoftShadow(holder, underneath, bounds.Size());
+  if (!ShownThing::Travels(thing)) ShownThing::AddSoftShadow(holder, underneath, bounds.Size());
+  ShownThing::SetGoing(thing);
 }

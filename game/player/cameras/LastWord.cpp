@@ -10,6 +10,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Renderer.h"
 #include "game/combat/MissionCtrl.h"
@@ -17,6 +18,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcPropController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Startled.h"
 #include "game/npc/Support.h"
@@ -203,9 +205,10 @@ void Hide(const SceneObject& person) {
   for (Renderer* const part : person.FindAllBelow<Renderer>()) part->SetEnabled(false);
 }
 
-// He may have been left out of an earlier picture.
+// He may have been left out of an earlier picture, with what is to burst about him.
 void ShowBody(const NpcController& person) {
   for (Renderer* const part : person.animator->Object().FindAllBelow<Renderer>()) part->SetEnabled(true);
+  for (ParticleSystem* const part : person.Object().FindAllBelow<ParticleSystem>()) part->SetEnabled(true);
 }
 
 std::vector<LastWord*> Guests() {
@@ -292,9 +295,12 @@ void LastWord::Show() {
     Object().SetRotation({});
     const Bounds bounds = ShownThing::BoundsOf(Object());
     const Vec3 middle = bounds.Center() - Object().Position();
-    ShownThing::AddSoftShadow(Object(), {middle.x, 0, middle.z}, bounds.Size());
+    if (!ShownThing::Travels(Object())) {
+      ShownThing::AddSoftShadow(Object(), {middle.x, 0, middle.z}, bounds.Size());
+    }
     Object().SetRotation(upright);
     for (const NpcController* const person : Object().FindAllBelow<NpcController>()) ShowBody(*person);
+    ShownThing::SetGoing(Object());
   }
   EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &Object(), {"lastWord"});
 }
@@ -312,7 +318,8 @@ void LastWord::Begin() {
     // The sight of the dead is no news to him.
     person->affectedPanicLevel = PanicLevel::None;
     person->keepsStill = true;
-    person->curAnimId.clear();  // a fright may have shown another
+    person->curAnimId.clear();  // a fright may have shown another, and cost him his camera
+    for (NpcPropController* const hand : Object().FindAllBelow<NpcPropController>()) hand->TakeAgain();
     // Who has got up doesn't bring the chair along on which he sat.
     if (!NeedsSeat() && IsSeated(*person->animator)) {
       for (SceneObject& thing : Object().Children()) {

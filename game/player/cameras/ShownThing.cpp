@@ -4,6 +4,7 @@
 
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/tween/TweenAnimation.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/npc/NpcContent.h"
 
@@ -22,4 +23,16 @@ void ShownThing::AddSoftShadow(SceneObject& holder, Vec3 middle, Vec3 size) {
   SceneObject& blob =
       GameObjectUtil::Clone(*original, &holder, middle, {(size.x + beyond) / kBlob.x, 1, (size.z + beyond) / kBlob.z});
   GameObjectUtil::SetLayer(blob, holder.layer);
+}
+
+void ShownThing::SetGoing(const SceneObject& thing) {
+  for (TweenAnimation* const movement : thing.FindAllBelow<TweenAnimation>()) movement->Play();
+}
+
+bool ShownThing::Travels(const SceneObject& thing) {
+  constexpr float kFar = 0.5f;  // metres
+  return std::ranges::any_of(thing.FindAllBelow<TweenAnimation>(), [](const TweenAnimation* movement) {
+    return movement->target == TweenTarget::LocalPosition &&
+           Distance(movement->endValue, movement->Object().LocalPosition()) > kFar;
+  });
 }

@@ -14,4 +14,9 @@ Bounds BoundsOf(const SceneObject& thing);
 // to which the shadow is added.
 void AddSoftShadow(SceneObject& holder, Vec3 middle, Vec3 size);
 
+// Begins the tweens of its parts: it may roll in, fall over or hop away before one's eyes.
+void SetGoing(const SceneObject& thing);
+// Whether it comes from elsewhere or goes there: a soft shadow would lie there without it.
+bool Travels(const SceneObject& thing);
+
 }  // namespace ShownThing
