@@ -1,11 +1,14 @@
 #include "engine/physics/Muscles.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <string_view>
 #include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -45,10 +48,11 @@ constexpr float kLastTone = 3;         // newton metres for each kilogram
 constexpr float kHighestLying = 0.4f;       // metres, of his trunk over the lowest of him
 constexpr float kHighestHips = 0.22f;       // over a knee, of one who doesn't kneel
 constexpr float kHighestSquatting = 0.45f;  // of his hips
-constexpr float kLongestBalance = 0.6f;
-constexpr float kLongestToppling = 1.6f;
-constexpr float kTopplingForce = 300;
-constexpr float kTopplingSpeed = 0.8f;
+constexpr float kLongestStanding = 0.6f;
+constexpr float kLongestKneeling = 0.35f;
+constexpr float kLongestToppling = 3;
+constexpr float kToppling = 9;          // radians a second, in each second
+constexpr float kTopplingSpeed = 1.4f;  // radians a second
 
 // Degrees about the axes of each joint, for the right side: inwards, forwards, and away from the body.
 struct Posture {
@@ -72,8 +76,12 @@ struct Flight {
   Posture right;
 };
 
-constexpr float kSecondsInTheAir = 1;
-constexpr float kToneInTheAir = 30;
+constexpr float kLongestFlight = 1.4f;
+constexpr float kToneInTheAir = 14;  // newton metres for each kilogram
+constexpr float kSwingOfLegs = 24;   // degrees
+constexpr float kSwingOfArms = 45;
+constexpr float kSlowestSwing = 0.9f;  // a second
+constexpr float kSwingsApart = 0.13f;  // from limb to limb
 constexpr Flight kFlights[] = {
     {{{0, 80, 5}, {0, -95, 0}, {0, 70, 20}, {0, 80, 0}}, {{0, -20, 5}, {0, -70, 0}, {0, -35, 30}, {0, 50, 0}}},
     {{{0, 60, 15}, {0, -100, 0}, {0, 40, 60}, {0, 90, 0}}, {{0, 85, 5}, {0, -60, 0}, {0, 60, 10}, {0, 60, 0}}},
@@ -107,6 +115,54 @@ float MassOf(const CharacterJoint& joint) { return joint.Object().Find<Rigidbody
 
 bool IsLeg(const CharacterJoint& joint) { return joint.Object().name.ends_with("leg"); }
 
+// Nothing carries his trunk, and yet he doesn't fall: he kneels on his face, or stands bent double.
+bool IsHeldUpByHimself(const Rigidbody& hips, const Rigidbody& chest) {
+  constexpr float kFalling = 1;    // metres a second
+  constexpr float kBelow = 0.05f;  // metres
+  constexpr float kRadius = 0.16f;
+  if (hips.velocity.y < -kFalling) return false;
+  const int layer = hips.Object().layer;
+  const LayerMask others = Physics().touchingLayers.TouchedBy(layer) & ~LayerMask::Of({layer});
+  const auto isCarried = [&](Vec3 part) {
+    std::vector<Ref<Collider>> below;
+    Physics().SphereAll(part - Vec3::Up * kBelow, kRadius, others, below);
+    return std::ranges::any_of(below, [](const Ref<Collider>& thing) { return !thing->isTrigger; });
+  };
+  const Vec3 belly = (hips.Object().Position() + chest.Object().Position()) / 2;
+  return std::ranges::none_of(std::array{hips.Object().Position(), belly, chest.Object().Position()}, isCarried);
+}
+
+// All that is over what he stands, kneels or sits on.
+void Topple(const std::vector<Ref<CharacterJoint>>& joints, Rigidbody& hips, const Rigidbody& chest, Vec3 way) {
+  const Vec3 axis = Cross(Vec3::Up, way);
+  if (Dot(hips.angularVelocity, axis) > kTopplingSpeed) return;
+  const Vec3 more = axis * (kToppling * Clock::kStepLength);
+  Vec3 pivot = hips.Object().Position();
+  if (IsHeldUpByHimself(hips, chest)) {
+    for (const Ref<CharacterJoint>& joint : joints) pivot.y = std::min(pivot.y, joint->Object().Position().y);
+  }
+  const auto turn = [&](Rigidbody& part) {
+    const Vec3 lever = part.Object().Position() - pivot;
+    if (lever.y < 0) return;
+    part.velocity += Cross(more, lever);
+    part.angularVelocity += more;
+  };
+  turn(hips);
+  for (const Ref<CharacterJoint>& joint : joints) turn(*joint->Object().Find<Rigidbody>());
+}
+
+// An arm that points up would stand there like a post: it falls to the side to which it leans.
+void DropArms(const std::vector<Ref<CharacterJoint>>& joints) {
+  constexpr float kRaised = 0.12f;  // metres, of an elbow over its shoulder
+  constexpr float kFalling = 9;     // metres a second, in each second
+  for (const Ref<CharacterJoint>& joint : joints) {
+    if (!joint->Object().name.ends_with("lower_arm")) continue;
+    const Vec3 upperArm = joint->Object().Position() - joint->connectedBody->Object().Position();
+    if (upperArm.y < kRaised) continue;
+    joint->Object().Find<Rigidbody>()->velocity += Normalize(Flat(upperArm)) * (kFalling * Clock::kStepLength);
+  }
+}
+
 }  // namespace
 
 void Muscles::GiveWay() {
@@ -116,21 +172,18 @@ void Muscles::GiveWay() {
 
 void Muscles::Tumble() {
   flight = Random().Range(0, static_cast<int>(std::size(kFlights)));
-  secondsLimp = 0;
+  secondsLimp = secondsInAir = sinking = 0;
   hasLain = false;
 }
 
 void Muscles::Trail() {
-  constexpr int kTrailing = 1;  // of those flights
-  constexpr float kSecondsLeft = 0.15f;
-  flight = kTrailing;
-  secondsLimp = kSecondsInTheAir - kSecondsLeft;
-  hasLain = false;
+  if (flight < 0) Tumble();
+  secondsLimp = 0;
 }
 
 void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   secondsLimp += Clock::kStepLength;
-  if (flight >= 0) return Fly();
+  if (flight >= 0) return Fly(hips);
   isComingToRest =
       secondsLimp > kSecondsUntilRest && std::max(Length(hips.velocity), Length(chest.velocity)) < kRestingSpeed;
   if (isSeated) return Slacken(kShareOnSeat);
@@ -151,7 +204,7 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   if (secondsLimp < kBucklingSeconds) {
     for (Rigidbody* const part : {&hips, &chest}) part->angularVelocity.y += whirl * kWhirl * Clock::kStepLength;
   }
-  const Stance stance = StanceOf(hips);
+  const Stance stance = StanceOf(hips, chest);
   // Whom a clip has laid down lies well: his legs needn't slide anywhere.
   const bool hasBeenLaid = std::exchange(isFromClip, false) && stance == Stance::Lying;
   if (hasBeenLaid) secondsTilted = secondsLimp = kSecondsUntilRest;
@@ -162,10 +215,10 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   } else {
     Sink();
   }
-  if (secondsLimp > kLongestBalance && secondsLimp < kLongestToppling && (isUpright || stance == Stance::Balancing)) {
-    const Vec3 way = Normalize(Flat(toRight)) * (isLeftUppermost ? 1.0f : -1.0f);
-    Rigidbody& top = chest.Object().Position().y > hips.Object().Position().y ? chest : hips;
-    if (Dot(top.velocity, way) < kTopplingSpeed) top.AddForce(way * kTopplingForce);
+  DropArms(joints);
+  const bool isTired = secondsLimp > (isUpright ? kLongestStanding : kLongestKneeling);
+  if (isTired && secondsLimp < kLongestToppling && (isUpright || stance == Stance::Balancing)) {
+    Topple(joints, hips, chest, Normalize(Flat(toRight)) * (isLeftUppermost ? 1.0f : -1.0f));
   }
 }
 
@@ -177,15 +230,24 @@ void Muscles::StayDown(Rigidbody& hips, Rigidbody& chest) {
   }
 }
 
-void Muscles::Fly() {
+void Muscles::Fly(const Rigidbody& hips) {
+  constexpr float kHardKnock = 1.5f;  // metres a second, lost within a step
   const Flight& way = kFlights[flight];
+  secondsInAir += Clock::kStepLength;
+  float pace = kSlowestSwing;
   for (const Ref<CharacterJoint>& joint : joints) {
+    Vec3 goal = GoalOf(*joint, IsLeft(*joint) ? way.left : way.right);
+    const float swing = std::sin(2 * kPi * (pace * secondsInAir + pace / kSwingsApart / 3));
+    goal.y += swing * (IsLeg(*joint) ? kSwingOfLegs : kSwingOfArms);
     joint->tone = MassOf(*joint) * kToneInTheAir;
-    joint->goal = GoalOf(*joint, IsLeft(*joint) ? way.left : way.right);
+    joint->goal = goal;
+    pace += kSwingsApart;
   }
-  if (secondsLimp < kSecondsInTheAir) return;
+  const float sank = std::exchange(sinking, std::max(-hips.velocity.y, 0.0f));
+  const bool hasStruck = sank - sinking > kHardKnock;
+  if (!hasStruck && secondsLimp < kLongestFlight) return;
   flight = -1;
-  GiveWay();
+  secondsLimp = kBucklingSeconds;
 }
 
 // Without goals.
@@ -220,7 +282,7 @@ void Muscles::Settle(bool isFrontDown, Stance stance) {
   }
 }
 
-Muscles::Stance Muscles::StanceOf(const Rigidbody& hips) const {
+Muscles::Stance Muscles::StanceOf(const Rigidbody& hips, const Rigidbody& chest) const {
   const float height = hips.Object().Position().y;
   float lowest = height;
   float highest = height;
@@ -232,6 +294,6 @@ Muscles::Stance Muscles::StanceOf(const Rigidbody& hips) const {
     if (bone == "chest" || bone == "head") highest = std::max(highest, at);
     if (bone.ends_with("lower_leg") && height - at < kHighestHips) isOnKnees = false;
   }
-  if (height - lowest > kHighestSquatting) return Stance::Hanging;
+  if (height - lowest > kHighestSquatting && !IsHeldUpByHimself(hips, chest)) return Stance::Hanging;
   return isOnKnees || highest - lowest > kHighestLying ? Stance::Balancing : Stance::Lying;
 }

@@ -16,9 +16,9 @@ class Muscles {
   // Likewise on a seat, where only his trunk sinks.
   void StaySeated() { isSeated = true; }
   bool IsSeated() const { return isSeated; }
-  // Of one who is thrown through the air: his limbs stay bent, in one of several ways, until he comes down.
+  // Of one who is thrown through the air: his limbs swing, each about a bent posture, until he strikes something.
   void Tumble();
-  // Of one who falls far, on his back, for as long as he does: his limbs trail above him.
+  // Of one who falls far, on his back, for as long as he does.
   void Trail();
 
   // Whoever comes down on his front turns it to that side, if he still can.
@@ -32,14 +32,16 @@ class Muscles {
   enum class Stance { Balancing, Hanging, Lying };
 
   static void StayDown(Rigidbody& hips, Rigidbody& chest);
-  void Fly();
+  void Fly(const Rigidbody& hips);
   void Slacken(float shareOfLegs);
   void Sink();
   void Settle(bool isFrontDown, Stance stance);
-  Stance StanceOf(const Rigidbody& hips) const;
+  Stance StanceOf(const Rigidbody& hips, const Rigidbody& chest) const;
 
   std::vector<Ref<CharacterJoint>> joints;
   int flight = -1;  // the way in which he tumbles, while he does
+  float secondsInAir = 0;
+  float sinking = 0;  // metres a second, of his hips in the step before
   float secondsLimp = 0;
   float secondsTilted = 0;  // since his back is no longer upright
   bool isSeated = false;

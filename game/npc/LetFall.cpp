@@ -1,6 +1,7 @@
 #include "game/npc/LetFall.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <optional>
 
@@ -29,11 +30,15 @@ constexpr float kRollingDrag = 0.6f;
 constexpr Vec3 kSlip{1.3f, 0, -1.5f};
 constexpr Vec3 kTurnFlat{-3.8f, 0.8f, 2.4f};
 
-// On a long gun. It doesn't stay on its butt, and beside a pier it sinks: the sea may be solid there.
+// On a long thing, as a rifle or a broom. It doesn't stay on its end, and beside a pier it sinks: the sea may be solid
+// there.
 class Topples : public Component {
  public:
+  Vec3 length = Vec3::Forward;  // along it, in its own space
+
   void OnFrame() override {
-    constexpr float kSteep = 0.35f;   // the height of its barrel's direction
+    constexpr float kSteep = 0.35f;  // the height of its direction
+    constexpr float kLeaning = 0.01f;
     constexpr float kSlow = 1;        // metres a second
     constexpr float kToppling = 14;   // radians a second, in each second
     constexpr float kAboveWater = 1;  // metres, of its middle while it stands
@@ -48,14 +53,16 @@ class Topples : public Component {
       Schedule().After(Object(), Wait::Seconds(kSecondsInWater), [thing = Ref(&Object())] { Destroy(thing); });
       return Destroy(*this);
     }
-    const Vec3 barrel = Object().Forward() * Sign(Object().Forward().y);
-    if (barrel.y < kSteep || Length(body->velocity) > kSlow) return;
-    body->angularVelocity += Normalize(Cross(barrel, Flat(barrel))) * (kToppling * Time().Delta());
+    const Vec3 along = Object().Rotation() * length;
+    const Vec3 up = along * Sign(along.y);
+    if (up.y < kSteep || Length(body->velocity) > kSlow) return;
+    const Vec3 way = Length(Flat(up)) > kLeaning ? Flat(up) : Object().Rotation() * Vec3{length.y, length.z, length.x};
+    body->angularVelocity += Normalize(Cross(up, way)) * (kToppling * Time().Delta());
   }
 };
 
-// For a model without a shape of its own, which would fall through the ground: the box round what is seen of it. A gun
-// lies on its stock: on the tip of its bolt it would hover.
+// For a model without a shape of its own, which would fall through the ground: the box round what is seen of it. A long
+// thing is thin there, or it would hover on the tip of its bolt, and a broom would stand on its brush.
 void BoxIn(SceneObject& thing) {
   const MeshRenderer* const shown = thing.FindBelow<MeshRenderer>();
   if (!shown || !shown->mesh) return;
@@ -63,13 +70,20 @@ void BoxIn(SceneObject& thing) {
   BoxCollider& box = shown->Object().Add<BoxCollider>();
   box.center = bounds.Center();
   box.size = bounds.Size();
-  constexpr float kStock = 0.06f;  // metres thick
-  const bool isLongGun = box.size.z > 3 * box.size.y && box.size.y > box.size.x;
-  if (isLongGun && box.size.x > kStock) {
-    box.center.x = 0;
-    box.size.x = kStock;
+  constexpr float kThick = 0.06f;  // metres
+  constexpr float kSlim = 3;       // times as long as wide
+  int longest = 0;
+  for (const int axis : {1, 2}) longest = box.size[axis] > box.size[longest] ? axis : longest;
+  const std::array across{(longest + 1) % 3, (longest + 2) % 3};
+  const auto [thin, wide] = std::minmax(across[0], across[1], [&](int a, int b) { return box.size[a] < box.size[b]; });
+  if (box.size[longest] < kSlim * box.size[wide]) return;
+  if (box.size[thin] > kThick) {
+    box.center[thin] = 0;
+    box.size[thin] = kThick;
   }
-  if (isLongGun) thing.Add<Topples>();
+  Vec3 length;
+  length[longest] = 1;
+  thing.Add<Topples>().length = Inverse(thing.Rotation()) * shown->Object().Rotation() * length;
 }
 
 // The kill camera's world all but stands still, but not what its victim lets go of: that flies at his pace.
