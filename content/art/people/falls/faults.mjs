@@ -65,7 +65,12 @@ export function faults(frames, way, flies = false) {
   const inTheAir = s => frames.filter((f, i) => sat >= 0 && i > sat && f.places[s + 'foot'][2] > .2).length / RATE;
   const sides = f => ['left_', 'right_'].reduce((sum, s) => sum + f(s), 0);
   const feet = add(p.left_foot, p.right_foot).map(x => x / 2);
+  // Without a foot, a hand or his trunk on the ground, he seems to hang there.
+  const floats = f => clearance(f, () => true) > .03;
+  const isUpended = ({places: q}) => Math.max(q.left_foot[2], q.right_foot[2]) > Math.max(.38, q.hips[2] + .05);
   return {
+    floating: over(secondsOf(floats), .04, 80),
+    upended: over(secondsOf(isUpended), .03, 80),
     astray: over(DEGREES * Math.acos(Math.min(1, dot(lying, way) / long)), 35, .12),
     seated: flies ? 0 : over(secondsOf(sitsOnAir), .04, 60),
     aloft: sides(s => over(secondsOf(isAloft(s)), flies ? .3 : .1, 15)),
@@ -79,7 +84,7 @@ export function faults(frames, way, flies = false) {
     unmoved: over(.09, Math.hypot(...add(frames[4].places.head, frames[0].places.head, -1)), 60),
     // Weight brings him down, upright only for a moment.
     sits:
-        over(frames.filter(({places: {hips, head}}) => hips[2] < .6 && head[2] - hips[2] > .42).length / RATE, .1, 40),
+        over(frames.filter(({places: {hips, head}}) => hips[2] < .6 && head[2] - hips[2] > .42).length / RATE, .1, 60),
     // Nor does he kneel with his face on the ground.
     bows:
         over(frames.filter(({places: {hips, head}}) => head[2] < .3 && hips[2] - head[2] > .12).length / RATE, .12, 30),

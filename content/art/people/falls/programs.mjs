@@ -25,9 +25,8 @@ function dice(seed) {
 // much one does so later; thrust: newton seconds by which his hips go forwards then, so that he comes down on his
 // knees; tips: the same of his trunk, as it follows; knees, hips, bows: the degrees by which these and his back bend
 // meanwhile; carries: newton metres for each radian with which knees and hips do so; stoops: how far he bows over
-// before, one for 45 degrees; twists: newton seconds by which he turns as he goes down; sweeps: those that take each
-// leg from under him; rises: those by which `push` lifts him; flies: he leaves the ground; sways: nothing but his stiff
-// legs keeps him up.
+// before, one for 45 degrees; twists: newton seconds by which he turns as he goes down; flies: the blow takes him off
+// his feet at once; sways: nothing but his stiff legs keeps him up.
 export const KINDS = {
   // Like a puppet whose strings are cut.
   drops: {
@@ -143,82 +142,91 @@ export const KINDS = {
     spin: [14, 42],
     twists: [0, 14],
   },
-  // Off his feet.
+  // Knocked over backwards: his heels stay on the ground until he sits on it.
   thrown: {
     bone: 'chest',
-    height: [-.1, .1],
+    height: [-.05, .12],
     aside: .1,
-    impulse: [150, 230],
-    lift: [30, 75],
-    holds: [.04, .1],
-    lags: [0, .04],
-    knees: [20, 70],
-    hips: [5, 50],
-    twists: [0, 20]
+    impulse: [70, 120],
+    holds: [.05, .14],
+    lags: [.02, .16],
+    knees: [40, 110],
+    carries: [10, 40],
+    hips: [0, 50],
+    twists: [4, 26]
   },
-  // By a heavy rifle: he flies, and his limbs come after him.
+  // By a heavy rifle: it drives him back and down, and his heels drag after him.
   hurled: {
     bone: 'chest',
-    height: [-.08, .12],
+    height: [-.05, .14],
     aside: .12,
-    impulse: [170, 260],
-    lift: [60, 120],
-    sweeps: [2, 14],
-    holds: [.02, .06],
-    lags: [0, .04],
-    knees: [35, 110],
-    carries: [15, 50],
+    impulse: [110, 190],
+    lift: [-25, 10],
+    holds: [.03, .1],
+    lags: [.02, .16],
+    knees: [40, 110],
+    carries: [10, 40],
     hips: [0, 60],
-    twists: [0, 30],
+    twists: [4, 30],
     flies: true
   },
-  // The same in the head, which he follows: his feet leave the ground.
-  flips: {
+  // The same in the head, which draws him after it.
+  jerked: {
     bone: 'head',
     height: [.02, .12],
     aside: .06,
     impulse: [18, 34],
-    push: [75, 130],
-    rises: [25, 55],
-    sweeps: [8, 22],
-    holds: [.02, .08],
-    lags: [0, .05],
-    knees: [10, 80],
+    push: [50, 100],
+    holds: [.03, .1],
+    lags: [.02, .16],
+    knees: [40, 110],
+    carries: [8, 30],
     hips: [0, 50],
-    twists: [0, 25],
+    twists: [6, 40],
     flies: true
   },
-  // The same in the belly: he doubles up in the air.
+  // The same in the belly: he doubles up, and his hips go first.
   punched: {
     bone: 'spine',
-    height: [-.1, 0],
+    height: [-.12, 0],
     aside: .08,
-    impulse: [190, 270],
-    lift: [60, 110],
-    sweeps: [0, 8],
-    holds: [.02, .06],
-    lags: [0, .04],
-    knees: [10, 70],
+    impulse: [120, 190],
+    lift: [-10, 15],
+    holds: [.03, .1],
+    lags: [.02, .14],
+    knees: [30, 90],
+    carries: [10, 40],
     hips: [20, 70],
     bows: [15, 38],
-    twists: [0, 30],
+    twists: [4, 30],
     flies: true
   },
-  // The same in a shoulder: he turns in the air.
+  // The same in a shoulder: it turns him on his heel.
   whirls: {
     bone: 'chest',
     height: [.05, .15],
     aside: .08,
-    impulse: [110, 190],
-    lift: [40, 90],
-    spin: [15, 50],
-    sweeps: [0, 8],
-    holds: [.04, .1],
-    lags: [0, .05],
+    impulse: [70, 130],
+    lift: [-20, 5],
+    spin: [18, 50],
+    holds: [.06, .16],
+    lags: [.02, .16],
     knees: [35, 110],
-    carries: [15, 50],
+    carries: [10, 40],
     hips: [0, 50],
     twists: [0, 10],
+    flies: true
+  },
+  // Driven back so fast that his feet can't follow.
+  driven: {
+    bone: 'chest',
+    height: [0, .14],
+    aside: .12,
+    impulse: [50, 90],
+    drive: [110, 190],
+    steps: [1, 3],
+    lags: [.02, .14],
+    twists: [6, 30],
     flies: true
   },
   above: {
@@ -320,11 +328,8 @@ export function program(kind, way, seed) {
     push('chest', drives.map(x => x * newtons / 2), 0, .16);
   }
   if (of.push) {
-    push('chest', add(drives.map(x => x * any(...of.push)), [0, 0, of.rises ? any(...of.rises) : 0]), .02, .12);
+    push('chest', drives.map(x => x * any(...of.push)), .02, .12);
   }
-  if (of.sweeps)
-    for (const {side} of SIDES)
-      push(side + 'lower_leg', add(drives.map(x => -x * any(...of.sweeps)), [0, 0, any(...of.sweeps)]), .06, .12);
   const turn = (strength, at, seconds) => {
     for (const {s} of SIDES) {
       const point = [.18 * s, 0, .1], impulse = [0, strength * s, 0];
