@@ -23,16 +23,21 @@ vec3 Graded(vec3 color) {
   return graded * (1.0 + _First.w * (0.2 - 2.0 * dot(fromMiddle, fromMiddle)));
 }
 
-float GreenAt(ivec2 place) { return texelFetch(picture, clamp(place, ivec2(0), textureSize(picture, 0) - 1), 0).g; }
-
-// Blurs along an edge, never across it. Green is nearly all that one sees of an edge. Single texels tell where it runs:
-// without a graphics card a look between them costs as much as four.
+// Blurs along an edge, never across it. Green is nearly all that one sees of an edge. It makes do with single texels:
+// without a graphics card a look between them costs three times as much.
 vec3 Smoothed() {
   ivec2 place = ivec2(uv / texel);
-  vec2 along = vec2(GreenAt(place + ivec2(0, 1)) - GreenAt(place - ivec2(0, 1)),
-                    GreenAt(place - ivec2(1, 0)) - GreenAt(place + ivec2(1, 0)));
-  along = along / (length(along) + 0.06) * texel * 0.7;
-  return (texture(picture, uv + along).rgb + texture(picture, uv - along).rgb) * 0.5;
+  ivec2 before = max(place - 1, 0);
+  ivec2 after = min(place + 1, textureSize(picture, 0) - 1);
+  vec3 here = texelFetch(picture, place, 0).rgb;
+  vec3 left = texelFetch(picture, ivec2(before.x, place.y), 0).rgb;
+  vec3 right = texelFetch(picture, ivec2(after.x, place.y), 0).rgb;
+  vec3 below = texelFetch(picture, ivec2(place.x, before.y), 0).rgb;
+  vec3 above = texelFetch(picture, ivec2(place.x, after.y), 0).rgb;
+  vec2 along = abs(vec2(above.g - below.g, left.g - right.g));
+  along *= 0.7 / (length(along) + 0.06);
+  vec2 share = along * (1.0 - along.yx);
+  return here + (left + right - 2.0 * here) * (share.x * 0.5) + (below + above - 2.0 * here) * (share.y * 0.5);
 }
 
 void main() {

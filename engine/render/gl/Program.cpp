@@ -10,9 +10,12 @@
 namespace gl {
 namespace {
 
+// Without a graphics card a picture that isn't `highp` costs more: each look at it is converted to half floats and back.
 constexpr std::string_view kPreamble =
     "#version 300 es\n"
     "precision highp float;\n"
+    "precision highp sampler2D;\n"
+    "precision highp samplerCube;\n"
     "precision highp sampler2DShadow;\n"
     "precision highp sampler2DArrayShadow;\n";
 constexpr std::string_view kInclude = "#include \"";
