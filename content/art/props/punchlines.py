@@ -723,12 +723,7 @@ def notice(m, d, paper, frame, *lines):
 
 
 for name, *notice_of in (
-    ("no_sleeping", YELLOW, INK, ("NO SLEEPING", INK), ("ON DUTY", RED)),
-    ("last_orders", '#26302c', WOOD, ("LAST", '#fbf6e8'), ("ORDERS", YELLOW)),
-    ("sailor_costume", '#fdfaf0', '#1f3f8f', ("SAILOR", '#1f3f8f'), ("COSTUME HIRE", RED)),
-    ("lights_out", '#fdfaf0', '#7a2733', ("LIGHTS OUT", INK), ("AT TEN", RED)),
     ("burglar_proof", '#fdfaf0', '#1f3f8f', ("GUARANTEED", '#1f3f8f'), ("BURGLAR-PROOF", RED)),
-    ("nothing_to_declare", '#1f7a4a', '#fdfaf0', ("NOTHING", '#fdfaf0'), ("TO DECLARE", '#fdfaf0')),
     ("no_shooting", '#fdfaf0', RED, ("NO SHOOTING", RED), ("AFTER 10 P.M.", INK)),
 ):
     THINGS.add(lambda m, d, args=tuple(notice_of): notice(m, d, *args), name)
@@ -764,17 +759,6 @@ def country_for_sale(m, d):
     line_of(d, "goods", place, "COUNTRY", .605, .06, WHITE)
     line_of(d, "offer", place, "FOR SALE", .46, .115, RED)
     line_of(d, "praise", place, "SEA VIEW", .32, .06)
-
-
-@THINGS.add
-def evidence_marker(m, d):
-    """It was meant for the safe."""
-    with m.at(0, -.13, 0, pitch=-20):
-        m.box((0, 0, .2), (.44, .012, .4), '#ffc81e', .005)
-        print_on(m, "1", 0, -.008, .27, .19)
-    line_of(d, "claim", (0, -.13, 0, -20, 0, -.008), "EVIDENCE", .08, .072)
-    with m.at(0, .13, 0, pitch=20):
-        m.box((0, 0, .2), (.44, .012, .4), '#f0b818', .005)
 
 
 @THINGS.add
