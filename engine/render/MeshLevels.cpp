@@ -56,36 +56,39 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
   if (!mesh.skin.empty() && whole.size() >= kCornersOfLead) ThinBelowFace(mesh, whole, size, levels);
   std::vector<std::uint32_t> collapsed = whole;
 
-  // A mission's first picture waits for this. Those on a grid all begin with the whole mesh, so other threads make
+  // A mission's first picture waits for this. Those on a grid all begin with the whole mesh, so another thread makes
   // them.
-  const auto thinOnGrid = [&](float error) {
-    std::vector<std::uint32_t> form(whole.size());
-    form.resize(meshopt_simplifySloppy(form.data(), whole.data(), whole.size(), points, pointCount, sizeof(Vec3), 0,
-                                       error * 2, nullptr));
-    return form;
-  };
-  std::array<std::future<std::vector<std::uint32_t>>, std::size(kSteps)> onGrid;
-  for (std::size_t i = 0; i < onGrid.size(); ++i) {
-    if (kSteps[i].onGrid) onGrid[i] = std::async(std::launch::async, thinOnGrid, kSteps[i].error);
-  }
+  using Forms = std::array<std::vector<std::uint32_t>, std::size(kSteps)>;
+  std::future<Forms> thinningOnGrid = std::async(std::launch::async, [&] {
+    Forms forms;
+    for (std::size_t i = 0; i < forms.size(); ++i) {
+      if (!kSteps[i].onGrid) continue;
+      std::vector<std::uint32_t>& form = forms[i];
+      form.resize(whole.size());
+      form.resize(meshopt_simplifySloppy(form.data(), whole.data(), whole.size(), points, pointCount, sizeof(Vec3), 0,
+                                         kSteps[i].error * 2, nullptr));
+      meshopt_optimizeVertexCache(form.data(), form.data(), form.size(), pointCount);
+    }
+    return forms;
+  });
 
-  for (std::size_t i = 0; i < onGrid.size(); ++i) {
+  Forms gridded;
+  for (std::size_t i = 0; i < gridded.size(); ++i) {
     const Step& step = kSteps[i];
-    std::vector<std::uint32_t> gridded;
     if (step.keeps == Keep::Shape) {
       meshopt_generateShadowIndexBuffer(collapsed.data(), collapsed.data(), collapsed.size(), points, pointCount,
                                         sizeof(Vec3), sizeof(Vec3));
     }
     if (step.onGrid) {
-      gridded = onGrid[i].get();
+      if (thinningOnGrid.valid()) gridded = thinningOnGrid.get();
     } else {
       collapsed.resize(meshopt_simplify(collapsed.data(), collapsed.data(), collapsed.size(), points, pointCount,
                                         sizeof(Vec3), 0, step.error, 0, nullptr));
     }
-    std::vector<std::uint32_t>& form = step.onGrid ? gridded : collapsed;
+    std::vector<std::uint32_t>& form = step.onGrid ? gridded[i] : collapsed;
     if (form.empty()) return;
     if (form.size() > levels.back().range.indexCount * kLeastSaving) continue;
-    meshopt_optimizeVertexCache(form.data(), form.data(), form.size(), pointCount);
+    if (!step.onGrid) meshopt_optimizeVertexCache(form.data(), form.data(), form.size(), pointCount);
     levels.push_back(
         {{static_cast<int>(indices.size()), static_cast<int>(form.size())}, step.error * size, step.keeps});
     indices.insert(indices.end(), form.begin(), form.end());
