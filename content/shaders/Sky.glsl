@@ -1,6 +1,6 @@
 #include "include/View.glsl"
 #include "include/Picture.glsl"
-// art/city/clouds.py makes it and tells what it holds.
+// The panoramas of the layers, one below the other. art/city/clouds.py makes them and tells what they hold.
 #pragma texture _Clouds
 
 #ifdef FRAGMENT
@@ -14,7 +14,7 @@ uniform vec3 toTopEdge;
 
 // One for each layer of clouds, the farthest first.
 uniform int cloudLayers;
-uniform vec4 cloudPlaces[3];  // which panorama, by how much it is turned, how high it reaches
+uniform vec4 cloudPlaces[3];  // by how much it is turned, how high it reaches
 uniform vec4 cloudColors[3];  // in full light; w: how dense they are
 uniform vec4 cloudShades[3];  // in the shade
 
@@ -22,7 +22,6 @@ const float kStarCells = 190.0;
 const float kMoonSinks = 0.68;
 const float kMoonFaint = 0.85;  // so much less of it shines through clouds than of the sun, or they would have bright rims
 const vec3 kTownGlow = vec3(0.030, 0.017, 0.010);
-const float kPanoramas = 5.0;
 const float kRowsInPanorama = 384.0;
 const float kTopOfPanorama = 0.6;  // how steeply a line rises there
 
@@ -54,9 +53,9 @@ vec3 BehindClouds(vec3 light, vec3 direction) {
   // Without it, edges would be a blur through a scope. Thin veils stay smooth.
   float fray = Noise(vec2(around * 6.2831853, direction.y) * 80.0) - 0.5;
   for (int i = 0; i < cloudLayers; ++i) {
-    float rise = direction.y / (kTopOfPanorama * cloudPlaces[i].z);
+    float rise = direction.y / (kTopOfPanorama * cloudPlaces[i].y);
     float row = clamp(1.0 - rise, 0.5 / kRowsInPanorama, 1.0 - 0.5 / kRowsInPanorama);
-    vec4 cloud = textureLod(_Clouds, vec2(fract(around + cloudPlaces[i].y), (cloudPlaces[i].x + row) / kPanoramas), 0.0);
+    vec4 cloud = textureLod(_Clouds, vec2(fract(around + cloudPlaces[i].x), (float(i) + row) / float(cloudLayers)), 0.0);
     cloud.rgb /= max(cloud.a, 1e-3);
     vec2 aside = cloud.rg * 2.0 - 1.0;
     float lit = dot(aside, toLight.xy) + toLight.z * (1.0 - dot(aside, aside) * 0.5);

@@ -2,11 +2,17 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cstddef>
+#include <string>
+#include <string_view>
+#include <utility>
 
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/render/MeshBuffers.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/render/Texture.h"
 
 namespace {
 
@@ -21,6 +27,8 @@ constexpr gl::Attribute kTriangleLayout[] = {{0, 3, gl::Number::Float, offsetof(
 constexpr int kIndicesPerFlush = 8000 * 3;
 constexpr GLuint kBakedLightLocation = 4;
 constexpr std::size_t kMostCloudLayers = 3;  // as in Sky.glsl
+constexpr std::string_view kPanoramas[] = {"Materials/clouds_heaps", "Materials/clouds_towers", "Materials/clouds_flocks",
+                                           "Materials/clouds_streaks", "Materials/clouds_lid"};  // as `CloudLayer::Kind`
 constexpr float kDriftPerSecond = 0.0003f;   // of a whole turn
 
 bool ShareACall(const DrawItem& first, const DrawItem& next) {
@@ -154,9 +162,27 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
   }
 }
 
+// Makes one picture of their panoramas. Those of all skies together would take long to decode.
+void ScenePainter::LoadClouds(std::span<const CloudLayer> clouds) {
+  if (clouds.empty() || std::ranges::equal(clouds, kindsOfClouds, {}, &CloudLayer::kind)) return;
+  kindsOfClouds.clear();
+  Image picture;
+  for (const CloudLayer& layer : clouds) {
+    kindsOfClouds.push_back(layer.kind);
+    const auto panorama = Texture::Load(std::string(kPanoramas[static_cast<std::size_t>(layer.kind)]));
+    if (!panorama) return Log::ErrorOnce("The clouds of a sky are missing");
+    const Image below = panorama->ToImage();
+    picture.width = below.width;
+    picture.height += below.height;
+    picture.pixels.insert(picture.pixels.end(), below.pixels.begin(), below.pixels.end());
+  }
+  sky.SetTexture("_Clouds", Texture::FromImage(std::move(picture), {.repeat = true, .mipmaps = false}));
+}
+
 void ScenePainter::DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds) {
-  if (!sky) sky = Material::ForSurface("sky");
-  const gl::Program* program = sky->GetShader() ? sky->GetShader()->Use(*sky, {}) : nullptr;
+  clouds = clouds.first(std::min(clouds.size(), kMostCloudLayers));
+  LoadClouds(clouds);
+  const gl::Program* program = sky.GetShader() ? sky.GetShader()->Use(sky, {}) : nullptr;
   if (!program) return;
   const Vec2 half = view.orthographic ? Vec2{view.Aspect(), 1} : view.HalfSizeAt(1);
   program->Set("toMiddle", view.forward);
@@ -166,15 +192,14 @@ void ScenePainter::DrawSky(const ViewPoint& view, std::span<const CloudLayer> cl
   std::array<Vec4, kMostCloudLayers> places;
   std::array<Vec4, kMostCloudLayers> colors;
   std::array<Vec4, kMostCloudLayers> shades;
-  const std::size_t count = std::min(clouds.size(), kMostCloudLayers);
   const float drift = cloudsDrift ? static_cast<float>(Time().GameTime()) * kDriftPerSecond : 0;
-  for (std::size_t i = 0; i < count; ++i) {
+  for (std::size_t i = 0; i < clouds.size(); ++i) {
     const CloudLayer& layer = clouds[i];
-    places[i] = {static_cast<float>(layer.kind), layer.turn + drift, layer.height, 0};
+    places[i] = {layer.turn + drift, layer.height, 0, 0};
     colors[i] = {layer.color.x, layer.color.y, layer.color.z, layer.density};
     shades[i] = {layer.shade.x, layer.shade.y, layer.shade.z, 0};
   }
-  program->Set("cloudLayers", static_cast<int>(count));
+  program->Set("cloudLayers", static_cast<int>(clouds.size()));
   program->Set("cloudPlaces", places);
   program->Set("cloudColors", colors);
   program->Set("cloudShades", shades);

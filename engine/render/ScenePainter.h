@@ -34,6 +34,7 @@ class ScenePainter {
   void CoverTarget() { DrawBare(3); }
 
  private:
+  void LoadClouds(std::span<const CloudLayer> clouds);
   void UploadTriangles(const DrawList& list, std::span<const DrawItem> items);
   void DrawMesh(const DrawItem& item, int copies) const;
 
@@ -42,7 +43,8 @@ class ScenePainter {
   gl::Object noVertices;
   gl::Object siftedIndices;
   gl::Geometry triangles;
-  std::shared_ptr<Material> sky;
+  Material sky{"Sky"};
+  std::vector<CloudLayer::Kind> kindsOfClouds;  // in the sky's picture, the topmost first
   std::vector<std::uint32_t> sortedIndices;
   std::vector<Vec4> rows;
 };

@@ -1,5 +1,5 @@
-"""The clouds of all skies: clouds.png, five panoramas one below the other.  python3 clouds.py   (needs python3-numpy, python3-pil)
-Each goes once around, from the horizon up to where a line to it rises by SINE. The picture holds no colours, but from which
+"""The clouds of all skies: clouds/*.png, a panorama of each kind.  python3 clouds.py   (needs python3-numpy, python3-pil)
+Each goes once around, from the horizon up to where a line to it rises by SINE. The pictures hold no colours, but from which
 side a cloud gets its light, the right (red) or above (green), how much of it there is (blue), and how thick the cloud is
 (alpha). The shader Sky lights it by the sun."""
 import multiprocessing
@@ -234,7 +234,10 @@ def enlarged(paint):
 
 if __name__ == "__main__":
     BUMPS = grain(20), grain(53.3)  # of small and large heaps; the processes that paint them are born with it
-    rows = np.concatenate([heaps(), towers(), *(enlarged(sheet()) for sheet in (flocks, streaks, lid))])
-    rows[rows[..., 3] < .01] = .5, .5, 1, 0
-    half_steps = np.round(np.clip(rows, 0, 1) * 127.5) * 2  # which nobody sees, and which take a quarter less room
-    Image.fromarray(np.minimum(half_steps, 255).astype("u1"), "RGBA").save(HERE + "/clouds.png", optimize=True)
+    os.makedirs(HERE + "/clouds", exist_ok=True)
+    for kind in heaps, towers, flocks, streaks, lid:
+        rows = kind() if kind in (heaps, towers) else enlarged(kind())
+        rows[rows[..., 3] < .01] = .5, .5, 1, 0
+        half_steps = np.round(np.clip(rows, 0, 1) * 127.5) * 2  # which nobody sees, and which take a quarter less room
+        picture = Image.fromarray(np.minimum(half_steps, 255).astype("u1"), "RGBA")
+        picture.save(f"{HERE}/clouds/{kind.__name__}.png", optimize=True)
