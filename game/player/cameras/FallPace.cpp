@@ -40,9 +40,11 @@ bool FallPace::HasLeftHisGround() const {
 // Who has nowhere to fall doesn't keep one waiting.
 void FallPace::Return(float passed, float secondsSinceHit) {
   // By seconds.
-  static const Curve kPaceOfBlow{{0, 0.03f}, {kSecondsOfHold, 0.03f}, {0.14f, 0.9f}, {0.26f, 0.25f}, {0.6f, 0.4f},
-                                 {1, 0.8f}};
+  static const Curve kPaceOfBlow{{0, 0.03f}, {kSecondsOfHold, 0.03f}, {0.14f, 0.9f}, {0.26f, 0.3f}, {0.5f, 0.5f},
+                                 {0.8f, 1}};
   constexpr float kPaceOfLanding = 1;
+  // Likewise, once the flesh has closed.
+  static const Curve kPaceAfterXRay{{0, kPaceOfFall}, {0.3f, kPaceOfFall}, {0.65f, 0.9f}};
   constexpr float kSecondsAfterXRay = 0.4f;
   constexpr float kSecondsOfBlow = 0.45f;
   constexpr float kSecondsToSlam = 0.1f;
@@ -57,9 +59,9 @@ void FallPace::Return(float passed, float secondsSinceHit) {
   if (isDown || secondsDown > 0) secondsDown += passed;
   const float share = Clamp01(secondsDown / kSecondsToFullPace);
   isSlowMotion = share < 1;
-  const float slow = victim.xRay
-                         ? Lerp(UnderXRay(secondsSinceHit), kPaceOfFall, Clamp01(secondsFalling / kSecondsAfterXRay))
-                         : kPaceOfBlow.Evaluate(secondsFalling);
+  const float slow = victim.xRay ? Lerp(UnderXRay(secondsSinceHit), kPaceAfterXRay.Evaluate(secondsFalling),
+                                        Clamp01(secondsFalling / kSecondsAfterXRay))
+                                 : kPaceOfBlow.Evaluate(secondsFalling);
   const float pace = Lerp(slow, kPaceOfLanding, Clamp01(secondsHeavy / kSecondsToSlam));
   Time().Slow(camera, Lerp(pace, 1, std::max(share, ShareOfStandstill())));
 }
