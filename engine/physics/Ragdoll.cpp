@@ -165,7 +165,8 @@ void Ragdoll::Throw(Vec3 velocity, Vec3 spin) {
 void Ragdoll::FallFlat(float seconds) {
   constexpr float kTurning = 3.5f;  // radians a second, if he is upright
   constexpr float kEagerness = 7;   // per second
-  if (!isLimp || bodies.size() < 2 || !bodies[0] || !bodies[1]) return;
+  constexpr float kFalling = 1.5f;  // metres a second
+  if (!isLimp || bodies.size() < 2 || !bodies[0] || !bodies[1] || bodies[0]->velocity.y > -kFalling) return;
   muscles.Trail();
   Vec3 middle;
   float mass = 0;

@@ -32,6 +32,7 @@
 namespace {
 
 constexpr LayerMask kSurroundings = LayerMask::Of({Layer_Scene, Layer_Collider});
+constexpr LayerMask kSupports = LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle});
 constexpr float kStillAfter = 2;       // seconds without a move
 constexpr float kSlowestMove = 0.02f;  // metres a second
 constexpr float kFastestGround = 0.1f;
@@ -140,7 +141,7 @@ std::optional<Vec3> Corpse::SplashIfSunk(const NpcController& person) {
 // Limp, from far up, he would come down on his feet or on his head, as chance has it.
 void Corpse::FallFlat() const {
   constexpr float kFarUp = 2.2f;  // metres
-  if (Physics().RayNearest({PlaceOf(HumanBone::Chest), -Vec3::Up}, kFarUp, kSurroundings)) return;
+  if (Physics().RayNearest({PlaceOf(HumanBone::Chest), -Vec3::Up}, kFarUp, kSupports)) return;
   npc->npcModelCtrl->Limbs().FallFlat(Time().Delta());
 }
 
@@ -196,7 +197,6 @@ void Corpse::ListenForGround(float rise) {
 // On his knees he has not landed yet.
 bool Corpse::IsTrunkDown() const {
   constexpr float kHighest = 0.35f;
-  constexpr LayerMask kSupports = LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle});
   return Physics().RayNearest({PlaceOf(HumanBone::Chest), -Vec3::Up}, kHighest, kSupports).has_value();
 }
 

@@ -46,7 +46,7 @@ FallWatch::FallWatch() {
     isFilmed = CameraBase::LiveStandIn() != nullptr;
     name = person->Object().name;
     shares.clear();
-    looks = 0;
+    looks = looksUntilLimp = 0;
     least = 1;
     highest = -kInfinity;
     lowest = kInfinity;
@@ -70,6 +70,7 @@ void FallWatch::Look() {
   if (isOver) return;
   nextLook = now + kSecondsBetweenLooks;
   ++looks;
+  if (!fallen->IsLimp()) looksUntilLimp = looks;
   const float share = ShareShown(*fallen, *film->camera);
   least = std::min(least, share);
   shares += Format(" {0:f0}", share * kInPercent);
@@ -89,6 +90,6 @@ void FallWatch::MeasureRise() {
 
 void FallWatch::Report() const {
   if (looks == 0) return;
-  Log::Info("fall: at least {0:f0} % of {1} are shown:{2}; he rises again by {3:f2} m; clip {4}", least * kInPercent,
-            name, shares, rise, clip);
+  Log::Info("fall: at least {0:f0} % of {1} are shown:{2}; he rises again by {3:f2} m; clip {4}, limp after {5:f1} s",
+            least * kInPercent, name, shares, rise, clip, static_cast<float>(looksUntilLimp) * kSecondsBetweenLooks);
 }

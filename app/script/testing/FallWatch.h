@@ -27,6 +27,7 @@ class FallWatch : public Tracked {
   std::string clip;  // by which he falls, unless he is limp
   double nextLook = 0;
   int looks = 0;
+  int looksUntilLimp = 0;
   float least = 1;
   float highest = 0;  // his hips so far, in metres
   float lowest = 0;
