@@ -162,6 +162,11 @@ bool IsBrokenOut(vec2 across, float opening) {
   return length(nearest) * kPlate < opening;
 }
 
+// Of two sizes and turned, or one would see the noise's squares.
+float Ragged(vec2 across) {
+  return 0.6 * Noise(across * mat2(48.0, 36.0, -36.0, 48.0)) + 0.4 * Noise(across * mat2(120.0, -50.0, 50.0, 120.0)) - 0.5;
+}
+
 // `glow` is what shines by itself there.
 vec3 Pierced(vec3 color, inout vec3 glow) {
   vec3 offset = worldPosition - _ShotPoint.xyz;
@@ -173,7 +178,8 @@ vec3 Pierced(vec3 color, inout vec3 glow) {
   vec2 across = vec2(dot(offset, _ShotRight.xyz), dot(offset, _ShotUp.xyz));
   float radius = length(across);
   float jag = Noise(across * 110.0) - 0.5;
-  color = mix(color, kBlood, 0.75 * smoothstep(1.0, 0.3, radius / (kBleeding * _Cracked + 0.001) + jag));
+  float spread = radius / (kBleeding * _Cracked + 0.001) + 0.9 * Ragged(across);
+  color = mix(color, kBlood, 0.75 * smoothstep(1.0, 0.55, spread));
   if (IsFlesh()) return color;
 
   float heat = exp(-kCooling * _Pierced);
