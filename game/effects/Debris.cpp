@@ -196,6 +196,7 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
   int trails = 0;
   for (const Fragment& fragment : BreakUp(shape, breakage, Chance())) {
     SceneObject& piece = MakePiece(field->Object(), fragment, origin + fragment.middle, paint);
+    if (thing.layer == Layer_Display) piece.layer = Layer_Display;  // as sharp as who wore it
     Debris& debris = piece.Add<Debris>();
     if (how.bend == 0) debris.sounds = kKnocks;
     const float length = Length(fragment.mesh->LocalBounds().Size());

@@ -29,7 +29,9 @@ bool NpcEquip::Unload() {
   if (entity->container == kOnBack && !entity->abandon) return false;  // its straps hold
   Fasten(false);
   if (EnclosesHim()) {
-    ThrowPieces(Object(), npcCtrl->animator->Bone(HumanBone::Chest)->Position(), kBroken);
+    Bursting shell = kBroken;
+    shell.share = 0.6f;  // or he would seem to be put in its place
+    ThrowPieces(Object(), npcCtrl->animator->Bone(HumanBone::Chest)->Position(), shell);
     Destroy(Object());
     return true;
   }
