@@ -68,7 +68,9 @@ void Kill::ChangeState(State newState) {
 
 void Kill::LogicSeek() {
   if (!Seek()) return;
-  if (RunsOut(timers.rotate, kTurnToTargetSeconds)) {
+  // Nobody waits for a hand that isn't seen.
+  const bool isUnseen = npcCtrl && npcCtrl->invincible2All && Entry().type == TargetType::Prop;
+  if (isUnseen || RunsOut(timers.rotate, kTurnToTargetSeconds)) {
     ChangeState(!TargetInReach() ? State::Near : Entry().aimTime > 0 ? State::Aim : State::Kill);
   } else {
     FaceTarget();
