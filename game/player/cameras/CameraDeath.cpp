@@ -260,7 +260,10 @@ void CameraDeath::SetTarget(SceneObject* target, Manner manner, Importance impor
 
 void CameraDeath::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   if (oldState != MissionState::Sniping || curState != MissionState::DeathCam) return;
-  Watch();
+  const Ref<CameraKill> film = CameraKill::Instance;
+  hasRocketWon = secondsSinceRocket && deed.burst && deed.target;
+  const bool isYetShown = hasRocketWon || (deed.target && film && film->ShowDeed(deed, [this] { Watch(); }));
+  if (!isYetShown) Watch();
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->SetCurMissionState(MissionState::Pass);
 }
 
@@ -330,6 +333,9 @@ void CameraDeath::Watch() {
   const bool isThere = std::exchange(isAwaiting, false);
   if (isThere) {
     TakePlace(Object().Position() - watched);
+  } else if (hasRocketWon && Star().ShareInSight(Object().Position()) > 0) {
+    followed = watched;
+    offset = Object().Position() - watched;
   } else if (!GoOnFrom(eye, wish) && !(beginsNear && BeginNear(eye, wish))) {
     TakePlace(wish);
   }

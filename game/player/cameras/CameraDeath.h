@@ -49,6 +49,7 @@ class CameraDeath : public CameraBase {
   // The last rocket, on its way.
   void FollowRocket(PlayerMissileCtrl& shot);
   void FilmRocket();
+  void WatchBurst();
   void LeaveRocket();
   Vec3 Wish() const { return deed.Wish(watched, offsetTrans); }
   FilmStar Star() const { return {watched, ownRoom, deed.State()}; }
@@ -105,7 +106,8 @@ class CameraDeath : public CameraBase {
   bool isAwaiting = false;  // the last blast
   Ref<PlayerMissileCtrl> rocket;
   std::optional<float> secondsSinceRocket;  // has burst or missed; none while no rocket is filmed
-  Ref<Camera> colours;                      // of a loss: draws the target into the pale world
+  bool hasRocketWon = false;
+  Ref<Camera> colours;  // of a loss: draws the target into the pale world
 
   DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame, beginsNear)
 };

@@ -8,6 +8,7 @@
 #include "game/core/notifications/PlayInterrupted.h"
 #include "game/effects/EffectManager.h"
 #include "game/player/cameras/CameraDeath.h"
+#include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 
@@ -42,11 +43,15 @@ void CameraDeath::FollowRocket(PlayerMissileCtrl& shot) {
 void CameraDeath::FilmRocket() {
   constexpr Vec3 kBeside{0.62f, 0.28f, -1.35f};  // in its axes
   constexpr float kShares[] = {1, 0.6f, 0.35f};
-  constexpr float kAhead = 1.8f;       // metres: what it flies to is in the picture, too
-  constexpr float kLongestEnd = 0.3f;  // real seconds until the verdict
+  constexpr float kAhead = 1.8f;           // metres: what it flies to is in the picture, too
+  constexpr float kLongestEnd = 0.3f;      // real seconds until the verdict
+  constexpr float kSecondsOfBurst = 0.6f;  // after a good one
   if (!rocket || !MayWin(*rocket)) {
+    if (*secondsSinceRocket == 0) WatchBurst();
     *secondsSinceRocket += Time().RealDelta();
-    if (*secondsSinceRocket < kLongestEnd) return;
+    if (*secondsSinceRocket < (hasRocketWon ? kSecondsOfBurst : kLongestEnd)) return;
+    if (hasRocketWon) return Watch();
+    deed.burst.reset();
     LeaveRocket();
     SetLive(false);
     EffectManager::Instance().ShowBubbles(true);
@@ -54,10 +59,29 @@ void CameraDeath::FilmRocket() {
   }
   const SceneObject& flying = rocket->Object();
   const Vec3 place = flying.Position();
+  deed.burst = place;
   const auto from = [&](float share) { return place + flying.Rotation() * kBeside * share; };
   const auto* const free = std::ranges::find_if(kShares, [&](float share) { return Vantage::HasRoom(from(share)); });
   if (free != std::end(kShares)) Object().SetPosition(from(*free));
   Object().LookAt(place + flying.Forward() * kAhead);
+}
+
+// From so far that all of the fire fits into the picture, and whom it throws: from beside it, one would be in its
+// midst.
+void CameraDeath::WatchBurst() {
+  constexpr Vec3 kFromBurst{6, 0.6f, -12};  // in the axes of its way: low, as the fire rises
+  constexpr float kOwnRoom = 3;             // what it has struck
+  constexpr float kRise = 2;
+  constexpr float kPace = 0.3f;
+  if (!deed.burst) return;
+  const Vec3 middle = *deed.burst + Vec3::Up * kRise;
+  const Vec3 wish = Quat::LookRotation(Flat(Object().Forward())) * kFromBurst;
+  ShapeSceneryAround(middle, Length(wish));
+  const Vec3 from = FilmStar{middle, kOwnRoom}.OffsetWithFreeSight(wish);
+  if (from == Vec3::Zero) return;
+  Object().SetPosition(middle + from);
+  Object().LookAt(middle);
+  Time().Slow(*this, kPace);
 }
 
 void CameraDeath::LeaveRocket() {

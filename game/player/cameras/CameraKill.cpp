@@ -241,13 +241,23 @@ void CameraKill::FollowConsequence(float seconds) {
   // Whoever sees that it brought nothing needn't wait for his scope.
   const bool isLeft = consequence->Seconds() > kSecondsToSee && Input().IsTapped() &&
                       MissionCtrl::CurrentState() == MissionState::Sniping;
-  if (!consequence->Film(seconds) || isLeft) {
+  const bool goesOn = consequence->Film(seconds);
+  if (afterDeed && consequence->HasShownDeed()) return std::exchange(afterDeed, {})();
+  if (!goesOn || isLeft) {
     End();
     EffectManager::Instance().ShowBubbles(true);
     return EngineNotifications::RaisePlayInterrupted(false);
   }
   picture->Film(1, Clamp01(consequence->Seconds() / kSecondsToSharpness), false);
   effects->OnFrame();
+}
+
+bool CameraKill::ShowDeed(const WatchedDeed& deed, std::function<void()> then) {
+  if (!consequence || !consequence->HasBegun()) return false;
+  consequence->AwaitEndOf(deed);
+  if (consequence->HasShownDeed()) return false;
+  afterDeed = std::move(then);
+  return true;
 }
 
 std::optional<Vec3> CameraKill::HandOver() {

@@ -40,6 +40,9 @@ class CameraKill : public CameraBase, public KillFilm {
   // In the midst of play, for a shot that may win the mission by what comes of it (see `Consequence`): films its
   // flight, calls `strike` with the place where one sees it strike, and shows the rest. False if it is no such shot.
   bool ShowConsequence(const HitInfo& hit, std::function<void(Vec3)> strike);
+  // Such a shot, if it shows one just now, has won the mission by that deed: `then` follows once one has seen how.
+  // False if there is nothing more to see.
+  bool ShowDeed(const WatchedDeed& deed, std::function<void()> then);
   // If what it shows just now is such a shot, it ends, and tells from where the next camera should go on.
   std::optional<Vec3> HandOver();
   // Plays `shakeShoot` or `shakeHit` on a camera that stands still; the ride has jolts of its own.
@@ -77,6 +80,7 @@ class CameraKill : public CameraBase, public KillFilm {
   std::optional<KillEffects> effects;
   std::optional<KillFall> fall;            // from the hit on
   std::optional<Consequence> consequence;  // in the midst of play
+  std::function<void()> afterDeed;
 
   DESCRIBE(CameraKill, (Component, KillFilm))
 };

@@ -1,6 +1,7 @@
 #include "game/player/cameras/Consequence.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -15,7 +16,10 @@
 #include "game/core/Layers.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
-#include "game/npc/props/PropBase.h"
+#include "game/npc/Slump.h"
+#include "game/npc/props/PropBomb.h"
+#include "game/npc/props/PropLoad.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/Foresight.h"
 #include "game/player/cameras/KillLens.h"
@@ -25,6 +29,7 @@
 namespace {
 
 constexpr float kChest = 1;
+constexpr float kCloseUpSeconds = 0.4f;
 
 // Of the dead, wherever he lies by now.
 Vec3 ChestOf(const SceneObject& target) {
@@ -60,12 +65,13 @@ Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reach
       shot(Normalize(hit.direction)) {
   const auto* const part = dynamic_cast<const NpcCollider*>(hit.hitAble.Get());
   if (!part) return;
-  if (part->GetNpcCtrl()->CurVehicle()) {
-    LightUpDriver(*part->GetNpcCtrl(), hit.point);
-  } else if (opensWay) {
-    guard = part->GetNpcCtrl();
+  NpcController& person = *part->GetNpcCtrl();
+  VehicleController* const vehicle = person.CurVehicle();
+  if (vehicle && !IsUpright(*person.animator)) {
+    if (vehicle->IsCar()) car = vehicle;
+    LightUpDriver(person, hit.point);
   } else {
-    strikesPerson = true;
+    struck = &person;
   }
 }
 
@@ -94,23 +100,43 @@ void Consequence::LightUpDriver(const NpcController& person, Vec3 pane) {
 
 void Consequence::Begin(Vec3 seenAt) {
   viewPoint = lens.ViewPoint();
-  place = PlaceToWatch();
+  if (!struck) place = PlaceToWatch();
+  for (const Ref<SceneObject>& one : reached) heightsAtFirst.push_back(one ? one->Position().y : 0);
+  if (const MissionCtrl* const mission = MissionCtrl::Current()) {
+    std::ranges::copy_if(mission->AllPropList, std::back_inserter(untouched),
+                         [](const Ref<PropBase>& one) { return one && !one->IsTrigger(); });
+  }
   std::exchange(strike, {})(seenAt);
 }
 
 // The thing, wherever it falls, and those whom it will reach. For a stage hand stands the load that the mission is
-// about: where it will come down.
+// about: where it will come down. Who was struck has been seen by then.
 std::vector<Framing::Ball> Consequence::Subject() const {
   constexpr float kRadius = 0.9f;
+  constexpr float kBeforeCar = 2.5f;  // metres: what it may crash into
+  const bool isOverHim = struck && isAfar;
   std::vector<Framing::Ball> subject;
-  if (!hasDone) subject.push_back({HasBegun() && thing ? thing->Position() : struckAt, kRadius});
+  if (!hasDone && !hasLeftIt && !isOverHim) {
+    subject.push_back({HasBegun() && thing ? thing->Position() : struckAt, kRadius});
+  }
+  for (const Ref<PropBase>& one : untouched) {
+    if (isOverHim && IsFallingLoad(one)) subject.push_back({one->Object().Position(), kRadius});
+  }
   const MissionCtrl* const mission = MissionCtrl::Current();
   const SceneObject* const load =
       mission && mission->backdrop && mission->backdrop->Find<PropBase>() ? mission->backdrop.Get() : nullptr;
   if (load && std::ranges::any_of(reached, Foresight::IsUnseen)) subject.push_back({LandingOf(*load), kRadius});
-  for (const Ref<SceneObject>& one : reached) {
-    if (one && !Foresight::IsUnseen(one)) subject.push_back({ChestOf(*one), kRadius});
+  if (car) {
+    const Vec3 half = car->Object().Forward() * (WatchedDeed::SizeOf(car->Object()) / 2);
+    const Vec3 middle = car->Object().Position() + Vec3::Up * kChest;
+    subject.push_back({middle - half, kRadius});
+    subject.push_back({middle + half + car->Object().Forward() * kBeforeCar, kRadius});
   }
+  for (const Ref<SceneObject>& one : reached) {
+    const bool isSeen = one && !Foresight::IsUnseen(one) && !(isOverHim && one.Get() == &struck->Object());
+    if (isSeen) subject.push_back({ChestOf(*one), kRadius});
+  }
+  if (subject.empty()) subject.push_back({struck ? ChestOf(struck->Object()) : struckAt, kRadius});
   return subject;
 }
 
@@ -135,7 +161,7 @@ Vec3 Consequence::PlaceToWatch() {
   if (span > kRow) middle = Framing::MeanOf(subject);
   const float nearest = std::min(kNearest + kRoomForNext * static_cast<float>(reached.size() - 1), kFarthest);
   const float metres = Clamp(kDistanceBySpan * span, nearest, kFarthest);
-  if (!hasDone) subject.front().center -= shot * kInFront;
+  if (!hasDone && !hasLeftIt && !isAfar) subject.front().center -= shot * kInFront;
   ShapeSceneryAround(middle, metres + span);
   // Who walks free shows her face.
   const Quat towardsCamera =
@@ -154,6 +180,9 @@ Vec3 Consequence::PlaceToWatch() {
        [&](Candidate& one) {
          const float nearer = Vantage::ShareOfForeground(one.place, middle, kSlope, lens.Aspect());
          one.worth -= kCostOfForeground * std::min(nearer, 1.0f);
+       },
+       [&](Candidate& one) {
+         if (hasLeftIt && FilmStar{middle}.IsBehindSmoke(one.place)) one.worth -= kCostOfHidden;
        }});
   const Vec3 from = best ? best->place : lens.Position();
   const bool leadsToOthers = Dot(Cross(Vec3::Up, from - middle), Framing::MeanOf(subject) - middle) > 0;
@@ -162,43 +191,111 @@ Vec3 Consequence::PlaceToWatch() {
 }
 
 bool Consequence::Film(float seconds) {
-  constexpr float kSecondsToFullPace = 0.8f;
-  constexpr float kSlowest = 0.08f;
-  constexpr float kSlowestOnPerson = 0.5f;  // he recoils before one's eyes, and is seen falling after the cut
-  constexpr float kCloseUpSeconds = 0.4f;
-  constexpr float kShareOfPicture = 0.85f;
-  constexpr float kWidest = 68;
-  constexpr float kGazeSpeed = 7;
   secondsShown += seconds;
-  const float share = Clamp01(secondsShown / kSecondsToFullPace);
-  Time().Slow(camera, Lerp(strikesPerson ? kSlowestOnPerson : kSlowest, 1, share * share));
-
-  if (guard) {
-    FollowGuard(seconds);
-  } else if (secondsShown < kCloseUpSeconds || opensWay) {
-    lens.LookAt(lens.Position(), viewPoint, 0, seconds);
+  if (deed) secondsSinceDeed += seconds;
+  KeepPace();
+  if (!StaysNear()) {
+    FilmFromAfar(seconds);
+  } else if (struck) {
+    FollowStruck(seconds);
   } else {
-    const std::vector<Framing::Ball> subject = Subject();
-    const bool isCut = secondsShown - seconds < kCloseUpSeconds;
-    if (!isCut) GoRound(subject.back().center, seconds);
-    const Vec3 middle = Framing::MiddleOf(subject, place);
-    const float followed = isCut ? 1 : CatchUpShare(kGazeSpeed, seconds);
-    viewPoint = Lerp(viewPoint, middle, followed);
-    const float needed =
-        Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(), kShareOfPicture);
-    const float wanted = Clamp(needed, lens.usualFieldOfView, kWidest);
-    lens.SetFieldOfView(Lerp(lens.FieldOfView(), wanted, followed));
-    lens.LookAt(place, viewPoint, 0, seconds);
+    lens.LookAt(lens.Position(), viewPoint, 0, seconds);
   }
-  constexpr float kSecondsOfBreak = 1.1f;  // then the player wants his scope: the way may not be clear yet
+  constexpr float kSecondsOfBreak = 0.9f;  // then the player wants his scope: the way may not be clear yet
   constexpr float kSecondsOfFall = 1.7f;
-  if (opensWay) return secondsShown < (guard ? kSecondsOfFall : kSecondsOfBreak);
+  if (opensWay) return secondsShown < (struck ? kSecondsOfFall : kSecondsOfBreak);
   const MissionState state = MissionCtrl::CurrentState();
   return StillHappens() || WatchArrival() || state == MissionState::KillCam || state == MissionState::Pass;
 }
 
+// One sees it break in slow motion, but waits for nothing: what only slips before it falls, does so at once.
+void Consequence::KeepPace() {
+  constexpr float kSecondsToFullPace = 0.8f;
+  constexpr float kSlowest = 0.08f;
+  constexpr float kSlowestOnPerson = 0.5f;  // he recoils before one's eyes, and is seen falling after the cut
+  constexpr float kSlow = 0.5f;             // metres a second
+  constexpr float kPaceOfBlast = 0.25f;
+  const float share = isAfar && speed < kSlow ? 1 : Clamp01(secondsShown / kSecondsToFullPace);
+  const float pace = Lerp(struck ? kSlowestOnPerson : kSlowest, 1, share * share);
+  Time().Slow(camera, deed && deed->IsBlast() ? std::min(pace, kPaceOfBlast) : pace);
+}
+
+bool Consequence::StaysNear() const {
+  constexpr float kLongestFall = 2;
+  if (opensWay || isAfar || secondsShown < kCloseUpSeconds) return !isAfar;
+  return struck && secondsShown < kLongestFall && !HasSpread();
+}
+
+bool Consequence::IsFallingLoad(const Ref<PropBase>& one) {
+  constexpr float kInPicture = 7;  // metres
+  return one && one->IsTrigger() && dynamic_cast<const PropLoad*>(one.Get()) &&
+         Distance(one->Object().Position(), LandingOf(one->Object())) < kInPicture;
+}
+
+bool Consequence::HasSpread() const {
+  constexpr float kFallen = 0.3f;
+  const auto hasGoneOff = [](const Ref<PropBase>& one) {
+    return one && one->IsTrigger() && (IsFallingLoad(one) || !dynamic_cast<const PropLoad*>(one.Get()));
+  };
+  if (std::ranges::any_of(untouched, hasGoneOff)) return true;
+  for (std::size_t i = 0; i < heightsAtFirst.size(); ++i) {
+    const auto* const person = reached[i] ? reached[i]->Find<NpcController>() : nullptr;
+    const bool isOther = person && person != struck.Get();
+    if (isOther && (!person->IsAlive() || reached[i]->Position().y < heightsAtFirst[i] - kFallen)) return true;
+  }
+  return false;
+}
+
+void Consequence::FilmFromAfar(float seconds) {
+  constexpr float kShareOfPicture = 0.85f;
+  constexpr float kWidest = 68;
+  constexpr float kGazeSpeed = 7;
+  const bool isCut = !std::exchange(isAfar, true);
+  if (isCut && struck) place = PlaceToWatch();
+  secondsAfar += seconds;
+  LeaveSmoke();
+  const std::vector<Framing::Ball> subject = Subject();
+  if (!isCut) GoRound(subject.back().center, seconds);
+  const Vec3 middle = Framing::MiddleOf(subject, place);
+  const float followed = isCut ? 1 : CatchUpShare(kGazeSpeed, seconds);
+  viewPoint = Lerp(viewPoint, middle, followed);
+  const float needed =
+      Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(), kShareOfPicture);
+  const float wanted = Clamp(needed, lens.usualFieldOfView, kWidest);
+  lens.SetFieldOfView(Lerp(lens.FieldOfView(), wanted, followed));
+  lens.LookAt(place, viewPoint, 0, seconds);
+}
+
+void Consequence::LeaveSmoke() {
+  constexpr float kSecondsOfBlast = 0.9f;
+  const auto* const drum = thing ? thing->Find<PropBomb>() : nullptr;
+  if (hasLeftIt || deed || !drum || !drum->IsTrigger() || secondsAfar < kSecondsOfBlast) return;
+  const auto isLeft = [](const Ref<SceneObject>& one) {
+    const auto* const person = one ? one->Find<NpcController>() : nullptr;
+    return person && person->IsAlive() && !person->invincible2All;
+  };
+  std::vector<Ref<SceneObject>> left;
+  std::ranges::copy_if(reached, std::back_inserter(left), isLeft);
+  if (left.empty()) return;
+  hasLeftIt = true;
+  reached = std::move(left);
+  place = PlaceToWatch();
+  viewPoint = Framing::MiddleOf(Subject(), place);
+}
+
+bool Consequence::HasShownDeed() const {
+  constexpr float kSecondsOfBlast = 0.55f;
+  constexpr float kHigh = 3;                // metres above whatever is below him
+  constexpr float kSecondsInTheAir = 0.5f;  // before one falls with him
+  if (!deed || !deed->target) return true;
+  if (deed->IsBlast()) return secondsSinceDeed > kSecondsOfBlast;
+  const bool isInTheAir = isAfar && deed->Person() &&
+                          !Vantage::Obstacle(ChestOf(*deed->target), -Vec3::Up, kHigh, LayerMask::Of({Layer_Scene}));
+  return isInTheAir ? secondsSinceDeed > kSecondsInTheAir : secondsShown > kCloseUpSeconds;
+}
+
 // The picture grows from where the bullet has struck him to all of him, and sinks with him.
-void Consequence::FollowGuard(float seconds) {
+void Consequence::FollowStruck(float seconds) {
   constexpr float kStepBack = 1.3f;  // metres
   constexpr float kSecondsBack = 0.9f;
   constexpr float kOverHips = 0.6f;
@@ -209,7 +306,7 @@ void Consequence::FollowGuard(float seconds) {
   constexpr float kLimb = 0.15f;
   constexpr float kShareOfPicture = 0.8f;
   constexpr float kWidest = 60;
-  const auto at = [this](HumanBone bone) { return guard->animator->Bone(bone)->Position(); };
+  const auto at = [this](HumanBone bone) { return struck->animator->Bone(bone)->Position(); };
   const Vec3 hips = at(HumanBone::Hips);
   const Vec3 here = lens.Position();
   const Vec3 back =
@@ -229,8 +326,17 @@ void Consequence::FollowGuard(float seconds) {
   lens.LookAt(eye, viewPoint, 0, seconds);
 }
 
-// And nearer: a load that only slips at first would leave the picture without any movement.
+// And nearer: a load that only slips at first would leave the picture without any movement. With whoever falls, it
+// sinks to the ground: from above he would be a dot.
 void Consequence::GoRound(Vec3 middle, float seconds) {
+  constexpr float kHighest = 2.5f;  // metres over him
+  constexpr float kSinking = 7;     // how eagerly, per second
+  constexpr float kClearance = 0.6f;
+  const float above = place.y - middle.y;
+  if (heightsAtFirst.size() == reached.size() && above > kHighest && middle.y < heightsAtFirst.back() - kHighest / 2) {
+    const Vec3 lower = place - Vec3::Up * ((above - kHighest) * CatchUpShare(kSinking, Time().Delta()));
+    if (Vantage::HasRoom(lower) && Vantage::IsDrawnFree(place, lower - Vec3::Up * kClearance)) place = lower;
+  }
   constexpr float kDegrees = 9;      // a second
   constexpr float kApproach = 0.2f;  // of the way, a second
   constexpr float kNearest = 4;      // metres
@@ -247,7 +353,8 @@ bool Consequence::StillHappens() {
   constexpr float kSlowest = 0.05f;  // metres a second
   Vec3 sum;
   for (const Framing::Ball& one : Subject()) sum += one.center;
-  const bool isMoving = Distance(std::exchange(lastSum, sum), sum) > kSlowest * Time().Delta();
+  speed = Distance(std::exchange(lastSum, sum), sum) / std::max(Time().Delta(), Clock::kStepLength / 100);
+  const bool isMoving = speed > kSlowest;
   secondsStill = isMoving ? 0 : secondsStill + Time().Delta();
   const bool isOneMan = reached.size() == 1 && (!thing || !reached.front() || thing->IsBelow(*reached.front()));
   return secondsStill < (isOneMan ? kLongestPauseOfDead : kLongestPause) && secondsShown < kLongest;

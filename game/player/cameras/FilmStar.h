@@ -32,6 +32,9 @@ struct FilmStar {
   // short of the wall. All of it from the star. Zero if there is none.
   Vec3 OffsetWithFreeSight(Vec3 wish) const;
 
+  // Of a drum that has burst before.
+  bool IsBehindSmoke(Vec3 eye) const;
+
   // Where somebody whom a bullet has struck will lie.
   static Vec3 OnGroundBelow(Vec3 watched);
 
@@ -39,6 +42,4 @@ struct FilmStar {
   // Whether a post or a line stands before the star or cuts off the place right beside it. It would part the picture,
   // and slips between the few rays that look for what hides somebody.
   bool IsCrossed(Vec3 eye) const;
-  // Of a drum that has burst before.
-  bool IsBehindSmoke(Vec3 eye) const;
 };

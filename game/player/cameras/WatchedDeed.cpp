@@ -37,13 +37,16 @@ constexpr Vec3 kFromEscapingVehicle{-4.2f, 2.2f, -6.5f};
 constexpr float kLengthOfVan = 6.5f;
 constexpr Vec3 kFromSaved{-1.9f, 0.75f, -2.7f};
 
-// From who is thrown off a balcony or a ladder, out over the edge. Zero of who has no depth beside him.
+// From who is thrown off a balcony or a ladder or falls down a house front, out over the edge. Zero of who has no depth
+// beside him.
 Vec3 WayDown(const NpcController& person, Vec3 watched) {
   constexpr float kBeside = 1.6f;  // metres
   constexpr float kDeep = 3;
   constexpr int kSides = 8;
   constexpr LayerMask kGround = LayerMask::Of({Layer_Scene});
-  if (person.CurHitType() != HitType::Drop) return Vec3::Zero;
+  const bool isFalling =
+      person.CurHitType() == HitType::Drop || !Vantage::Obstacle(watched, -Vec3::Up, kDeep + kWatchedHeight, kGround);
+  if (!isFalling) return Vec3::Zero;
   Vec3 sum;
   for (int side = 0; side < kSides; ++side) {
     const Vec3 way = Quat::Euler(0, 360.0f * static_cast<float>(side) / kSides, 0) * Vec3::Forward;
@@ -132,7 +135,7 @@ std::optional<Vec3> WatchedDeed::AwayFromBlasts(Vec3 watched) const {
   constexpr float kReach = 9;  // metres
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return std::nullopt;
-  Vec3 away;
+  Vec3 away = burst ? Normalize(Flat(watched - *burst)) : Vec3::Zero;
   for (const PropBomb* const drum : mission->Object().FindAllBelow<PropBomb>()) {
     const Vec3 way = Flat(watched - drum->Object().Position());
     if (drum->IsTrigger() && Length(way) < kReach) away += Normalize(way) * (1 - Length(way) / kReach);

@@ -29,7 +29,8 @@ class WatchedDeed {
   Ref<SceneObject> target;
   Manner manner = Manner::SlowMotion;
   bool isLoss = false;
-  Vec3 placeAtFirst;  // of the target
+  Vec3 placeAtFirst;          // of the target
+  std::optional<Vec3> burst;  // of the rocket that did it
 
   // ---- The target
 
@@ -45,7 +46,7 @@ class WatchedDeed {
   // By a blast, a shot or the like: where he stands, and neither by a load nor from on high.
   bool IsStruckDown() const;
   bool IsBlast() const;
-  // None if no drum has burst beside him.
+  // None if nothing has burst beside him.
   std::optional<Vec3> AwayFromBlasts(Vec3 watched) const;
   bool HasFriendsAbout() const;
   // What has fallen on it, there.
