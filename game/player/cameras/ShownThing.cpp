@@ -32,7 +32,8 @@ void ShownThing::SetGoing(const SceneObject& thing) {
 bool ShownThing::Travels(const SceneObject& thing) {
   constexpr float kFar = 0.5f;  // metres
   return std::ranges::any_of(thing.FindAllBelow<TweenAnimation>(), [](const TweenAnimation* movement) {
-    return movement->target == TweenTarget::LocalPosition &&
-           Distance(movement->endValue, movement->Object().LocalPosition()) > kFar;
+    const Vec3 way = movement->endValue - movement->Object().LocalPosition();
+    const bool fallsOnItsShadow = movement->comesIn && Length(Flat(way)) < kFar;
+    return movement->target == TweenTarget::LocalPosition && Length(way) > kFar && !fallsOnItsShadow;
   });
 }
