@@ -431,6 +431,19 @@ def lift_shaft(d):
 def banquet_table(d):
     m = d.part("whole")
     m.tablecloth(11, 1, .8, .05, WHITE, .4)
+    swags, steps = 8, 8
+    for side in (0, 180):  # of plush, gathered up by gold tassels
+        with m.at(turn=side):
+            for i in range(swags):
+                lines = [[((i + k / steps - swags / 2) * 11 / swags, -(.51, .6, .57, .62, .59)[row],
+                           .795 - row * (.03 + .085 * sin(pi * k / steps))) for k in range(steps + 1)] for row in range(5)]
+                for row, (upper, lower) in enumerate(zip(lines, lines[1:])):
+                    for k in range(steps):
+                        m.both([upper[k], upper[k + 1], lower[k + 1], lower[k]], shade(PLUSH, (1.05, .8, 1.15, .85)[row]))
+            for i in range(1, swags):
+                with m.at((i - swags / 2) * 11 / swags, -.62, 0):
+                    m.ball((0, 0, .74), .045, '#c9a550', 8, 5)
+                    m.lathe([(.05, .5), (.035, .66), (.02, .71)], '#c9a550', 8, cap=(True, False))
     m.box((0, 0, .8), (11.02, .4, .02), PLUSH)
     for i in range(11):  # who dines here sits on both long sides
         for y in (-.36, .36):

@@ -76,7 +76,34 @@ def rose(m, r, col):
     m.ball((0, 0, .8 * r), (.2 * r, .2 * r, .3 * r), shade(col, .8), 6, 3)
 
 
+def brake(m):
+    """The disc of one, upright."""
+    m.lathe([(.135, -.012), (.135, -.003)], SILVER, 20, 'y')
+    m.lathe([(.126, -.003), (.126, .003)], '#555c62', 20, 'y')
+    m.lathe([(.135, .003), (.135, .012)], SILVER, 20, 'y')
+    m.lathe([(.056, -.03), (.062, -.024), (.066, .016)], '%5d656b', 14, 'y')
+    for k in range(14):  # holes that cool it
+        a, r = 2 * pi * k / 14, (.085, .112)[k % 2]
+        flat(m, disc(8, .007), (cos(a) * r, -.0125, sin(a) * r), 1, INK)
+    for k in range(5):
+        a = 2 * pi * k / 5
+        flat(m, disc(9, .009), (cos(a) * .038, -.0305, sin(a) * .038), 1, INK)
+
+
 # ---------------------------------------------------------------- chapter 1
+@THINGS.add
+def piano_stool(m, d):
+    """With a round seat of red plush that screws up and down."""
+    for i in range(4):
+        a = pi * (i + .5) / 2
+        m.rope([(cos(a) * r, sin(a) * r, z) for r, z in ((.05, .24), (.09, .19), (.15, .1), (.19, .03), (.22, .02))], .02,
+               WOOD, 7)
+    m.lathe([(0, .17), (.05, .18), (.06, .24), (.025, .27), (.025, .4), (.16, .41), (.2, .43), (.2, .455), (0, .455)], WOOD,
+            20)
+    m.lathe([(.205, .45), (.215, .48), (.2, .52), (.12, .54), (0, .545)], RED, 20)
+    m.lathe([(.208, .448), (.222, .455), (.222, .468), (.208, .475)], GOLD, 20)
+
+
 @THINGS.add(ground=False)
 def sandwich_board(m, d):
     """For a man's breast and his back, at 1.1 m."""
@@ -300,6 +327,12 @@ def unpaid_parcel(m, d):
         print_on(d.part(name, parent="whole"), text, 0, y - .01, z, .07, RED)
 
 
+@THINGS.add(ground=False)
+def brake_disc(m, d):
+    """One that has got away. It rolls about its middle."""
+    brake(m)
+
+
 @THINGS.add
 def brake_case(m, d):
     """Open, and full of what cars have lost."""
@@ -319,16 +352,7 @@ def brake_case(m, d):
     m.rope([(-.07, -.19, .05), (-.06, -.225, .045), (.06, -.225, .045), (.07, -.19, .05)], .01, shade(leather, .7), 8)
     for x, y, turn in (-.17, .02, -14), (.0, -.01, 4), (.17, .03, 16):
         with m.at(x, y, .16, turn=turn, pitch=-22):
-            m.lathe([(.135, -.012), (.135, -.003)], SILVER, 20, 'y')
-            m.lathe([(.126, -.003), (.126, .003)], '#555c62', 20, 'y')
-            m.lathe([(.135, .003), (.135, .012)], SILVER, 20, 'y')
-            m.lathe([(.056, -.03), (.062, -.024), (.066, .016)], '%5d656b', 14, 'y')
-            for k in range(14):  # holes that cool it
-                a, r = 2 * pi * k / 14, (.085, .112)[k % 2]
-                flat(m, disc(8, .007), (cos(a) * r, -.0125, sin(a) * r), 1, INK)
-            for k in range(5):
-                a = 2 * pi * k / 5
-                flat(m, disc(9, .009), (cos(a) * .038, -.0305, sin(a) * .038), 1, INK)
+            brake(m)
             m.box((.1, -.004, .06), (.07, .055, .12), '%c8281a', .014)
             m.box((.1, -.033, .06), (.04, .006, .07), '%e0e4e6', .002)
 
