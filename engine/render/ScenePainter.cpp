@@ -27,9 +27,10 @@ constexpr gl::Attribute kTriangleLayout[] = {{0, 3, gl::Number::Float, offsetof(
 constexpr int kIndicesPerFlush = 8000 * 3;
 constexpr GLuint kBakedLightLocation = 4;
 constexpr std::size_t kMostCloudLayers = 3;  // as in Sky.glsl
-constexpr std::string_view kPanoramas[] = {"Materials/clouds_heaps", "Materials/clouds_towers", "Materials/clouds_flocks",
-                                           "Materials/clouds_streaks", "Materials/clouds_lid"};  // as `CloudLayer::Kind`
-constexpr float kDriftPerSecond = 0.0003f;   // of a whole turn
+constexpr std::string_view kPanoramas[] = {"Materials/clouds_heaps", "Materials/clouds_towers",
+                                           "Materials/clouds_flocks", "Materials/clouds_streaks",
+                                           "Materials/clouds_lid"};  // as `CloudLayer::Kind`
+constexpr float kDriftPerSecond = 0.0003f;                           // of a whole turn
 
 bool ShareACall(const DrawItem& first, const DrawItem& next) {
   if (first.kind != next.kind || first.material != next.material || first.lights != next.lights ||

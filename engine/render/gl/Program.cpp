@@ -10,7 +10,8 @@
 namespace gl {
 namespace {
 
-// Without a graphics card a picture that isn't `highp` costs more: each look at it is converted to half floats and back.
+// Without a graphics card a picture that isn't `highp` costs more: each look at it is converted to half floats and
+// back.
 constexpr std::string_view kPreamble =
     "#version 300 es\n"
     "precision highp float;\n"

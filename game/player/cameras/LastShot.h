@@ -79,6 +79,7 @@ class LastShot {
   Vec3 OffsetOnGlide(float part) const;
   // Another one in missions that follow one another.
   void ChooseApproach(int taste);
+  bool CutsOffHeads(float part);
   Vec3 OffsetOnWay(float left) const;
   void ChooseDrift();
   // Whether all that rises above him is far behind him: what is out of focus is told by its height in the picture.
