@@ -148,7 +148,7 @@ def clean_my_room(m, d):
 @THINGS.add
 def hard_hats(m, d):
     """The rule of a building site, for one in a felt hat."""
-    notice(m, d, .62, .56, WHITE, '#1f5fae', ("HARD HATS", .165, .076, WHITE), ("ONLY", .065, .076, WHITE))
+    notice(m, d, .62, .56, WHITE, '#1f5fae', ("HARD HATS", .2, .066, WHITE), ("ONLY", .11, .066, WHITE))
     with m.at(0, 0, .01, pitch=-14, roll=3):
         dome = [(cos(pi * i / 14) * .125, sin(pi * i / 14) * .13) for i in range(15)]
         flat(m, disc(20), (0, -.015, .33), .16, WHITE)

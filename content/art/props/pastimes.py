@@ -205,13 +205,16 @@ def fire_escape(d):
 
 @THINGS.add
 def runaway_piano(d):
-    """A vehicle. Its keys look to the side."""
+    """A vehicle. Its keys look to the side, and are painted on their fronts, too: one sees it from below."""
     m = d.part("body", turn=180)
     m.box((.1, 0, .85), (.55, 1.7, 1.4), '#1b1a1f', .03)
     m.box((-.32, 0, .8), (.36, 1.7, .14), '#1b1a1f', .02)
-    m.box((-.36, 0, .86), (.32, 1.5, .1), WHITE)
+    m.box((-.36, 0, .83), (.33, 1.5, .16), WHITE)
     for i in range(11):
         m.box((-.3, (i - 5) * .13, .92), (.18, .05, .03), DARK)
+        if i % 7 not in (2, 6):
+            m.box((-.524, (i - 5) * .13, .87), (.004, .06, .08), DARK)
+        m.box((-.524, (i - 5) * .13 + .065, .83), (.004, .01, .16), DARK)
     m.box((-.19, 0, 1.22), (.02, .5, .34), WHITE)
     wheels(m, (-.3, .3), (-.7, .7), .1)
     d.solid("ram_col", (-.9, -1, -.3), (.9, .6, 1.4))
