@@ -49,7 +49,8 @@ constexpr float kChaseSpeed = 2.5f;  // how eagerly it follows, per second
 constexpr float kTurnSpeed = 8;
 
 // A picture has its subject below the middle and a horizon above him, with some depth between the two.
-constexpr float kHeadroom = 0.18f;  // for each metre beyond the nearest from which all of him fits
+constexpr float kHeadroom = 0.18f;     // for each metre beyond the nearest from which all of him fits
+constexpr float kMostHeadroom = 0.5f;  // of the picture's half height
 constexpr float kWholeFigure = 3;
 constexpr float kToFace = 0.28f;          // metres up, from so near that his legs are out of the picture
 constexpr float kRoomForCaption = 0.11f;  // below, for each metre
@@ -240,7 +241,9 @@ void CameraDeath::LookAtTarget() {
   if (deed.manner == Manner::Shattered) return Object().LookAt(watched);
   const float metres = Distance(Object().Position(), watched);
   const float towardsFace = deed.manner == Manner::Saved ? kToFace * Clamp01(kWholeFigure - metres) : 0;
-  const float above = isLow ? kHeadroom * std::max(metres - kWholeFigure, 0.0f) + towardsFace : 0;
+  // Far off, and once the lens has closed in on him, he would slide out of the picture.
+  const float highest = kMostHeadroom * metres * std::tan(Radians(FieldOfView() / 2));
+  const float above = isLow ? std::min(kHeadroom * std::max(metres - kWholeFigure, 0.0f), highest) + towardsFace : 0;
   Object().LookAt(watched + Vec3::Up * (above - (deed.isLoss ? kRoomForCaption * metres : 0)));
 }
 

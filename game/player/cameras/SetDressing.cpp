@@ -47,16 +47,28 @@ bool IsPuff(const ParticleSystem& system) {
   return isShort && !system.loop && stream.life.y > 0;
 }
 
+bool Holds(const MeshRenderer& piece, Vec3 place) {
+  const Vec3 inside = piece.Object().ToLocal(place);
+  const Bounds& own = piece.mesh->LocalBounds();
+  return Min(Max(inside, own.min), own.max) == inside;
+}
+
 bool GoesThroughTheDead(const MeshRenderer& piece) {
   constexpr float kReach = 0.4f;
   std::vector<Ref<Collider>> touched;
   const Bounds box = piece.WorldBounds();
   Physics().SphereAll(box.Center(), Length(box.Size()) / 2 + kReach, LayerMask::Of({Layer_Dead}), touched);
-  return std::ranges::any_of(touched, [&](const Ref<Collider>& part) {
-    const Vec3 inside = piece.Object().ToLocal(part->Object().Position());
-    const Bounds& own = piece.mesh->LocalBounds();
-    return Min(Max(inside, own.min), own.max) == inside;
-  });
+  return std::ranges::any_of(touched,
+                             [&](const Ref<Collider>& part) { return Holds(piece, part->Object().Position()); });
+}
+
+// A long thing may lie across his face with its middle far beside it.
+bool HidesHead(const MeshRenderer& piece, Vec3 head, Vec3 place) {
+  constexpr int kSteps = 24;
+  for (int step = 1; step < kSteps; ++step) {
+    if (Holds(piece, Lerp(head, place, static_cast<float>(step) / kSteps))) return true;
+  }
+  return false;
 }
 
 // What has just been let go of, like a hat, comes down beside him.
@@ -104,6 +116,7 @@ void ClearFalling(const NpcController& person, Vec3 place) {
   constexpr float kFlames = 0.6f;      // metres: half their width, which would cover him from beside him
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
+  const Vec3 head = person.animator->Bone(HumanBone::Head)->Position();
   for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
     const SceneObject& object = thing->Object();
     const bool isThrownOff =
@@ -123,7 +136,8 @@ void ClearFalling(const NpcController& person, Vec3 place) {
       const float size = Length(box.Size());
       const Vec3 landing = box.Center() + Flat(thing->velocity) * kSecondsToLand;
       const bool isBeforeHim = Distance(landing, place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
-      if (size > kSmall && ((isFalling && size > kHat) || isBeforeHim || GoesThroughTheDead(*part))) {
+      if (size > kSmall &&
+          ((isFalling && size > kHat) || isBeforeHim || GoesThroughTheDead(*part) || HidesHead(*part, head, place))) {
         part->SetEnabled(false);
       }
     }
