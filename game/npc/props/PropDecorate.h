@@ -5,8 +5,12 @@
 // Counts as set off, and gives no sign of itself before. A small thing that breaks flies apart.
 class PropDecorate : public PropBase {
  public:
+  Ref<SceneObject> spares;  // whom it would have cost his life: he is seen next in the film of the shot
+
   void Trigger() override;
 
  protected:
   bool Pulses() const override { return false; }
+
+  DESCRIBE(PropDecorate, (PropBase), spares)
 };

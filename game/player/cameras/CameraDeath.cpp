@@ -135,10 +135,13 @@ void CameraDeath::OnLateFrame() {
     SetFieldOfView(Lerp(FieldOfView(), lens, CatchUpShare(kLensSpeedAtRest, dt)));
   }
   if (!hasSunk && person) hasSunk = Corpse::SplashIfSunk(*person).has_value();
-  const bool isDown =
-      deed.IsBodyInOpen() && Vantage::Obstacle(watched, -Vec3::Up, kLowHips, LayerMask::Of({Layer_Scene}));
+  const bool isDown = IsDown();
   if (isDown && secondsDown == 0) nextLook = std::min(nextLook, kLongestRoll);
   secondsDown = isDown ? secondsDown + dt : 0;
+}
+
+bool CameraDeath::IsDown() const {
+  return deed.IsBodyInOpen() && Vantage::Obstacle(watched, -Vec3::Up, kLowHips, LayerMask::Of({Layer_Scene}));
 }
 
 // To who is saved, until one sees the relief in his face, or to who lies under a load.
@@ -228,7 +231,11 @@ void CameraDeath::LookForLanding() {
   if (!hasLanding) return;
   const Vec3 landing = watched - Vec3::Up * (*ground - WatchedDeed::kAboveHips);
   ShapeSceneryAround(landing, Length(offset));
-  const Vec3 better = FilmStar{landing, ownRoom, deed.State()}.OffsetWithFreeSight(offset);
+  // From the side from which one has seen him fall.
+  FilmStar star{landing, ownRoom, deed.State()};
+  star.worthOfBackdrop = 0;
+  star.gaze = Normalize(Flat(offset));
+  const Vec3 better = star.OffsetWithFreeSight(offset);
   if (better == Vec3::Zero) return;
   offset = better;
   swing = 0;
@@ -337,8 +344,11 @@ void CameraDeath::Watch() {
   if (isThere) {
     TakePlace(Object().Position() - watched);
   } else if (hasRocketWon && Star().ShareInSight(Object().Position()) > 0) {
+    // And nearer, to him.
+    constexpr float kShareOfWay = 0.55f;
     followed = watched;
     offset = Object().Position() - watched;
+    if (Vantage::HasRoom(watched + offset * kShareOfWay)) offset = offset * kShareOfWay;
   } else if (!GoOnFrom(eye, wish) && !(beginsNear && BeginNear(eye, wish))) {
     TakePlace(wish);
   }
@@ -350,6 +360,12 @@ void CameraDeath::Watch() {
   EffectManager::Instance().ShowBubbles(false);
   SetLive(true);
   secondsWatched = 0;
+  // Whoever has died some time before it came to this lies there already: his last picture may follow at once.
+  constexpr float kShortLook = 0.15f;
+  if (!deed.isLoss && IsDown()) {
+    lastWatched = watched;
+    secondsDown = nextLook = kShortLook;
+  }
   std::vector<Framing::Ball> subject{{watched}};
   if (deed.State() == FilmStar::State::Falls) {
     const Vec3 lying = FilmStar::OnGroundBelow(watched);

@@ -62,6 +62,7 @@ class CameraDeath : public CameraBase {
   bool BeginNear(std::optional<Vec3> eye, Vec3 wish);
   bool IsHigh(std::optional<Vec3> eye) const;
   void LookForLanding();
+  bool IsDown() const;  // dead, and on the ground
   void ComeNearer(float seconds);
   bool IsHeadUnderLoadSeen() const;
   bool IsBackdropAtUpperEdge() const;

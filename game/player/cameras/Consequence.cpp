@@ -18,6 +18,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/props/PropBomb.h"
+#include "game/npc/props/PropDecorate.h"
 #include "game/npc/props/PropLoad.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/CameraBase.h"
@@ -30,6 +31,7 @@ namespace {
 
 constexpr float kChest = 1;
 constexpr float kCloseUpSeconds = 0.4f;
+constexpr float kSecondsOfSpared = 1.4f;
 
 // Of the dead, wherever he lies by now.
 Vec3 ChestOf(const SceneObject& target) {
@@ -64,7 +66,10 @@ Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reach
       struckAt(thing.Get() == &hit.hitAble->CurTransform() ? hit.point : thing->Position()),
       shot(Normalize(hit.direction)) {
   const auto* const part = dynamic_cast<const NpcCollider*>(hit.hitAble.Get());
-  if (!part) return;
+  if (!part) {
+    if (const auto* const decorated = thing->Find<PropDecorate>()) spared = decorated->spares;
+    return;
+  }
   NpcController& person = *part->GetNpcCtrl();
   VehicleController* const vehicle = person.CurVehicle();
   if (vehicle && !IsUpright(*person.animator)) {
@@ -114,6 +119,7 @@ void Consequence::Begin(Vec3 seenAt) {
 std::vector<Framing::Ball> Consequence::Subject() const {
   constexpr float kRadius = 0.9f;
   constexpr float kBeforeCar = 2.5f;  // metres: what it may crash into
+  if (spared && isAfar) return {{ChestOf(*spared), kRadius}};
   const bool isOverHim = struck && isAfar;
   std::vector<Framing::Ball> subject;
   if (!hasDone && !hasLeftIt && !isOverHim) {
@@ -164,8 +170,8 @@ Vec3 Consequence::PlaceToWatch() {
   if (!hasDone && !hasLeftIt && !isAfar) subject.front().center -= shot * kInFront;
   ShapeSceneryAround(middle, metres + span);
   // Who walks free shows her face.
-  const Quat towardsCamera =
-      Quat::LookRotation(hasDone ? Flat(reached.back()->Forward()) : Flat(lens.Position() - middle));
+  const SceneObject* const free = spared ? spared.Get() : hasDone ? reached.back().Get() : nullptr;
+  const Quat towardsCamera = Quat::LookRotation(free ? Flat(free->Forward()) : Flat(lens.Position() - middle));
   std::vector<PlaceSearch::Candidate> candidates;
   for (const float degrees : kTurns) {
     for (const float elevation : kElevations) {
@@ -199,11 +205,13 @@ bool Consequence::Film(float seconds) {
   } else if (struck) {
     FollowStruck(seconds);
   } else {
+    constexpr float kZoom = 0.15f;  // a second: what is broken for good doesn't move
+    lens.SetFieldOfView(lens.FieldOfView() * (1 - kZoom * std::min(seconds, 1.0f)));
     lens.LookAt(lens.Position(), viewPoint, 0, seconds);
   }
   constexpr float kSecondsOfBreak = 0.9f;  // then the player wants his scope: the way may not be clear yet
   constexpr float kSecondsOfFall = 1.7f;
-  if (opensWay) return secondsShown < (struck ? kSecondsOfFall : kSecondsOfBreak);
+  if (opensWay) return secondsShown < (struck ? kSecondsOfFall : spared ? kSecondsOfSpared : kSecondsOfBreak);
   const MissionState state = MissionCtrl::CurrentState();
   return StillHappens() || WatchArrival() || state == MissionState::KillCam || state == MissionState::Pass;
 }
@@ -215,14 +223,17 @@ void Consequence::KeepPace() {
   constexpr float kSlowestOnPerson = 0.5f;  // he recoils before one's eyes, and is seen falling after the cut
   constexpr float kSlow = 0.5f;             // metres a second
   constexpr float kPaceOfBlast = 0.25f;
+  constexpr float kPaceOfRelief = 0.9f;
   const float share = isAfar && speed < kSlow ? 1 : Clamp01(secondsShown / kSecondsToFullPace);
   const float pace = Lerp(struck ? kSlowestOnPerson : kSlowest, 1, share * share);
-  Time().Slow(camera, deed && deed->IsBlast() ? std::min(pace, kPaceOfBlast) : pace);
+  const float fastest = deed && deed->IsBlast() ? kPaceOfBlast : spared ? kPaceOfRelief : 1;
+  Time().Slow(camera, std::min(pace, fastest));
 }
 
 bool Consequence::StaysNear() const {
   constexpr float kLongestFall = 2;
-  if (opensWay || isAfar || secondsShown < kCloseUpSeconds) return !isAfar;
+  if (isAfar || secondsShown < kCloseUpSeconds) return !isAfar;
+  if (opensWay) return !spared;
   return struck && secondsShown < kLongestFall && !HasSpread();
 }
 
@@ -251,10 +262,11 @@ void Consequence::FilmFromAfar(float seconds) {
   constexpr float kWidest = 68;
   constexpr float kGazeSpeed = 7;
   const bool isCut = !std::exchange(isAfar, true);
-  if (isCut && struck) place = PlaceToWatch();
+  if (isCut && (struck || spared)) place = PlaceToWatch();
   secondsAfar += seconds;
   LeaveSmoke();
   const std::vector<Framing::Ball> subject = Subject();
+  if (isCut) heightFromAfar = subject.back().center.y;
   if (!isCut) GoRound(subject.back().center, seconds);
   const Vec3 middle = Framing::MiddleOf(subject, place);
   const float followed = isCut ? 1 : CatchUpShare(kGazeSpeed, seconds);
@@ -288,6 +300,7 @@ bool Consequence::HasShownDeed() const {
   constexpr float kHigh = 3;                // metres above whatever is below him
   constexpr float kSecondsInTheAir = 0.5f;  // before one falls with him
   if (!deed || !deed->target) return true;
+  if (spared) return secondsShown > kSecondsOfSpared;
   if (deed->IsBlast()) return secondsSinceDeed > kSecondsOfBlast;
   const bool isInTheAir = isAfar && deed->Person() &&
                           !Vantage::Obstacle(ChestOf(*deed->target), -Vec3::Up, kHigh, LayerMask::Of({Layer_Scene}));
@@ -333,7 +346,7 @@ void Consequence::GoRound(Vec3 middle, float seconds) {
   constexpr float kSinking = 7;     // how eagerly, per second
   constexpr float kClearance = 0.6f;
   const float above = place.y - middle.y;
-  if (heightsAtFirst.size() == reached.size() && above > kHighest && middle.y < heightsAtFirst.back() - kHighest / 2) {
+  if (above > kHighest && middle.y < heightFromAfar - kHighest / 2) {
     const Vec3 lower = place - Vec3::Up * ((above - kHighest) * CatchUpShare(kSinking, Time().Delta()));
     if (Vantage::HasRoom(lower) && Vantage::IsDrawnFree(place, lower - Vec3::Up * kClearance)) place = lower;
   }

@@ -62,6 +62,7 @@ class Consequence {
   Ref<SceneObject> thing;
   Ref<VehicleController> car;  // whose driver was struck
   Ref<SceneObject> lamp;
+  Ref<SceneObject> spared;  // by the thing, now that it is shot
   std::vector<Ref<SceneObject>> reached;
   bool hasDone = false;    // and only an arrival is left
   bool hasLeftIt = false;  // the thing
@@ -72,6 +73,7 @@ class Consequence {
   std::vector<float> heightsAtFirst;     // of those whom it will reach
   bool isAfar = false;
   float secondsAfar = 0;
+  float heightFromAfar = 0;  // of the last of them, at first
   std::optional<WatchedDeed> deed;
   float secondsSinceDeed = 0;
   KillLens& lens;
