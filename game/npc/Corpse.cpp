@@ -70,7 +70,7 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   npc = &person;
   depth = DepthInPool(person);
   isInPit = depth > 0;
-  if (!shadow || isInPit) return;  // water shows no soft shadows
+  if (!shadow || (isInPit && Water::Covers(Object().Position()))) return;  // water shows no soft shadows
   using enum HumanBone;
   shades = {{{}, Hips, Head, 0.65f},
             {{}, LeftUpperLeg, LeftLowerLeg, 0.34f},
@@ -97,9 +97,10 @@ void Corpse::OnLateFrame() {
     for (const Shade& shade : shades) shade.blob->SetActive(false);
     return;
   }
-  if (isInPit) return ComeUp();
-  ListenForGround(moved.y);
+  if (isInPit) ComeUp();
   for (const Shade& shade : shades) Lay(shade);
+  if (isInPit) return;
+  ListenForGround(moved.y);
   if (!isAnimated) FallFlat();
   if (!isAnimated || isCarried) return;
   LieOnSlope();

@@ -65,10 +65,13 @@ export function faults(frames, way, flies = false) {
   const inTheAir = s => frames.filter((f, i) => sat >= 0 && i > sat && f.places[s + 'foot'][2] > .2).length / RATE;
   const sides = f => ['left_', 'right_'].reduce((sum, s) => sum + f(s), 0);
   const feet = add(p.left_foot, p.right_foot).map(x => x / 2);
+  // His trunk hangs over level while his legs still stand.
+  const bends = ({places: q}) => q.hips[2] > .5 && q.head[2] - q.hips[2] < .25;
   // Without a foot, a hand or his trunk on the ground, he seems to hang there.
   const floats = f => clearance(f, () => true) > .03;
   const isUpended = ({places: q}) => Math.max(q.left_foot[2], q.right_foot[2]) > Math.max(.38, q.hips[2] + .05);
   return {
+    bent: over(secondsOf(bends), .04, 60),
     floating: over(secondsOf(floats), .04, 80),
     upended: over(secondsOf(isUpended), .03, 80),
     astray: over(DEGREES * Math.acos(Math.min(1, dot(lying, way) / long)), 35, .12),
