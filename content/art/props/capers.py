@@ -436,10 +436,12 @@ def banquet_table(d):
         with m.at(turn=side):
             for i in range(swags):
                 lines = [[((i + k / steps - swags / 2) * 11 / swags, -(.51, .6, .57, .62, .59)[row],
-                           .795 - row * (.03 + .085 * sin(pi * k / steps))) for k in range(steps + 1)] for row in range(5)]
+                           .795 - row * (.03 + .085 * sin(pi * k / steps))) for k in range(steps + 1)]
+                         for row in range(5)]
                 for row, (upper, lower) in enumerate(zip(lines, lines[1:])):
                     for k in range(steps):
-                        m.both([upper[k], upper[k + 1], lower[k + 1], lower[k]], shade(PLUSH, (1.05, .8, 1.15, .85)[row]))
+                        m.both([upper[k], upper[k + 1], lower[k + 1], lower[k]],
+                               shade(PLUSH, (1.05, .8, 1.15, .85)[row]))
             for i in range(1, swags):
                 with m.at((i - swags / 2) * 11 / swags, -.62, 0):
                     m.ball((0, 0, .74), .045, '#c9a550', 8, 5)
