@@ -210,19 +210,18 @@ std::vector<MeshRenderer*> LikesAbout(Vec3 place, const SceneObject& thing, cons
 }
 
 // What one has seen fall shouldn't jump at the cut. Null if it is still in the air, far from him, out of the
-// picture, or hides him.
-MeshRenderer* LyingWell(const std::vector<MeshRenderer*>& likes, const NpcController& person,
+// picture, or hides something. `others` begins with his head.
+MeshRenderer* LyingWell(const std::vector<MeshRenderer*>& likes, const std::vector<Framing::Ball>& others,
                         const Keepsake::View& view) {
   constexpr float kAir = 0.06f;  // metres
   constexpr float kNear = 1.3f;
-  const std::vector<Framing::Ball> limbs = LimbsOf(person);
-  const Vec3 head = limbs.front().center;
+  const Vec3 head = others.front().center;
   const auto liesWell = [&](const MeshRenderer* like) {
     const Bounds box = like->WorldBounds();
     const Vec3 middle = box.Center();
     const float reach = box.Size().y / 2 + kAir;
     return Distance(middle, head) < kNear && Physics().RayNearest({middle, -Vec3::Up}, reach, kGroundOfTheDead) &&
-           Judge({middle.x, box.min.y, middle.z}, box.Size(), limbs, view) && Vantage::IsDrawnFree(view.place, middle);
+           Judge({middle.x, box.min.y, middle.z}, box.Size(), others, view) && Vantage::IsDrawnFree(view.place, middle);
   };
   const auto found = std::ranges::find_if(likes, liesWell);
   return found == likes.end() ? nullptr : *found;
@@ -278,13 +277,22 @@ void Keepsake::BringHat(const NpcController& person, const View& view) {
   SceneObject& hat = (*std::ranges::min_element(hats, {}, metresTo))->Object();
   const std::vector<MeshRenderer*> shown = hat.FindAllBelow<MeshRenderer>();
   auto* const body = hat.Find<Rigidbody>();
-  if (shown.empty() || !body || Water::Covers(hat.Position()) || LyingWell(shown, person, view)) return;
+  if (shown.empty() || !body || Water::Covers(hat.Position())) return;
+  const Bounds asFallen = ShownThing::BoundsOf(hat);
+  bool hidesKeepsake = false;
+  std::vector<Framing::Ball> besideHim = LimbsOf(person);
+  if (const SceneObject* const keepsake = mission->Object().Descendant(kName)) {
+    const Bounds box = ShownThing::BoundsOf(*keepsake->Child(0));  // without its shadow
+    const Framing::Ball ball{box.Center(), Length(Flat(box.Size())) / 2};
+    for (std::vector<Framing::Ball>* const all : {&taken, &besideHim}) all->push_back(ball);
+    const Disc behind = Seen(view, ball);
+    const Disc before = Seen(view, {asFallen.Center(), Length(asFallen.Size()) / 4});
+    hidesKeepsake =
+        before.depth < behind.depth && Length(before.middle - behind.middle) < before.radius + behind.radius;
+  }
+  if (LyingWell(shown, besideHim, view)) return;
   // The mission may name one like it.
   if (mission->keepsake && !LikesAbout(hat.Position(), *mission->keepsake, *mission).empty()) return;
-  if (const SceneObject* const keepsake = mission->Object().Descendant(kName)) {
-    const Bounds box = ShownThing::BoundsOf(*keepsake);
-    taken.push_back({box.Center(), Length(Flat(box.Size())) / 2});
-  }
   // Half behind him, it would seem to lie on him.
   constexpr float kApart = 0.08f;
   for (Framing::Ball& part : taken) part.radius += kApart;
@@ -293,7 +301,10 @@ void Keepsake::BringHat(const NpcController& person, const View& view) {
   hat.SetRotation(Quat::Euler(0, hat.Angles().y, 0));
   const Bounds bounds = ShownThing::BoundsOf(hat);
   const std::optional<Vec3> foot = PlaceBy(person, taken, bounds.Size(), view);
-  if (!foot) return hat.SetRotation(before);
+  if (!foot) {
+    for (MeshRenderer* const part : shown) part->SetEnabled(!hidesKeepsake);
+    return hat.SetRotation(before);
+  }
   const Vec3 middle = bounds.Center();
   const Vec3 underneath = hat.ToLocal({middle.x, bounds.min.y, middle.z});
   hat.SetPosition(hat.Position() + *foot - Vec3{middle.x, bounds.min.y, middle.z});
@@ -312,7 +323,7 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   SceneObject& holder = (carrier ? *carrier : mission->Object()).AddChild(std::string(kName));
   holder.SetPose(Vec3::Zero, {});
   const Vec3 hips = person.animator->Bone(HumanBone::Hips)->Position();
-  MeshRenderer* const fallen = LyingWell(LikesAbout(hips, *mission->keepsake, *mission), person, view);
+  MeshRenderer* const fallen = LyingWell(LikesAbout(hips, *mission->keepsake, *mission), LimbsOf(person), view);
   // One that moves by itself isn't his own.
   const bool isLively = mission->keepsake->FindBelow<TweenAnimation>(Inactive::Include);
   if (fallen && !isLively && !person.CurVehicle()) {
