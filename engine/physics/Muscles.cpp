@@ -50,7 +50,7 @@ constexpr float kHighestHips = 0.22f;       // over a knee, of one who doesn't k
 constexpr float kHighestSquatting = 0.45f;  // of his hips
 constexpr float kLongestStanding = 0.6f;
 constexpr float kLongestKneeling = 0.35f;
-constexpr float kLongestToppling = 3;
+constexpr float kLongestToppling = 2.2f;
 constexpr float kToppling = 9;          // radians a second, in each second
 constexpr float kTopplingSpeed = 1.4f;  // radians a second
 
@@ -69,6 +69,15 @@ constexpr Posture kYielding{{0, 5, 14}, {0, -35, 0}};  // the second, which swin
 constexpr Posture kUpperLegOnBack{{0, 35, 15}, {0, -65, 0}};
 constexpr Posture kLowerLegOnBack{{0, 10, 6}, {0, -30, 0}};
 constexpr Posture kOnFront{{0, 0, 9}, {0, -8, 0}};  // a bent knee would hold up the foot
+
+// As he goes down, each arm flies out in another way, or he would lie there like a plank.
+constexpr float kFlingingSeconds = 0.8f;
+constexpr float kFlingingTone = 4;  // newton metres for each kilogram
+constexpr Posture kFlungArms[] = {{{}, {}, {0, 75, 30}, {0, 35, 0}},
+                                  {{}, {}, {0, 5, 80}, {0, 55, 0}},
+                                  {{}, {}, {0, 55, 65}, {0, 70, 0}},
+                                  {{}, {}, {0, -25, 45}, {0, 20, 0}},
+                                  {{}, {}, {0, 35, 75}, {0, 15, 0}}};
 
 // Each side of his body in the air. Without them its own spin would stretch him out like a star.
 struct Flight {
@@ -115,19 +124,21 @@ float MassOf(const CharacterJoint& joint) { return joint.Object().Find<Rigidbody
 
 bool IsLeg(const CharacterJoint& joint) { return joint.Object().name.ends_with("leg"); }
 
+bool IsOnSomething(const Rigidbody& hips, Vec3 place, float radius) {
+  const int layer = hips.Object().layer;
+  const LayerMask others = Physics().touchingLayers.TouchedBy(layer) & ~LayerMask::Of({layer});
+  std::vector<Ref<Collider>> touched;
+  Physics().SphereAll(place, radius, others, touched);
+  return std::ranges::any_of(touched, [](const Ref<Collider>& thing) { return !thing->isTrigger; });
+}
+
 // Nothing carries his trunk, and yet he doesn't fall: he kneels on his face, or stands bent double.
 bool IsHeldUpByHimself(const Rigidbody& hips, const Rigidbody& chest) {
   constexpr float kFalling = 1;    // metres a second
   constexpr float kBelow = 0.05f;  // metres
   constexpr float kRadius = 0.16f;
   if (hips.velocity.y < -kFalling) return false;
-  const int layer = hips.Object().layer;
-  const LayerMask others = Physics().touchingLayers.TouchedBy(layer) & ~LayerMask::Of({layer});
-  const auto isCarried = [&](Vec3 part) {
-    std::vector<Ref<Collider>> below;
-    Physics().SphereAll(part - Vec3::Up * kBelow, kRadius, others, below);
-    return std::ranges::any_of(below, [](const Ref<Collider>& thing) { return !thing->isTrigger; });
-  };
+  const auto isCarried = [&](Vec3 part) { return IsOnSomething(hips, part - Vec3::Up * kBelow, kRadius); };
   const Vec3 belly = (hips.Object().Position() + chest.Object().Position()) / 2;
   return std::ranges::none_of(std::array{hips.Object().Position(), belly, chest.Object().Position()}, isCarried);
 }
@@ -149,6 +160,35 @@ void Topple(const std::vector<Ref<CharacterJoint>>& joints, Rigidbody& hips, con
   };
   turn(hips);
   for (const Ref<CharacterJoint>& joint : joints) turn(*joint->Object().Find<Rigidbody>());
+}
+
+// Face down across a thing, his legs would stand out into the air, as neither hips nor knees bend backwards: he slides
+// back until they are on the ground.
+void SlideBack(const std::vector<Ref<CharacterJoint>>& joints, Rigidbody& hips) {
+  constexpr float kShin = 0.4f;     // metres
+  constexpr float kHanging = 0.3f;  // below his hips
+  constexpr float kHighUp = 0.25f;  // of them, over the lowest of him
+  constexpr float kNear = 0.22f;    // to what would carry them
+  constexpr float kPush = 13;       // metres a second, in each second
+  constexpr float kFastest = 0.9f;
+  const Vec3 middle = hips.Object().Position();
+  const auto isBelow = [&](const Ref<CharacterJoint>& joint) {
+    return joint->Object().Position().y < middle.y - kHighUp;
+  };
+  if (std::ranges::none_of(joints, isBelow) || !IsOnSomething(hips, middle, kNear)) return;
+  Vec3 way;
+  for (const Ref<CharacterJoint>& joint : joints) {
+    const SceneObject& bone = joint->Object();
+    if (!bone.name.ends_with("lower_leg")) continue;
+    const Vec3 ankle = bone.Position() - bone.Right() * kShin;
+    if (ankle.y < middle.y - kHanging || IsOnSomething(hips, ankle, kNear)) return;
+    way += ankle - middle;
+  }
+  way = Normalize(Flat(way));
+  if (Dot(hips.velocity, way) > kFastest) return;
+  const Vec3 push = way * (kPush * Clock::kStepLength);
+  hips.velocity += push;
+  for (const Ref<CharacterJoint>& joint : joints) joint->Object().Find<Rigidbody>()->velocity += push;
 }
 
 // An arm that points up would stand there like a post: it falls to the side to which it leans.
@@ -198,6 +238,8 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   }
   if (!isUpright || secondsTilted > 0) secondsTilted += Clock::kStepLength;
   if (secondsLimp <= Clock::kStepLength) {
+    const Vec3 place = hips.Object().Position();
+    fling = FloorToInt(std::abs(place.x + place.z) * 10) % static_cast<int>(std::size(kFlungArms));
     const bool isPushedBack = Dot(chest.Object().Forward(), hips.velocity + chest.velocity) < -kLeastPush;
     whirl = !isPushedBack ? 0 : isLeftUppermost ? 1 : -1;
   }
@@ -215,11 +257,16 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
   } else {
     Sink();
   }
-  DropArms(joints);
+  if (!hasLain && secondsLimp < kFlingingSeconds) {
+    FlingArms();
+  } else if (secondsLimp < kLongestToppling) {
+    DropArms(joints);
+  }
   const bool isTired = secondsLimp > (isUpright ? kLongestStanding : kLongestKneeling);
   if (isTired && secondsLimp < kLongestToppling && (isUpright || stance == Stance::Balancing)) {
     Topple(joints, hips, chest, Normalize(Flat(toRight)) * (isLeftUppermost ? 1.0f : -1.0f));
   }
+  if (isFrontDown && secondsLimp > kLongestStanding && secondsLimp < kLongestToppling) SlideBack(joints, hips);
 }
 
 // A leg that is wedged in a railing would be pressed out of it, and lift him back to his knees.
@@ -266,6 +313,14 @@ void Muscles::Sink() {
     if (!IsLeg(*joint) || secondsLimp < start || secondsLimp > kBucklingSeconds) continue;
     joint->tone = kBucklingTone;
     joint->goal = GoalOf(*joint, start > 0 && whirl != 0 ? kYielding : kBuckled);
+  }
+}
+
+void Muscles::FlingArms() {
+  for (const Ref<CharacterJoint>& joint : joints) {
+    if (!joint->Object().name.ends_with("_arm")) continue;
+    joint->tone = MassOf(*joint) * kFlingingTone;
+    joint->goal = GoalOf(*joint, kFlungArms[(fling + IsLeft(*joint)) % std::size(kFlungArms)]);
   }
 }
 

@@ -35,6 +35,7 @@ class Muscles {
   void Fly(const Rigidbody& hips);
   void Slacken(float shareOfLegs);
   void Sink();
+  void FlingArms();
   void Settle(bool isFrontDown, Stance stance);
   Stance StanceOf(const Rigidbody& hips, const Rigidbody& chest) const;
 
@@ -50,5 +51,6 @@ class Muscles {
   bool hasLain = false;
   bool isComingToRest = false;
   bool isLeftUppermost = false;  // of his sides, as he comes to lie
+  int fling = 0;                 // the way in which he throws out his arms
   std::optional<Vec3> onlooker;
 };

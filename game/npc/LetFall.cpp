@@ -86,6 +86,30 @@ void BoxIn(SceneObject& thing) {
   thing.Add<Topples>().length = Inverse(thing.Rotation()) * shown->Object().Rotation() * length;
 }
 
+// A broom is held aslant, and the box about it would be nearly as wide as high: it would stand there.
+void FitIfSlender(SceneObject& thing, const std::vector<Collider*>& shape) {
+  constexpr float kThick = 0.08f;  // metres
+  constexpr float kSlim = 3;       // times as long as it reaches to one side
+  const MeshRenderer* const shown = thing.FindBelow<MeshRenderer>();
+  if (!shown || !shown->mesh || shown->mesh->positions.empty()) return;
+  const auto farthestFrom = [&](Vec3 place) {
+    return *std::ranges::max_element(shown->mesh->positions, {}, [place](Vec3 p) { return Distance(p, place); });
+  };
+  const Vec3 end = farthestFrom(shown->mesh->positions.front());
+  const Vec3 way = farthestFrom(end) - end;
+  const Vec3 along = Normalize(way);
+  const auto isFar = [&](Vec3 place) { return Length(Cross(place - end, along)) * kSlim > Length(way); };
+  if (std::ranges::any_of(shown->mesh->positions, isFar)) return;
+
+  for (Collider* const collider : shape) collider->SetEnabled(false);
+  SceneObject& rod = shown->Object().AddChild("Rod");
+  rod.layer = thing.layer;
+  rod.SetLocalPosition(end + way / 2);
+  rod.SetLocalRotation(Quat::FromTo(Vec3::Forward, along));
+  rod.Add<BoxCollider>().size = {kThick, kThick, Length(way)};
+  thing.Add<Topples>().length = Inverse(thing.Rotation()) * rod.Forward();
+}
+
 // The kill camera's world all but stands still, but not what its victim lets go of: that flies at his pace.
 class Flung : public Component {
  public:
@@ -160,6 +184,7 @@ void Part(SceneObject& thing, Vec3 velocity, Vec3 tumble) {
     collider->Object().SetActive(true);
     collider->SetEnabled(true);
   }
+  if (!shape.empty()) FitIfSlender(thing, shape);
 
   Rigidbody& body = thing.FindOrAdd<Rigidbody>();
   body.angularDrag = kRollingDrag;

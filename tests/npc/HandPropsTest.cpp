@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/render/MeshRenderer.h"
 #include "game/core/GameController.h"
 #include "game/core/notifications/ClearUnloadedProp.h"
 #include "game/data/ConfigManager.h"
@@ -81,6 +82,20 @@ TEST_F(HandProps, AndAllGearComeToRestOnTheGround) {
 }
 
 // Clips bring hands to things, but leave them half open.
+TEST_F(HandProps, ABroomDoesNotStandOnItsBrush) {
+  NpcController& rower = Place();
+  rower.propId = "136";
+  Frames(3);
+  rower.ChangeAnim("626");
+  const SceneObject& broom = *rower.npcModelCtrl->curPropCtrl->propModel;
+  rower.OnHit({.damage = 1e6, .hitType = HitType::Npc});
+  Advance(2);
+  const auto& shown = *broom.FindBelow<MeshRenderer>();
+  Bounds whole;
+  for (const Vec3 corner : shown.mesh->positions) whole.Include(shown.Object().ToWorld(corner));
+  EXPECT_LT(whole.Size().y, 0.5f);
+}
+
 TEST_F(HandProps, AreHeldByFingersThatCloseTheFartherTheThinnerTheyAre) {
   const auto holding = [&](std::string_view propId, const char* clip) -> NpcController& {
     NpcController& npc = Place({static_cast<float>(propId[2]), 0, 0});

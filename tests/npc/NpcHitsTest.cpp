@@ -268,7 +268,7 @@ TEST(NpcHits, WhoIsDownNeverRisesToDieAndASeatKeepsItsSitterUntilHeIsFilmed) {
       stage.AdvanceUntil(watch, 4);
       EXPECT_TRUE(npc.IsLimp());
       EXPECT_LT(highest, before + 0.12f);
-      EXPECT_NEAR(hips.Position().y, staysSeated ? before : 0.12f, staysSeated ? 0.02f : 0.12f);
+      EXPECT_NEAR(hips.Position().y, staysSeated ? before : 0.15f, staysSeated ? 0.02f : 0.12f);  // maybe on his side
     }
   }
 }

@@ -119,6 +119,36 @@ TEST_F(RagdollTest, TwoSecondsAfterAnyHitOneWhoStoodLies) {
   }
 }
 
+TEST_F(RagdollTest, WhoFallsFarMovesHisLimbsUntilHeLies) {
+  constexpr double kFrame = 1 / 60.0;
+  MakeGround();
+  Ragdoll& ragdoll = MakePerson(101, {0, 30, 0});
+  Shoot(ragdoll, "chest", Vec3::Forward * 60);
+  const auto limbs = [&] {
+    std::vector<Vec3> places;
+    for (const char* end : {"left_hand", "right_hand", "left_foot", "right_foot"}) {
+      places.push_back(Bone(ragdoll, "hips").ToLocal(Bone(ragdoll, end).Position()));
+    }
+    return places;
+  };
+  const auto fall = [&](double seconds) {
+    for (const double end = Time().GameTime() + seconds; Time().GameTime() < end; Advance(kFrame)) {
+      if (Bone(ragdoll, "chest").Position().y > 2) ragdoll.FallFlat(kFrame);
+    }
+  };
+  fall(0.8);
+  for (int look = 0; look < 4; ++look) {
+    const std::vector<Vec3> before = limbs();
+    fall(0.3);
+    float moved = 0;
+    for (std::size_t i = 0; i < before.size(); ++i) moved += Distance(before[i], limbs()[i]);
+    EXPECT_GT(moved, 0.3f) << "look " << look;
+  }
+  fall(3);
+  EXPECT_LT(Bone(ragdoll, "left_lower_leg").Position().y, 0.45f);
+  EXPECT_LT(std::max(Bone(ragdoll, "left_hand").Position().y, Bone(ragdoll, "right_hand").Position().y), 0.35f);
+}
+
 TEST_F(RagdollTest, KneesAndElbowsMayBendAsTheClipsBendThem) {
   const Ragdoll& sitting = MakePerson(611);
   for (const std::string side : {"left_", "right_"}) {
