@@ -4,56 +4,63 @@
 #pragma blend alpha
 #pragma twoSided
 #include "include/Puff.glsl"
+#include "include/Sequence.glsl"
 
-VARYING vec2 sequence;  // its place, and its heat
+flat VARYING vec4 shown;     // two pictures: their numbers, and by how much each is enlarged
+flat VARYING vec4 age;       // whether it is young, dying, cold, late
+flat VARYING vec2 sequence;  // how far it is between the two, and its heat
 
 #ifdef VERTEX
+const float kYoung = 0.3;  // of the sequence
+const float kDies = 0.34;  // from here on only its seams glow
+const float kDead = 0.56;
+
+// As `art/props/effects/fireballs.py` has the first pictures.
+float Enlarged(float number) { return 1.0 + 1.8 * exp(-number / 3.5); }
+
 void main() {
   vec4 what = ShownColor();
   PlacePuff(what.g * what.g * pow(_Color.rgb, vec3(2.2)));
-  sequence = what.rb;
+  float place = clamp(what.r, 0.0, 1.0) * (kPictures - 1.0);
+  float before = floor(place);
+  float after = min(before + 1.0, kPictures - 1.0);
+  shown = vec4(before, after, Enlarged(before), Enlarged(after));
+  sequence = vec2(place - before, what.b);
+  age = vec4(smoothstep(kYoung, 0.0, what.r), smoothstep(kDies, kDead, what.r), smoothstep(0.45, 0.85, what.r),
+             smoothstep(0.50, 0.85, what.r));
 }
 #endif
 
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
-#include "include/Sequence.glsl"
 
 const float kHottest = 1.75;
 const float kRadius = 0.48;  // of a fireball, in widths of a picture
 const float kSoftest = 0.42;  // edge of smoke, as a share of what alpha tells
 const float kClearness = 0.3;  // of smoke, or it would be cotton
-const float kYoung = 0.3;  // of the sequence
 const float kCoolerTops = 0.85;
-const float kDies = 0.34;  // of the sequence: from here on only its seams glow
-const float kDead = 0.56;
 const float kEmbers = 0.4;  // of the fire's light, on the smoke that it leaves
 const float kCurls = 17.0;  // across a picture
 const float kRim = 0.07;  // of a picture: what has grown up to there would be cut off along a straight line
 const float kSmooths = 0.16;  // heat, more than a step of the picture's: from near those would show as stairs
 
-// The first pictures are enlarged, as `art/props/effects/fireballs.py` has them.
-vec2 Enlarged(float number, vec2 place) { return 0.5 + (place - 0.5) * (1.0 + 1.8 * exp(-number / 3.5)); }
-
 void main() {
-  float place = clamp(sequence.x, 0.0, 1.0) * (kPictures - 1.0);
-  float before = floor(place);
-  float after = min(before + 1.0, kPictures - 1.0);
+  // At first all of it is white hot, and would be a disc: its lobes are cooler on top.
+  float young = age.x;
+  float dying = age.y;
+  float cold = age.z;
+  float late = age.w;
 
-  float cold = smoothstep(0.45, 0.85, sequence.x);
-  float late = smoothstep(0.50, 0.85, sequence.x);
   vec2 curl = vec2(Smooth(mainUv * kCurls), Smooth(mainUv.yx * kCurls + 31.0));
   float fine = Smooth(mainUv * kCurls * 2.6 + curl);
   float coarse = Smooth(mainUv * 8.0);
   curl = (curl + fine * cold) * (mix(0.35, 0.6, cold) / kCurls);
-  vec2 placeAfter = Enlarged(after, mainUv) + curl;
-  vec4 seen = mix(Picture(before, Enlarged(before, mainUv) + curl), Picture(after, placeAfter), place - before);
+  vec2 fromMiddle = mainUv - 0.5;
+  vec2 placeAfter = 0.5 + fromMiddle * shown.w + curl;
+  vec4 seen = mix(Picture(shown.x, 0.5 + fromMiddle * shown.z + curl), Picture(shown.y, placeAfter), sequence.x);
   seen.rgb /= max(seen.a, 1e-3);
   vec2 toRim = min(mainUv, 1.0 - mainUv);
   seen.a -= smoothstep(kRim, 0.0, min(toRim.x, toRim.y) + 0.5 * kRim * fine);
-  float dying = smoothstep(kDies, kDead, sequence.x);
-  // At first all of it is white hot, and would be a disc: its lobes are cooler on top.
-  float young = smoothstep(kYoung, 0.0, sequence.x);
   float heat = (seen.r * kHottest - kCoolerTops * young * seen.g) * sequence.y - 0.45 * dying + kSmooths * fine;
 
   // Before the lens it would be a veil: there it shrinks towards its middle, and its new edge is dark as the old one.

@@ -20,10 +20,11 @@ void AskForContext() {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_STENCIL_SIZE}) {
+  for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE}) {
     SDL_GL_SetAttribute(channel, 8);
   }
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  // What is drawn on the screen itself lies in layers. Without depths a software renderer fills it twice as fast.
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
 }
 
 Uint32 WindowFlags(const DisplayOptions& options) {

@@ -1,5 +1,7 @@
 #include "engine/render/Finisher.h"
 
+#include <epoxy/gl.h>
+
 #include <algorithm>
 
 namespace {
@@ -59,6 +61,7 @@ void Finisher::Draw(RenderTexture& picture, const gl::Target& target, const Atmo
     const auto finished = canvas.Borrow(picture.Width(), picture.Height());
     canvas.Draw(picture, *finished, finish, kFinishHardPass);
     canvas.Copy(*finished, target);
+    glFlush();  // a software renderer copies fastest where nothing else is drawn along with it
   } else {
     canvas.Draw(picture, target, finish, edges == Edges::Hard ? kFinishHardPass : kFinishPass);
   }

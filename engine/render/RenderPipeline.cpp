@@ -299,7 +299,6 @@ void RenderPipeline::DrawObject(SceneObject& root, const ViewPoint& view) {
   list.Begin(view, {});
   AddTree(root, LayerMask::All(), list);
   list.Sort();
-  if (!list.Solids().empty()) gl::ClearDepth();
   painter.SetView(ViewUniforms(view));
   painter.Draw(list, list.Solids());
   painter.Draw(list, list.Blended());

@@ -74,6 +74,7 @@ bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view
     return false;
   }
   if (quality.sparesWideViews && !IsWide(&camera)) return false;
+  if (quality.sparesWideViews && camera.films) quality.samplesOfTiles = 0;
   const RenderWorld& world = Rendering();
   if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samplesOfTiles}, view))
     return false;

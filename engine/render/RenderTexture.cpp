@@ -11,8 +11,8 @@ std::shared_ptr<RenderTexture> RenderTexture::Load(const std::string&) {
   return std::make_shared<RenderTexture>(kDefaultSize, kDefaultSize);
 }
 
-RenderTexture::RenderTexture(int width, int height, DepthBuffer depthBuffer, Copies copies)
-    : depthBuffer(depthBuffer), copies(copies) {
+RenderTexture::RenderTexture(int width, int height, DepthBuffer depthBuffer, Copies copies, FirstColor firstColor)
+    : depthBuffer(depthBuffer), copies(copies), firstColor(firstColor) {
   Resize(width, height);
 }
 
@@ -34,7 +34,11 @@ void RenderTexture::Allocate() {
   texture = gl::Object::Create(gl::Kind::Texture);
   glBindTexture(GL_TEXTURE_2D, texture.Id());
   const int levels = copies == Copies::Yes ? std::bit_width(static_cast<unsigned>(std::max(width, height))) : 1;
-  glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
+  if (firstColor == FirstColor::Red) {
+    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
+  } else {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+  }
   gl::SetSampling(GL_TEXTURE_2D, {.mipmaps = levels > 1});
   glBindTexture(GL_TEXTURE_2D, boundTexture);
 

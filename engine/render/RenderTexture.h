@@ -9,6 +9,8 @@
 enum class DepthBuffer { No, Yes };
 // Whether there are also smaller and smaller copies, for shaders that want it blurred.
 enum class Copies { No, Yes };
+// The colour that comes first in memory. A screen has blue there, and a processor copies fastest between equals.
+enum class FirstColor { Red, Blue };
 
 // A texture that cameras and image effects draw into. Transparent until they do; its bottom row comes first.
 class RenderTexture : public Texture {
@@ -18,7 +20,8 @@ class RenderTexture : public Texture {
   static std::shared_ptr<RenderTexture> Load(const std::string& name);
   static constexpr int kDefaultSize = 1024;
 
-  RenderTexture(int width, int height, DepthBuffer depthBuffer = DepthBuffer::No, Copies copies = Copies::No);
+  RenderTexture(int width, int height, DepthBuffer depthBuffer = DepthBuffer::No, Copies copies = Copies::No,
+                FirstColor firstColor = FirstColor::Red);
 
   // Forgets the picture if the size changes.
   void Resize(int newWidth, int newHeight);
@@ -40,6 +43,7 @@ class RenderTexture : public Texture {
 
   DepthBuffer depthBuffer;
   Copies copies;
+  FirstColor firstColor;
   gl::Object depth;
   gl::Object framebuffer;
 };

@@ -70,7 +70,6 @@ void RenderWorld::DrawCameras() {
   pipeline->EndFrame();
 
   BindScreen();
-  gl::ClearDepth();
 }
 
 void RenderWorld::SkipNextScene() { lastSkippedFrame = Time().FrameCount() + 1; }

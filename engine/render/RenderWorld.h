@@ -63,10 +63,10 @@ class RenderWorld : public Service<RenderWorld> {
   void SkipNextScene();
   // In this frame a window hides all of the scene but its middle, which is so many heights of the screen wide.
   void CoverSides(float seenWidth);
-  // Makes the screen the target again, with its whole viewport. It has depth and stencil buffers.
+  // Makes the screen the target again, with its whole viewport. It has no depths.
   void BindScreen();
   // Draws the renderers of an object and all below it, of any layer, in studio light, over what the bound target holds
-  // and within its scissor rectangle: models and particles inside windows. Changes program, buffers and `gl::State`.
+  // and within its scissor rectangle: effects inside windows. Changes program, buffers and `gl::State`.
   void DrawObject(SceneObject& root, const ViewPoint& view);
 
   // Applies the effect to a tiny picture that nobody sees. Drivers finish building a program when it first draws, which

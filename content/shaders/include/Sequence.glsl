@@ -3,6 +3,7 @@
 const float kAside = 6.0;  // pictures in a row, and in a column
 const float kPictures = kAside * kAside;
 
+#ifdef FRAGMENT
 vec4 Picture(float number, vec2 place) {
   vec2 cell = vec2(mod(number, kAside), floor(number / kAside));
   return Painted((cell + clamp(place, 0.0, 1.0)) / kAside, 0.0);
@@ -25,3 +26,4 @@ vec3 Tone(float heat, vec3 soot, float dying) {
   tone = mix(tone, vec3(1.0, 0.80, 0.22), smoothstep(0.82 - soft, 0.82 + soft, heat));
   return mix(tone, vec3(1.0, 0.97, 0.80), smoothstep(1.12 - soft, 1.12 + soft, heat));
 }
+#endif

@@ -72,7 +72,7 @@ void Canvas::Use(Pigment pigment) {
   program->Set("screenSize", screenSize);
 }
 
-// By way of a picture of its own, so that it fades as a whole and its far side never shows through.
+// By way of a picture of its own, so that it fades as a whole.
 void Canvas::DrawFadedObject(const DrawList::Batch& batch) {
   faded.Resize(RoundToInt(screenSize.x), RoundToInt(screenSize.y));
   faded.BindAsTarget();
@@ -116,8 +116,6 @@ void Canvas::DrawObject(const DrawList::Batch& batch) const {
   glEnable(GL_SCISSOR_TEST);
   glScissor(RoundToInt(batch.clip.x), RoundToInt(screenSize.y - batch.clip.Max().y), RoundToInt(batch.clip.width),
             RoundToInt(batch.clip.height));
-  gl::Apply({});
-  glClear(GL_DEPTH_BUFFER_BIT);
   Rendering().DrawObject(*batch.object, view);
   glDisable(GL_SCISSOR_TEST);
 }

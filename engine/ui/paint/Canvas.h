@@ -37,7 +37,7 @@ class Canvas {
   Vec2 screenSize;
   int repaints = 0;
   std::optional<gl::Geometry> geometry;
-  RenderTexture faded{1, 1, DepthBuffer::Yes};
+  RenderTexture faded{1, 1};
   std::optional<gl::Geometry> fadedCover;
   std::array<std::optional<gl::Program>, kProgramCount> programs;
   std::vector<Vertex> vertices;

@@ -62,7 +62,7 @@ class Painter {
   void DrawRuler(const Rect& rect, Color color);
   // A dial's graduation: `count` ticks of `tick` (width, length) inside the circle that fits the rectangle.
   void DrawDial(const Rect& rect, int count, Vec2 tick, Color color);
-  // A scene object (particles, a model) between what was painted and what follows; one of its metres is a unit.
+  // An effect between what was painted and what follows; one of its metres is a unit.
   // It is drawn anew in every frame without repainting.
   void DrawObject(Vec2 origin, Ref<SceneObject> object);
 

@@ -36,7 +36,9 @@ bool CameraBase::FilmsEnd(MissionState state) {
 
 void CameraBase::OnCreate() {
   camera = Object().Find<Camera>();
-  if (camera) camera->cullingMask = CullingMaskOf(type).value_or(camera->cullingMask);
+  if (!camera) return;
+  camera->cullingMask = CullingMaskOf(type).value_or(camera->cullingMask);
+  camera->films = type == CameraType::Kill || type == CameraType::CG;
 }
 
 void CameraBase::SetLive(bool live) {
