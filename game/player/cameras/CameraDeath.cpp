@@ -378,7 +378,7 @@ void CameraDeath::Watch() {
   }
   if (deed.manner != Manner::Wreck) Framing::ClearSight(Object().Position(), subject, *deed.target);
 
-  if (deed.manner == Manner::Shattered) StartRoutine(ShowBurst());
+  if (deed.manner == Manner::Shattered) StartRoutine(ShowBurst(eye.has_value()));
   if (deed.manner >= Manner::AsItHappens) return;
   Time().Slow(*this, timeScale);
   After(Wait::Frames(frame), [this] { Time().Release(*this); });

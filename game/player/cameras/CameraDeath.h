@@ -84,7 +84,8 @@ class CameraDeath : public CameraBase {
   // Whom the mission tells of: he is beside what it names to be seen.
   static NpcController* NamedWitness();
   void TurnTo(NpcController& witness);
-  Routine ShowBurst();
+  // `wasStruck`: one has seen the bullet come.
+  Routine ShowBurst(bool wasStruck);
 
   WatchedDeed deed;
   std::int64_t frameOfNamed = -1;  // in which one was given

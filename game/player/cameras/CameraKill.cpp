@@ -208,8 +208,14 @@ void CameraKill::Strike() {
   effects->PlayImpact();
   lens->Jolt(shakeHit);
   if (consequence) {
+    constexpr float kThroughHim = 0.35f;  // metres
+    if (victim->inTheOpen) {
+      bullet->Move(flight->Route().Direction() * kThroughHim, Space::World);
+      effects->PlayExit();
+    } else {
+      picture->End();
+    }
     bullet->SetActive(false);
-    picture->End();
     return consequence->Begin(victim->goal);
   }
   const Vec3 sight = Normalize(victim->goal - eye);
@@ -236,6 +242,7 @@ bool CameraKill::ShowConsequence(const HitInfo& hit, std::function<void(Vec3)> s
 }
 
 void CameraKill::FollowConsequence(float seconds) {
+  constexpr float kSecondsOfBlow = 0.35f;
   constexpr float kSecondsToSharpness = 0.3f;
   constexpr float kSecondsToSee = 1;
   // Whoever sees that it brought nothing needn't wait for his scope.
@@ -248,7 +255,10 @@ void CameraKill::FollowConsequence(float seconds) {
     EffectManager::Instance().ShowBubbles(true);
     return EngineNotifications::RaisePlayInterrupted(false);
   }
-  picture->Film(1, Clamp01(consequence->Seconds() / kSecondsToSharpness), false);
+  const float struck = victim->inTheOpen ? kSecondsOfBlow : 0;
+  const float back = consequence->IsAfar() ? 1 : Clamp01((consequence->Seconds() - struck) / kSecondsToSharpness);
+  if (back == 1) picture->End();
+  picture->Film(1, back, false);
   effects->OnFrame();
 }
 

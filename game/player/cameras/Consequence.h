@@ -33,6 +33,7 @@ class Consequence {
   // False once nothing more comes of it.
   bool Film(float seconds);
   float Seconds() const { return secondsShown; }
+  bool IsAfar() const { return isAfar; }
 
   // It has won the mission by that deed.
   void AwaitEndOf(const WatchedDeed& won) { deed = won; }

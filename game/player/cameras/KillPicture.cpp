@@ -75,10 +75,20 @@ void KillPicture::Begin(const KillFilm& newFilm, const KillVictim& newVictim, co
   radialBlur->blurRadius = film->blurRadius;
   camera.cullingMask = camera.cullingMask | LayerMask::Of({Layer_Display});
   cameraAssist->SetEnabled(true);
+  if (victim->inTheOpen) TakeBodyOf(*victim->inTheOpen);
   if (!victim->person) return;
   ChooseBelongings();
   ClearTheWay();
   isBehindParapet = IsBehindParapet();
+}
+
+// As sharp as any other victim, but what stands before him may hide him.
+void KillPicture::TakeBodyOf(const NpcController& somebody) {
+  belongings.clear();
+  for (const Renderer* const part : somebody.Object().FindAllBelow<Renderer>()) {
+    if (!part->Object().Find<Collider>()) belongings.push_back({&part->Object(), part->Object().layer});
+  }
+  isBehindParapet = true;
 }
 
 // A small thing before him is left out of the close-up. What else he holds, sits on or has put down is as sharp there
@@ -210,6 +220,11 @@ void KillPicture::Film(float progress, float back, bool hasLastShot) {
   constexpr float kKeyLightLeftByDay = 0.3f;
   constexpr float kKeyLightLeftByNight = 0.9f;
   cameraFocus->fieldOfView = cameraAssist->fieldOfView = camera.fieldOfView;
+  for (Belonging& part : belongings) {
+    // His death gives him another layer.
+    const bool isLeftOut = victim->inTheOpen && isCloseUp && part.thing && part.thing->layer != Layer_Display;
+    if (isLeftOut) part.usualLayer = std::exchange(part.thing->layer, Layer_Display);
+  }
   // In the dark he throws no shadow, and need not be drawn twice.
   cameraFocus->SetEnabled(isCloseUp && victim->Dive() == 0);
   cameraAssist->clear = cameraFocus->IsEnabled() && isBehindParapet ? CameraClear::Nothing : CameraClear::Depth;
@@ -254,7 +269,7 @@ void KillPicture::FocusOnVictim(float progress) {
   constexpr float kParapet = 0.9f;
   lens->focusShare = 0;
   const bool isThing = !victim->hit;
-  if (!isThing && !victim->person) return;
+  if ((!isThing && !victim->person) || (victim->inTheOpen && isCloseUp)) return;
   const float closeUp = isThing ? 0
                         : flight->Track().HasLeftBullet(progress)
                             ? 1
@@ -287,6 +302,7 @@ void KillPicture::RippleAir() {
 }
 
 void KillPicture::End() {
+  if (isCloseUp && !victim->person) SetCloseUp(false);
   isCloseUp = isBehindParapet = false;
   lens->focusAside = PostEffect_Bokeh::kRightAcross;
   cameraFocus->SetEnabled(false);

@@ -9,6 +9,7 @@ class CameraBase;
 class KillFlight;
 class KillVictim;
 class Light;
+class NpcController;
 class PostEffect_BSC;
 class PostEffect_Bokeh;
 class PostEffect_RadialBlur;
@@ -35,6 +36,8 @@ class KillPicture {
     int usualLayer = 0;
   };
 
+  // Of who is struck for what comes of it.
+  void TakeBodyOf(const NpcController& somebody);
   void ChooseBelongings();
   void ClearTheWay() const;
   bool IsBehindParapet() const;

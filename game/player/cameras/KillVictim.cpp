@@ -79,7 +79,13 @@ KillVictim::KillVictim(const HitInfo& struck) : shot(Normalize(struck.direction)
   const PlacedShape shape = struck.collider->Placed();
   if (shape.Reach() < kLargest) goal = shape.pose.position;
   const auto* const part = dynamic_cast<const NpcCollider*>(struck.hitAble.Get());
-  if (part && struck.collider->Object().tag == Tag_Glass) behindPane = part->GetNpcCtrl()->BoneNode(HumanBone::Head);
+  if (!part) return;
+  NpcController& somebody = *part->GetNpcCtrl();
+  if (struck.collider->Object().tag == Tag_Glass) {
+    behindPane = somebody.BoneNode(HumanBone::Head);
+  } else if (!somebody.CurVehicle() || IsUpright(*somebody.animator)) {
+    inTheOpen = &somebody;
+  }
 }
 
 KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& camera, const KillFilm& film) {

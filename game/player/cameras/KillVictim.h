@@ -31,14 +31,15 @@ class KillVictim {
   Ref<NpcController> person;  // he may leave the stage while he is filmed
   std::shared_ptr<HitInfo> hit;
   HitArea area = HitArea::None;
-  Vec3 shot;                    // its direction
-  Vec3 wayOfFall;               // on the ground
-  Ref<SceneObject> fleshWound;  // under the X-ray, `hit->hitPoint` is on the skeleton instead
-  Vec3 goal;                    // of the bullet
-  Ref<SceneObject> behindPane;  // his head, of who is struck there and isn't `person`
-  Ref<XRayEnding> xRay;         // absent for a plain ending
-  bool isFalling = false;       // the world moves again
-  std::optional<Vec3> sunkAt;   // where he has gone under
+  Vec3 shot;                     // its direction
+  Vec3 wayOfFall;                // on the ground
+  Ref<SceneObject> fleshWound;   // under the X-ray, `hit->hitPoint` is on the skeleton instead
+  Vec3 goal;                     // of the bullet
+  Ref<SceneObject> behindPane;   // his head, of who is struck there and isn't `person`
+  Ref<NpcController> inTheOpen;  // likewise he himself
+  Ref<XRayEnding> xRay;          // absent for a plain ending
+  bool isFalling = false;        // the world moves again
+  std::optional<Vec3> sunkAt;    // where he has gone under
 
   Vec3 Hips() const;
   // He stays in his seat.
