@@ -28,8 +28,7 @@ std::shared_ptr<RenderTexture> Canvas::Borrow(int width, int height, DepthBuffer
   }
   // Not every graphics card can draw into a picture whose blue comes first.
   const FirstColor firstColor = painter.feedsThreads ? FirstColor::Blue : FirstColor::Red;
-  spares.push_back(
-      {std::make_shared<RenderTexture>(width, height, depthBuffer, Copies::No, firstColor), depthBuffer});
+  spares.push_back({std::make_shared<RenderTexture>(width, height, depthBuffer, Copies::No, firstColor), depthBuffer});
   return spares.back().texture;
 }
 

@@ -114,8 +114,10 @@ TEST_F(Props, ADrumFliesApartInPiecesThatComeToRestOnTheGround) {
   for (const SceneObject* const piece : pieces) {
     EXPECT_TRUE(piece->Find<Rigidbody>()->IsSleeping());
     EXPECT_NEAR(piece->Position().y, 0, 0.6f);
-    EXPECT_GT(Length(Flat(piece->Position())), 0.1f);
   }
+  // One may fly straight up.
+  const auto hasFlownOff = [](const SceneObject* piece) { return Length(Flat(piece->Position())) > 0.3f; };
+  EXPECT_GE(std::ranges::count_if(pieces, hasFlownOff), 4);
 }
 
 TEST_F(Props, ALoadIsHarmlessAtRestAndCrushesTheLivingOnItsWayDown) {

@@ -5,8 +5,8 @@
 namespace ui {
 
 // A box that catches touches. It may hold effects, which are drawn from its centre, between what lies below and above
-// it, one metre to the unit. They scale, turn, fade and hide with it, and outlive it. The screen has no depths, so solid
-// things belong into a `RenderTexture`.
+// it, one metre to the unit. They scale, turn, fade and hide with it, and outlive it. The screen has no depths, so
+// solid things belong into a `RenderTexture`.
 class Graph : public Panel {
  public:
   void Hold(SceneObject& object);  // in place of all that it held
