@@ -23,6 +23,7 @@ void Bend::Follow(Vec3 newEye, float start, const Ways& along) {
 // As `AlongRoad` in View.glsl does it.
 Vec3 Bend::Shown(Vec3 point) const {
   constexpr float kVerge = 14;  // metres from the road's middle: what lies farther out doesn't lean
+  constexpr float kMostOfBend = 0.97f;
   const float ahead = point.z - eye.z - road.ways[0].w;
   const int place = static_cast<int>(Clamp(ahead / kStep, 0, kPlaces - 2));
   const float metres = ahead - static_cast<float>(place) * kStep;
@@ -32,8 +33,9 @@ Vec3 Bend::Shown(Vec3 point) const {
   const Vec3 way = from + change * share;
   const float lean = Lerp(road.middles[place].w, road.middles[place + 1].w, share);
   const Vec3 middle = road.middles[place].Xyz() + (from + change * (share / 2)) * metres;
-  return eye + middle +
-         Vec3{way.z * point.x, point.y - eye.y + lean * Clamp(point.x, -kVerge, kVerge), -way.x * point.x};
+  const float bend = (change.x * way.z - change.z * way.x) / (kStep * kMostOfBend);
+  const float aside = point.x * bend > 1 ? 1 / bend : point.x;
+  return eye + middle + Vec3{way.z * aside, point.y - eye.y + lean * Clamp(point.x, -kVerge, kVerge), -way.x * aside};
 }
 
 Bounds Bend::Around(const Bounds& thing) const {

@@ -45,6 +45,7 @@ const float kMostKeptLight = 6.0;
 vec3 AlongRoad(vec3 point) {
   const float kStep = 50.0;
   const float kVerge = 14.0;
+  const float kMostOfBend = 0.97;
   float ahead = point.z - eye.z - roadWays[0].w;
   int place = int(clamp(ahead / kStep, 0.0, 7.0));
   float metres = ahead - float(place) * kStep;
@@ -55,7 +56,10 @@ vec3 AlongRoad(vec3 point) {
   // The sea far below a bridge stays level while that climbs.
   middle.y -= max(middle.y, 0.0) * smoothstep(4.0, 11.0, -point.y);
   float rise = point.y - eye.y + middle.w * clamp(point.x, -kVerge, kVerge);
-  return middle.xyz + vec3(way.z * point.x, rise, -way.x * point.x);
+  // Beyond the middle of a bend the land would fold over itself, and show its underside.
+  float bend = (change.x * way.z - change.z * way.x) / (kStep * kMostOfBend);
+  float aside = point.x * bend > 1.0 ? 1.0 / bend : point.x;
+  return middle.xyz + vec3(way.z * aside, rise, -way.x * aside);
 }
 
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
