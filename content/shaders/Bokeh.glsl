@@ -1,17 +1,18 @@
 // A lens out of focus: whatever is small and bright becomes a soft disc. Pass 0 makes the picture small and marks in its
 // alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
-// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". There whatever is as far away as the victim may
-// stay in focus, which on level ground is a strip right across the picture: "_Focus" is its middle and half its height,
-// both by the picture's, and how much of the blur it is spared. "_Aside" is its middle and half its width, for a shorter
-// one. In pass 2 the air also bends the light behind a bullet: "_Wake" is its place and that of a point in its wake,
-// "_Ripple" how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle. Pass 4 does the
-// same to a picture that is sharp all over. "_Coarse" saves samples.
-#pragma passes 5
+// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". Whatever is as far away as the victim may stay in
+// focus: "_Focus" is how much of the blur it is spared, and "_Plane" says how blurred a thing is by the "_Depths" of the
+// picture (see PostEffect_Bokeh.cpp). What is sharp sheds none of its colour on what is blurred beside it. In pass 2 the air also bends the light behind a bullet: "_Wake" is its place and that of a point in its wake,
+// "_Ripple" how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle. "_Coarse" saves
+// samples.
+#pragma passes 4
 #pragma texture _Blurred
+#pragma texture _Depths
 #pragma property _Reach 10
 #pragma property _Share 1
-#pragma property _Focus 0 0 0 0
-#pragma property _Aside 0.5 1 0 0
+#pragma property _Focus 0
+#pragma property _Plane 0 0 0 0
+#pragma option _Plane DEEP
 #pragma property _Wake 0 0 1 0
 #pragma property _Ripple 0
 #pragma property _Gloom 0
@@ -21,10 +22,11 @@
 
 #ifdef FRAGMENT
 uniform sampler2D _Blurred;
+uniform sampler2D _Depths;
 uniform float _Reach;
 uniform float _Share;
-uniform vec4 _Focus;
-uniform vec4 _Aside;
+uniform float _Focus;
+uniform vec4 _Plane;
 uniform vec4 _Wake;
 uniform float _Ripple;
 uniform float _Gloom;
@@ -38,6 +40,7 @@ const int kFewSamples = 7;
 #endif
 const mat2 kGoldenTurn = mat2(-0.7374, 0.6755, -0.6755, -0.7374);
 const float kShine = 22.0;  // how many dull points one that shines outweighs
+const float kDull = 1.0 / (1.0 + kShine);
 const float kDarkestCorner = 0.3;
 const float kLargestDisc = 5.0;  // by "_Reach", which counts texels of a smaller picture
 const float kMachCone = 0.34;  // its half width, by its length
@@ -65,26 +68,37 @@ vec3 Gloomed(vec3 color) {
   return mix(color, cold * (1.25 - 1.6 * min(dot(fromMiddle, fromMiddle), 0.6)), share);
 }
 
+#ifdef DEEP
+float OutOfFocus(vec2 place) {
+  return smoothstep(_Plane.z, _Plane.w, abs(_Plane.x + _Plane.y * texture(_Depths, place).r));
+}
+#endif
+
 void main() {
 #if PASS == 0
   vec3 sum = vec3(0.0);
   float weights = 0.0;
   float shine = 0.0;
+  float blurred = 1.0;
   // By day it is glints that stand out from what is around them; a flock of clouds is none.
   vec2 far = texel * 14.0;
   float around = Luminance(texture(picture, uv + far).rgb + texture(picture, uv - far).rgb +
                            texture(picture, uv + vec2(far.x, -far.y)).rgb + texture(picture, uv + vec2(-far.x, far.y)).rgb) * 0.25;
   for (int i = 0; i < 4; ++i) {
-    vec3 color = texture(picture, uv + texel * vec2((i & 1) * 2 - 1, (i & 2) - 1)).rgb;
+    vec2 place = uv + texel * vec2((i & 1) * 2 - 1, (i & 2) - 1);
+    vec3 color = texture(picture, place).rgb;
+#ifdef DEEP
+    blurred = min(blurred, OutOfFocus(place));
+#endif
     float strongest = max(color.r, max(color.g, color.b));
     float light = Luminance(color);
     float shines = max(smoothstep(0.8, 1.0, strongest) * smoothstep(0.45, 0.75, light), smoothstep(0.32, 0.55, light - around));
     float weight = 0.2 + shines;
-    sum += color * (1.0 + 0.3 * shines) * weight;
+    sum += color * (1.0 + 0.3 * shines * (1.0 - around)) * weight;  // a bright sky would burn out
     weights += weight;
     shine = max(shine, shines);
   }
-  result = vec4(sum / weights, shine);
+  result = vec4(sum / weights, mix(kDull, 1.0, shine) * mix(1.0, max(blurred, 0.1), _Focus));
 #elif PASS == 1
   // Single texels: without a graphics card a look between them costs twice as much, and the next pass smooths them.
   vec2 place = uv / texel;
@@ -95,7 +109,7 @@ void main() {
     way = kGoldenTurn * way;
     vec2 sampled = place + way * (_Reach * sqrt((float(i) + 0.5) / float(kSamples)));
     vec4 color = texelFetch(picture, clamp(ivec2(sampled), ivec2(0), last), 0);
-    sum += vec4(color.rgb * color.rgb, 1.0) * (1.0 + color.a * kShine);
+    sum += vec4(color.rgb * color.rgb, 1.0) * color.a;
   }
   result = vec4(sqrt(sum.rgb / sum.a), 1.0);
 #elif PASS == 2
@@ -115,11 +129,13 @@ void main() {
     color += texture(picture, bent + near * (i < 2 ? vec2(corner.x, 0.0) : vec2(0.0, corner.x))).rgb;
   }
   color /= 9.0;
-  color = (_Focus.z > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35);
+  color = (_Focus > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35);
   result = vec4(Gloomed(color), 1.0);
-#elif PASS == 3
-  float away = abs(uv.y - _Focus.x) + max(abs(uv.x - _Aside.x) - _Aside.y, 0.0);
-  float share = _Share * (1.0 - _Focus.z * (1.0 - smoothstep(_Focus.y, _Focus.y * 1.3 + 0.08, away)));
+#else
+  float share = _Share;
+#ifdef DEEP
+  share *= 1.0 - _Focus * (1.0 - OutOfFocus(uv));
+#endif
   result = texture(picture, uv);
   // Between sharp and blurred the discs grow; the two laid over each other would look like a reflection. Elsewhere the loop
   // ends at once, which saves a processor more than an `if` would.
@@ -131,12 +147,9 @@ void main() {
   }
   result /= float(samples);
   result.rgb = Gloomed(result.rgb);
-  result = mix(result, texture(_Blurred, uv), smoothstep(0.2, _Focus.z > 0.0 ? 1.0 : 0.7, share));
+  result = mix(result, texture(_Blurred, uv), smoothstep(0.2, _Focus > 0.0 ? 1.0 : 0.7, share));
   // Graded alone, the blurred part would end in a seam. What is sharp needs less of it, and would be too dark at night.
-  if (_Focus.z > 0.0) result.rgb = mix(result.rgb, Graded(result.rgb), _Share * (1.0 - 0.7 * _Focus.z));
-#else
-  result = vec4(Gloomed(texture(picture, uv).rgb), 1.0);
-  result.rgb = mix(result.rgb, Graded(result.rgb), _Share * (1.0 - 0.7 * _Focus.z));
+  if (_Focus > 0.0) result.rgb = mix(result.rgb, Graded(result.rgb), _Share * (1.0 - 0.7 * _Focus));
 #endif
 }
 #endif

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/render/ScenePainter.h"
+#include "engine/render/SceneTarget.h"
 
 namespace {
 
@@ -14,6 +15,16 @@ const gl::Program* UsePass(const Material& material, int pass) {
 }
 
 }  // namespace
+
+Canvas::Depths Canvas::DepthsOfScene() const {
+  return {scene ? scene->Depths() : nullptr, nearestOfScene, farthestOfScene};
+}
+
+void Canvas::Show(SceneTarget* newScene, float nearest, float farthest) {
+  scene = newScene;
+  nearestOfScene = nearest;
+  farthestOfScene = farthest;
+}
 
 std::shared_ptr<RenderTexture> Canvas::Borrow(int width, int height, DepthBuffer depthBuffer) {
   width = std::max(width, 1);

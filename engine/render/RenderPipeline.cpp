@@ -262,6 +262,7 @@ void RenderPipeline::ApplyEffects(Camera& camera, SceneTarget& target) {
   if (effects.empty()) return;
 
   RenderTexture& picture = target.Picture();
+  canvas.Show(&target, depthRange.first, depthRange.second);
   std::shared_ptr<RenderTexture> result;
   for (ImageEffect* effect : effects) {
     const std::shared_ptr<RenderTexture> output = canvas.Borrow(picture.Width(), picture.Height());
@@ -269,6 +270,7 @@ void RenderPipeline::ApplyEffects(Camera& camera, SceneTarget& target) {
       result = output;
     }
   }
+  canvas.Show(nullptr, 1, 1);
   if (result) canvas.Copy(*result, target.AsTarget());
 }
 

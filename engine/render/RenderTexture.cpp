@@ -7,6 +7,32 @@
 
 #include "engine/render/Shader.h"
 
+namespace {
+
+// Attached to the bound framebuffer.
+class DepthTexture : public Texture {
+ public:
+  DepthTexture(int newWidth, int newHeight) {
+    width = newWidth;
+    height = newHeight;
+    texture = gl::Object::Create(gl::Kind::Texture);
+    glBindTexture(GL_TEXTURE_2D, texture.Id());
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH24_STENCIL8, width, height);
+    gl::SetSampling(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, texture.Id(), 0);
+  }
+
+  bool IsBottomUp() const override { return true; }
+  void Bind(int unit) override {
+    glActiveTexture(GL_TEXTURE0 + unit);
+    glBindTexture(GL_TEXTURE_2D, texture.Id());
+  }
+};
+
+}  // namespace
+
 std::shared_ptr<RenderTexture> RenderTexture::Load(const std::string&) {
   return std::make_shared<RenderTexture>(kDefaultSize, kDefaultSize);
 }
@@ -25,6 +51,7 @@ void RenderTexture::Resize(int newWidth, int newHeight) {
   framebuffer = {};
   texture = {};
   depth = {};
+  depths = {};
 }
 
 void RenderTexture::Allocate() {
@@ -40,7 +67,6 @@ void RenderTexture::Allocate() {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
   }
   gl::SetSampling(GL_TEXTURE_2D, {.mipmaps = levels > 1});
-  glBindTexture(GL_TEXTURE_2D, boundTexture);
 
   const gl::KeepTarget keep;
   framebuffer = gl::Object::Create(gl::Kind::Framebuffer);
@@ -48,7 +74,10 @@ void RenderTexture::Allocate() {
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture.Id(), 0);
   if (depthBuffer == DepthBuffer::Yes) {
     depth = gl::AttachRenderbuffer(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, width, height);
+  } else if (depthBuffer == DepthBuffer::Readable) {
+    depths = std::make_shared<DepthTexture>(width, height);
   }
+  glBindTexture(GL_TEXTURE_2D, boundTexture);
 
   // A window may show it, from inside a clipped list, before any camera has drawn it.
   const bool clipping = glIsEnabled(GL_SCISSOR_TEST);

@@ -6,7 +6,8 @@
 #include "engine/render/Texture.h"
 #include "engine/render/gl/State.h"
 
-enum class DepthBuffer { No, Yes };
+// A readable one can be a shader's texture, too.
+enum class DepthBuffer { No, Yes, Readable };
 // Whether there are also smaller and smaller copies, for shaders that want it blurred.
 enum class Copies { No, Yes };
 // The colour that comes first in memory. A screen has blue there, and a processor copies fastest between equals.
@@ -34,6 +35,9 @@ class RenderTexture : public Texture {
   bool IsBottomUp() const override { return true; }
   // Once it is drawn.
   void MakeCopies();
+  // How far off what has been drawn is, from 0 at the near plane to 1 at the far one, and even in between by the
+  // reciprocal of the distance. None unless its depth buffer is readable.
+  std::shared_ptr<Texture> Depths() const { return depths; }
   // Transparent if nothing was ever drawn into it, so also without a display.
   Image ToImage() override;
   void Bind(int unit) override;
@@ -45,6 +49,7 @@ class RenderTexture : public Texture {
   Copies copies;
   FirstColor firstColor;
   gl::Object depth;
+  std::shared_ptr<Texture> depths;  // in its stead, if it is readable
   gl::Object framebuffer;
 };
 

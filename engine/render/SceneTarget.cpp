@@ -3,7 +3,7 @@
 #include <epoxy/gl.h>
 
 SceneTarget::SceneTarget(int width, int height, int samples)
-    : samples(samples), picture(width, height, samples > 0 ? DepthBuffer::No : DepthBuffer::Yes) {
+    : samples(samples), picture(width, height, DepthBuffer::Readable) {
   if (samples == 0) return;
   framebuffer = gl::Object::Create(gl::Kind::Framebuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Id());
@@ -20,11 +20,20 @@ gl::Target SceneTarget::AsTarget() {
 }
 
 RenderTexture& SceneTarget::Picture() {
-  if (!framebuffer) return picture;
+  Resolve(GL_COLOR_BUFFER_BIT);
+  return picture;
+}
+
+std::shared_ptr<Texture> SceneTarget::Depths() {
+  Resolve(GL_DEPTH_BUFFER_BIT);
+  return picture.Depths();
+}
+
+void SceneTarget::Resolve(unsigned buffers) {
+  if (!framebuffer) return;
   picture.BindAsTarget();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer.Id());
   const int width = picture.Width();
   const int height = picture.Height();
-  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  return picture;
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, buffers, GL_NEAREST);
 }

@@ -11,8 +11,12 @@ class SceneTarget {
   gl::Target AsTarget();
   // What has been drawn so far, one sample for each pixel.
   RenderTexture& Picture();
+  // How far off all that is.
+  std::shared_ptr<Texture> Depths();
 
  private:
+  void Resolve(unsigned buffers);
+
   int samples;
   RenderTexture picture;
   gl::Object framebuffer;

@@ -10,16 +10,19 @@ constexpr int kShrink = 4;
 constexpr float kNothingSharpFrom = 0.3f;
 constexpr float kDiscsInHeight = 23;  // at the most out of focus
 
-enum Pass { kShrinkPass, kSpreadPass, kClosePass, kMixPass, kSharpPass };
+enum Pass { kShrinkPass, kSpreadPass, kClosePass, kMixPass };
 
 }  // namespace
 
-// As when the lens has come near to a thing, and the strip around it fills the picture.
-bool PostEffect_Bokeh::IsAllSharp() const {
-  constexpr float kFaintest = 0.05f;
-  const float upright = std::max(focus, 1 - focus);
-  const float aside = std::max(focusAside.x, 1 - focusAside.x) - focusAside.y;
-  return focusShare > 1 - kFaintest && upright + std::max(aside, 0.0f) <= focusReach;
+// A disc's size grows with 1 - focus / distance, and so evenly with what a depth buffer holds. That is `x + y * depth`;
+// it is nothing up to `z`, and all of it from `w` on.
+Vec4 PostEffect_Bokeh::PlaneIn(const Canvas::Depths& scene) const {
+  constexpr float kSoftness = 0.65f;   // by the distance
+  constexpr float kLeastSoftness = 2;  // metres
+  const auto blurAt = [this](float behind) { return behind / (focus + behind); };
+  const float softness = std::max(kSoftness * focus, kLeastSoftness);
+  return {1 - focus / scene.nearest, focus * (1 / scene.nearest - 1 / scene.farthest), blurAt(focusReach),
+          blurAt(focusReach + softness)};
 }
 
 void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) {
@@ -33,10 +36,11 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   material.SetVector("_Wake", {bullet.x, bullet.y, wake.x, wake.y});
   material.SetFloat("_Ripple", ripple);
   material.SetFloat("_Gloom", gloom);
-  material.SetVector("_Focus", {focus, focusReach, focusShare, 0});
-  material.SetVector("_Aside", {focusAside.x, focusAside.y, 0, 0});
+  material.SetFloat("_Focus", focusShare);
+  const Canvas::Depths scene = focusShare > 0 ? canvas.DepthsOfScene() : Canvas::Depths();
+  material.SetVector("_Plane", focusShare > 0 ? PlaneIn(scene) : Vec4());
+  material.SetTexture("_Depths", scene.texture);
   material.SetFloat("_Share", std::min(defocus / kNothingSharpFrom, 1.0f));
-  if (IsAllSharp()) return canvas.Draw(picture, output, material, kSharpPass);
   canvas.Draw(picture, *small, material, kShrinkPass);
   canvas.Copy(*small, *tiny);
   canvas.Draw(*tiny, *spread, material, kSpreadPass);
@@ -45,4 +49,5 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   material.SetTexture("_Blurred", small);
   canvas.Draw(picture, output, material, kMixPass);
   material.SetTexture("_Blurred", nullptr);
+  material.SetTexture("_Depths", nullptr);
 }

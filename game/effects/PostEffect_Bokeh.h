@@ -6,13 +6,10 @@
 class PostEffect_Bokeh : public ImageEffect {
  public:
   float defocus = 0;  // 0 to 1; at 0 it costs nothing
-  // A strip of the picture that stays sharp, and falls off softly: its middle and half its height, both by the
-  // picture's, and likewise from left to right.
-  static constexpr Vec2 kRightAcross{0.5f, 1};
-  float focus = 0;
-  float focusReach = 0;
-  Vec2 focusAside = kRightAcross;
-  float focusShare = 0;  // how much sharper it is than the rest
+  // What is as far away stays sharp, and the farther behind it or before it, the less.
+  float focus = 0;       // metres
+  float focusReach = 1;  // so many to either side of that are as sharp
+  float focusShare = 0;  // how much sharper that is than the rest
   // The air ripples behind a bullet: its place in the picture, and that of a point in its wake.
   Vec2 bullet;
   Vec2 wake{1, 0};
@@ -23,10 +20,9 @@ class PostEffect_Bokeh : public ImageEffect {
   bool ChangesPicture() const override { return defocus > 0; }
 
  private:
-  bool IsAllSharp() const;
+  Vec4 PlaneIn(const Canvas::Depths& scene) const;
 
   Material material{"Bokeh"};
 
-  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusAside, focusShare, bullet, wake, ripple,
-           gloom)
+  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusShare, bullet, wake, ripple, gloom)
 };

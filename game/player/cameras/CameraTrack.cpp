@@ -36,8 +36,9 @@ constexpr float kShortestPass = 12;          // metres to there, and from there 
 constexpr Vec3 kBesideWay[] = {{0.42f, -0.1f, 0}, {-0.42f, -0.1f, 0}, {0.3f, 0.3f, 0}};
 constexpr float kCostOfRail = 0.6f;  // across all of him
 constexpr float kAnkles = 0.2f;
-constexpr int kOrbitsTried = 3;
-constexpr float kNextOrbit = 0.6f;
+constexpr int kOrbitsTried = 5;
+constexpr float kNextOrbit = 0.7f;
+constexpr float kWorthOfProfile = 0.72f;
 constexpr float kCostOfLift = 0.006f;  // a degree
 constexpr float kCostOfForeground = 1.6f;
 constexpr float kCostOfTurn = 0.03f;  // of the bullet's direction in the picture
@@ -127,10 +128,12 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
   if (!best) return;
   lookout = best->lookout;
   if (!wayside) KeepDirection(lookout->toCamera);
-  // Where there is no room to come from, it stands still.
+  // Where there is no room to come from, or one would first see only his back, it stands still.
+  const float leastWorthOfFace = std::min(WorthOfFace(victim, At(1)), kWorthOfProfile);
   const auto isFree = [&](float progress) {
     const Vec3 place = At(progress);
-    return Vantage::HasRoom(place) && Vantage::IsFree(place, At(1)) && Vantage::IsDrawnFree(place, middle);
+    return Vantage::HasRoom(place) && Vantage::IsFree(place, At(1)) && Vantage::IsDrawnFree(place, middle) &&
+           WorthOfFace(victim, place) >= leastWorthOfFace;
   };
   const auto canCome = [&] { return isFree(lookout->from) && isFree((lookout->from + 1) / 2); };
   for (int tries = 0; tries < kOrbitsTried && !canCome(); ++tries) lookout->orbit *= kNextOrbit;

@@ -39,11 +39,11 @@ KillPicture::KillPicture(CameraBase& base)
   constexpr Vec3 kFromOverShoulder{20, 25, 0};
   radialBlur->downSample = kStreaksDownSample;
   radialBlur->blurStrengh = 0;
-  for (const float defocus : {1.0f, 0.0f}) {  // it has a shader more while something is sharp
+  for (const float defocus : {1.0f, 0.0f}) {  // it has a shader more while it is faint
     lens->defocus = defocus;
     Rendering().Rehearse(*lens);
   }
-  lens->focusReach = lens->focusShare = 1;  // and another while all is
+  lens->focusShare = 1;
   Rendering().Rehearse(*lens);
   lens->focusShare = 0;
   Rendering().Rehearse(*radialBlur);
@@ -219,6 +219,7 @@ void KillPicture::Film(float progress, float back, bool hasLastShot) {
   // What is left of it at the end: one must know his face in his own shadow, and tell him from a dark street.
   constexpr float kKeyLightLeftByDay = 0.3f;
   constexpr float kKeyLightLeftByNight = 0.9f;
+  constexpr float kDefocusInFall = 0.35f;
   cameraFocus->fieldOfView = cameraAssist->fieldOfView = camera.fieldOfView;
   for (Belonging& part : belongings) {
     // His death gives him another layer.
@@ -231,8 +232,9 @@ void KillPicture::Film(float progress, float back, bool hasLastShot) {
   StreakAlongFlight();
   if (!hasLastShot) {
     lens->gloom = SmoothStep(victim->Dive());  // he who is seen through glows in the dark
-    lens->defocus = film->defocusCurve.Evaluate(progress) * (1 - back);
-    FocusOnVictim(progress);
+    const bool isSoft = Rendering().QualityLevel() >= RenderWorld::kMiddleQuality;
+    lens->defocus = Lerp(film->defocusCurve.Evaluate(progress), isSoft ? kDefocusInFall : 0, back);
+    FocusOnVictim();
     RippleAir();
   }
   const float gloom = SmoothStep(InverseLerp(kCloseUpFrom, kDarkestFrom, progress)) * (1 - back);
@@ -256,35 +258,20 @@ void KillPicture::StreakAlongFlight() {
   radialBlur->blurCenter = {fromMiddle(ahead.x), fromMiddle(ahead.y)};
 }
 
-// The world is out of focus behind the bullet. While the camera comes near him, the place where he stands comes into
-// it. In the close-up that is the ground at his feet, or the parapet on which he leans: he would float over a blur.
-void KillPicture::FocusOnVictim(float progress) {
-  constexpr float kRadius = 1;  // metre
-  constexpr float kTooSmall = 0.04f;
+// The world is out of focus behind the bullet. While the camera comes near him, he and the place where he stands come
+// into it.
+void KillPicture::FocusOnVictim() {
+  constexpr float kMetre = 1;
+  constexpr float kTooSmall = 0.04f;  // of the picture's height
   constexpr float kLarge = 0.14f;
-  constexpr float kOnlyGroundFrom = 0.93f;  // progress
-  constexpr float kRadiusOnGround = 0.3f;
-  constexpr float kWidthOnGround = 0.9f;  // half of it
-  constexpr float kOutOfPicture = -0.15f;
-  constexpr float kParapet = 0.9f;
+  constexpr float kReachOfBody = 0.5f;  // metres
+  constexpr float kReachOfFall = 0.9f;
+  const float metres = camera.WorldToViewportPoint(victim->Hips()).z;
   lens->focusShare = 0;
-  const bool isThing = !victim->hit;
-  if ((!isThing && !victim->person) || (victim->inTheOpen && isCloseUp)) return;
-  const float closeUp = isThing ? 0
-                        : flight->Track().HasLeftBullet(progress)
-                            ? 1
-                            : SmoothStep(InverseLerp(kCloseUpFrom, kOnlyGroundFrom, progress));
-  const float height = Lerp(1, isBehindParapet ? kParapet : 0, closeUp);
-  const Vec3 middle =
-      camera.WorldToViewportPoint(isThing ? victim->goal : victim->person->Object().Position() + Vec3::Up * height);
-  if (middle.z <= 0) return;
-  const float metre = 1 / base.HeightAt(middle.z);
-  lens->focus = middle.y;
-  lens->focusReach = Lerp(kRadius, kRadiusOnGround, closeUp) * metre;
-  lens->focusAside = {middle.x, Lerp(1, kWidthOnGround * metre / camera.Aspect(), closeUp)};
-  const float inPicture = SmoothStep(InverseLerp(kOutOfPicture, 0, middle.y));
-  lens->focusShare =
-      SmoothStep(InverseLerp(kTooSmall, kLarge, kRadius * metre)) * Lerp(1, inPicture * (1 - victim->Dive()), closeUp);
+  if (metres <= 0) return;
+  lens->focus = metres;
+  lens->focusReach = victim->isFalling ? kReachOfFall : kReachOfBody;
+  lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, kMetre / base.HeightAt(metres))) * (1 - victim->Dive());
 }
 
 void KillPicture::RippleAir() {
@@ -304,7 +291,6 @@ void KillPicture::RippleAir() {
 void KillPicture::End() {
   if (isCloseUp && !victim->person) SetCloseUp(false);
   isCloseUp = isBehindParapet = false;
-  lens->focusAside = PostEffect_Bokeh::kRightAcross;
   cameraFocus->SetEnabled(false);
   cameraAssist->SetEnabled(false);
   camera.cullingMask = camera.cullingMask | LayerMask::Of({Layer_Display});

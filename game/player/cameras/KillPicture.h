@@ -45,7 +45,7 @@ class KillPicture {
   void PutAsideBelongings();
   void SetCloseUp(bool on);
   void StreakAlongFlight();
-  void FocusOnVictim(float progress);
+  void FocusOnVictim();
   void RippleAir();
 
   CameraBase& base;

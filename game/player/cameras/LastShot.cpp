@@ -71,6 +71,7 @@ Vec3 EndAt(const NpcController& person, HumanBone bone) {
 LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlace& place)
     : person(&person),
       camera(&camera),
+      lens(&camera.Object().FindOrAdd<PostEffect_Bokeh>()),
       extent(place.extent),
       watched(Watched()),
       offset(place.place - watched),
@@ -78,9 +79,6 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
       carrierHeading(HeadingOfCarrier(person)),
       carrierPlace(PlaceOfCarrier(person)),
       hasCompany(LastWord::IsAwaited()) {
-  if (GameManager::Instance().PictureQuality() > PictureQualityType::Low) {
-    lens = &camera.Object().FindOrAdd<PostEffect_Bokeh>();
-  }
   FrameHim();
   ChooseDrift();
   drift = wantedDrift;
@@ -151,7 +149,7 @@ void LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
   }
   approach = {};
   since = Framing::Since::Before;
-  blur = 0;
+  blur = lens->defocus / kDefocus;
 }
 
 // Round him, and not past him.
@@ -282,7 +280,7 @@ bool LastShot::Film(float passed) {
   if (nextLook <= 0) {
     nextLook = kSecondsUntilNextLook;
     if (LyingFigure(*person).ShareSeen(watched + offset) < LastShotPlace::kLeastOfHimSeen / 2) {
-      if (lens) lens->defocus = 0;
+      lens->defocus = 0;
       return false;
     }
     if (wantedDrift != 0) ChooseDrift();
@@ -352,7 +350,7 @@ bool LastShot::IsBackdropFar() const {
   constexpr float kHeights[] = {0.35f, 0.7f};  // of half the picture, above its middle
   constexpr int kColumns = 4;                  // on each side
   constexpr float kFar = 3;                    // by his distance
-  if (hasCompany) return false;
+  if (hasCompany || GameManager::Instance().PictureQuality() == PictureQualityType::Low) return false;
   const View view = ViewFromPlace();
   const Vec3 place = watched + offset;
   const float reach = kFar * Length(offset);
@@ -366,16 +364,13 @@ bool LastShot::IsBackdropFar() const {
   return true;
 }
 
-// The ground is as far away as he is in the rows of the picture in which he lies.
 void LastShot::Focus(float seconds) {
-  constexpr float kRadius = 0.3f;
-  constexpr float kBlurSpeed = 3;
-  if (!lens) return;
-  blur = Lerp(blur, wantedBlur, CatchUpShare(kBlurSpeed, seconds));
-  const Vec3 middle = camera->camera->WorldToViewportPoint(watched);
+  constexpr float kRadius = 1.5f;  // metres
+  constexpr float kBlurSpeed = 2;
+  blur = MoveTowards(blur, wantedBlur, kBlurSpeed * seconds);
   const float flatness = Length(Flat(offset)) / Length(offset);  // from above, all is equally far away
   lens->defocus = kDefocus * flatness * flatness * blur;
-  lens->focus = middle.y;
+  lens->focus = Length(offset);
   lens->focusReach = kRadius;
   lens->focusShare = 1;
   lens->ripple = 0;

@@ -82,7 +82,7 @@ class LastShot {
   bool CutsOffHeads(float part);
   Vec3 OffsetOnWay(float left) const;
   void ChooseDrift();
-  // Whether all that rises above him is far behind him: what is out of focus is told by its height in the picture.
+  // Whether all that rises above him is far behind him. What is near belongs to the picture, and must be known.
   bool IsBackdropFar() const;
   void Focus(float seconds);
 

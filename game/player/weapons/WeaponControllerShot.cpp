@@ -271,8 +271,14 @@ void WeaponController::CreateMuzzleFire() {
   }
   if (!firePoint) return;
   const bool isSlowed = MissionCtrl::CurrentState() == MissionState::KillCam || KillMgr::IsSlowMotion();
-  EffectManager::Instance().PlayEffect(isSlowed ? kSlowFlashEffect : kFlashEffect, nullptr, firePoint->Position(),
-                                       firePoint->Angles(), 1, kFlashSeconds);
+  // In slow motion one would see the barrel kick away from under it.
+  if (isSlowed) {
+    EffectManager::Instance().PlayEffect(kSlowFlashEffect, firePoint.Get(), Vec3::Zero, Vec3::Zero,
+                                         1 / firePoint->Scale().x, kFlashSeconds);
+  } else {
+    EffectManager::Instance().PlayEffect(kFlashEffect, nullptr, firePoint->Position(), firePoint->Angles(), 1,
+                                         kFlashSeconds);
+  }
 }
 
 // ---- Exploding bullets
