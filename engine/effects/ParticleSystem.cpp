@@ -136,6 +136,8 @@ void ParticleSystem::FadeTowardsFloor() {
   const float thin = std::max(kThinBelow * stream.size.y * WorldScale(), std::numeric_limits<float>::min());
   const Vec3 away = (stream.floor == ParticleFloor::Ground ? Vec3::Up : -Object().Forward()) * (1 / thin);
   OwnMaterial().SetVector("_Floor", {away.x, away.y, away.z, -Dot(away, Object().Position())});
+  // Dust has the colour of what it lies on, so whoever it covered would seem to be of glass.
+  OwnMaterial().sparesPeople = true;
 }
 
 void ParticleSystem::Advance(float seconds) {

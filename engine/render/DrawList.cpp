@@ -253,10 +253,20 @@ void DrawList::TakeTriangles() {
   }
 }
 
+// Only for a picture with a veil that spares them: it takes time.
+void DrawList::MarkPeople() {
+  const auto sparesThem = [](const DrawItem& item) { return item.state.marks == gl::Marks::SparePeople; };
+  if (std::ranges::none_of(Blended(), sparesThem)) return;
+  for (DrawItem& item : std::span(items).first(solidCount)) {
+    item.state.marks = item.kind == GeometryKind::Skinned ? gl::Marks::SetPerson : gl::Marks::Clear;
+  }
+}
+
 void DrawList::Sort() {
   TakeTriangles();
   const auto firstBlended = std::partition(items.begin(), items.end(), IsSolid);
   solidCount = firstBlended - items.begin();
+  MarkPeople();
 
   // Small things hide the scenery behind them, so they go first; equal ones end up side by side.
   std::ranges::sort(items.begin(), firstBlended, {}, [](const DrawItem& item) {

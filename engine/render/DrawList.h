@@ -107,6 +107,7 @@ class DrawList {
   void AddRows(const Mat4& placement);
   float WaterLevelAt(const Bounds& body) const;
   void TakeTriangles();
+  void MarkPeople();
 
   ViewPoint view;
   Frustum frustum;

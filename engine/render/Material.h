@@ -28,6 +28,7 @@ class Material : public Asset {
   int order = 0;              // among blended things, a higher one is drawn later whatever its distance
   bool twoSided = false;      // even if the shader culls back faces
   bool throughWalls = false;  // even if the shader tests depth
+  bool sparesPeople = false;  // a veil that would make those behind it look transparent
 
   const std::string& ShaderName() const { return shaderName; }
   // The values stay, also those that the new shader doesn't have.

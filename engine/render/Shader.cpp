@@ -110,6 +110,7 @@ gl::State Shader::StateFor(const Material& material, bool seeThrough) const {
   result.depthWrite = result.blend == gl::Blend::Off;
   result.depthTest = !material.throughWalls;
   if (material.twoSided) result.cullBackFaces = false;
+  if (material.sparesPeople) result.marks = gl::Marks::SparePeople;
   return result;
 }
 

@@ -24,6 +24,14 @@ void ApplyBlend(Blend blend) {
   }
 }
 
+void ApplyMarks(Marks marks) {
+  Switch(GL_STENCIL_TEST, marks != Marks::Off);
+  if (marks == Marks::Off) return;
+  const bool reads = marks == Marks::SparePeople;
+  glStencilFunc(reads ? GL_EQUAL : GL_ALWAYS, marks == Marks::SetPerson ? 1 : 0, 1);
+  glStencilOp(GL_KEEP, GL_KEEP, reads ? GL_KEEP : GL_REPLACE);
+}
+
 }  // namespace
 
 void Apply(const State& state) {
@@ -35,6 +43,7 @@ void Apply(const State& state) {
   glFrontFace(state.mirrored ? GL_CCW : GL_CW);
   Switch(GL_POLYGON_OFFSET_FILL, state.depthOffset != 0);
   glPolygonOffset(state.depthOffset, state.depthOffset * 2);
+  ApplyMarks(state.marks);
 }
 
 void ClearColor(Color color) {

@@ -9,6 +9,9 @@ namespace gl {
 // transparent render texture is premultiplied.
 enum class Blend { Off, Alpha, Premultiplied, Additive, Multiply };
 
+// What the picture remembers of who is seen where, so that a veil can keep behind people.
+enum class Marks { Off, Clear, SetPerson, SparePeople };
+
 struct State {
   Blend blend = Blend::Off;
   bool depthTest = true;
@@ -16,6 +19,7 @@ struct State {
   bool cullBackFaces = true;
   bool mirrored = false;  // front faces run anticlockwise
   float depthOffset = 0;  // below 0 it wins against the surface that it lies on
+  Marks marks = Marks::Off;
 
   bool operator==(const State&) const = default;
 };
