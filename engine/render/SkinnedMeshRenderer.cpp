@@ -137,11 +137,15 @@ const SkirtCloth* SkinnedMeshRenderer::ClothFor(const DrawList& list, std::span<
   if (!hips) return nullptr;
   if (isNear) {
     SkirtCloth& cloth = hips->FindOrAdd<SkirtCloth>();
+    cloth.See();
     cloth.Follow(pattern, placements);
     return &cloth;
   }
-  const SkirtCloth* const cloth = isForShadows ? hips->Find<SkirtCloth>() : nullptr;
-  return cloth && cloth->IsCurrent() ? cloth : nullptr;
+  SkirtCloth* const cloth = isForShadows ? hips->Find<SkirtCloth>() : nullptr;
+  if (!cloth || !cloth->IsCurrent()) return nullptr;
+  // Shadows are drawn first. Those of the last frame's folds would lie in patches on this one's.
+  cloth->Follow(pattern, placements);
+  return cloth;
 }
 
 void SkinnedMeshRenderer::Submit(DrawList& list) {

@@ -364,4 +364,6 @@ bool SkirtCloth::IsLong() const {
   return pattern && pattern->knots.back().y < kBelowKnees;
 }
 
-bool SkirtCloth::IsCurrent() const { return pattern && Time().GameTime() - lastTime < kForgotten; }
+void SkirtCloth::See() { lastSeen = Time().GameTime(); }
+
+bool SkirtCloth::IsCurrent() const { return pattern && Time().GameTime() - lastSeen < kForgotten; }

@@ -21,7 +21,9 @@ class SkirtCloth : public Component {
   void Follow(const std::shared_ptr<const SkirtPattern>& worn, std::span<const Mat4> bones);
   // Down to the ankles, as a gown is.
   bool IsLong() const;
-  // Whether it has followed of late.
+  // Somebody looks at it from near.
+  void See();
+  // Whether somebody did of late.
   bool IsCurrent() const;
   // Of the pattern's mesh: those that come after the body's.
   std::span<const Mat4> Bones() const { return placements; }
@@ -93,6 +95,7 @@ class SkirtCloth : public Component {
   float floor = 0;
   Vec3 lastHips;
   double lastTime = -1;
+  double lastSeen = -1;
 
   DESCRIBE(SkirtCloth, (Component))
 };

@@ -192,8 +192,9 @@ void main() {
   slack = hangs ? smoothstep(0.87, 0.44, abs(Placement()[1].y)) : 0.0;
   vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
   PlaceVertex(hangs ? OutOfGround() : vec4(moved, 0.0) * Placement(), Facing());
-  // The flutes of a skirt would throw shadows on each other in steps, as fine as the map of shadows is.
-  if (hangs) inFocusShadow += mat3(worldToFocusShadow) * (worldNormal * 0.04);
+  // The flutes of a skirt would throw shadows on each other in steps, as fine as the map of shadows is. Legs throw theirs
+  // as they are before `Pressed`, so it would lie in patches on cloth that is stretched over a knee.
+  if (hangs) inFocusShadow += mat3(worldToFocusShadow) * (worldNormal * 0.04 + toSun * 0.14);
   sunk = waterLevel - worldPosition.y;
   if (sunk > 0.0 && eye.y > waterLevel) gl_Position = SeenThroughWater();
   inRest = position;
