@@ -38,10 +38,9 @@ void main() {
   vec4 glass = vec4(MirroredStreet(surface) + lamps * 0.2, 1.0) * (0.15 + 0.4 * Chance(broken.piece + 30.0, seed));
 
   float toCrack = min(abs(intoRoom), broken.toCrack);
-  float far = min(4.0 * kCrack / pixel, 1.0);
-  glass = mix(glass, vec4(vec3(0.01, 0.02, 0.03), 1.0), clamp((3.0 * kCrack - toCrack) / pixel + 0.5, 0.0, 1.0) * far * 0.6);
+  glass = mix(glass, vec4(vec3(0.01, 0.02, 0.03), 1.0), CrackIn(pixel, toCrack - 2.0 * kCrack) * 0.6);
   vec3 edge = (surface.light + MirroredSky(surface)) * 0.7 + lamps * 1.5;
-  glass = mix(glass, vec4(edge, 1.0), clamp((kCrack - toCrack) / pixel + 0.5, 0.0, 1.0) * far);
+  glass = mix(glass, vec4(edge, 1.0), CrackIn(pixel, toCrack));
 
   vec4 light = mix(glass, vec4(room, 1.0), clamp(intoRoom / pixel + 0.5, 0.0, 1.0));
   vec4 frame = Frame(surface);

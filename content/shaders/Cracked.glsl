@@ -31,7 +31,7 @@ void main() {
   float gap = min(broken.intoHole, PastTeeth(onPane, _Pane.xy, seed));
   if (gap > 0.0) discard;
   float pixel = length(fwidth(onPane)) * 0.7 + 1e-5;
-  float line = clamp((kCrack - min(broken.toCrack, -gap)) / pixel + 0.5, 0.0, 1.0) * min(4.0 * kCrack / pixel, 1.0);
+  float line = CrackIn(pixel, min(broken.toCrack, -gap));
   // Each piece has turned a little, and mirrors another part of the sky.
   float shine = 0.10 + 0.25 * Chance(broken.piece, seed) + 0.5 * Mirroring(surface);
   vec3 light = (surface.light + MirroredSky(surface)) * 0.6 + 0.06;

@@ -21,8 +21,8 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
-const float kSoft = 0.22;
-const float kThinBelow = 0.7;  // metres
+const float kSoft = 0.30;
+const float kThinBelow = 0.25;  // metres
 
 uniform float _Surface;  // its height
 
@@ -31,6 +31,10 @@ void main() {
   water.a *= smoothstep(0.0, kThinBelow, worldPosition.y - _Surface);
   float torn = 1.0 - inShade.a;
   float there = smoothstep(torn, torn + kSoft, water.a);
-  result = vec4(SmokeColor(vec4(water.rgb, 1.0)), there * (0.55 + 0.45 * smoothstep(torn + kSoft, 1.0, water.a)));
+  // One sees through a thin sheet, and what is round has a glint.
+  vec2 aside = water.rg * 2.0 - 1.0;
+  float glint = smoothstep(0.35, 0.8, dot(aside, normalize(toLight.xy + vec2(0.0, 0.3))));
+  vec3 light = SmokeColor(vec4(water.rgb, 1.0));
+  result = vec4(light + inLight * (0.35 * glint), there * (0.35 + 0.6 * smoothstep(torn, 1.0, water.a) + 0.2 * glint));
 }
 #endif

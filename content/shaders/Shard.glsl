@@ -8,39 +8,51 @@
 // Along the surface, to where the value grows.
 vec3 Uphill(float value) { return dFdx(worldPosition) * dFdx(value) + dFdy(worldPosition) * dFdy(value); }
 
+// Towards the lamps of a town by night, wherever it is.
+const vec3 kLamps[3] = vec3[3](vec3(0.62, 0.55, 0.56), vec3(-0.81, 0.48, 0.33), vec3(0.12, 0.60, -0.79));
+const vec3 kGlass = vec3(0.62, 0.98, 0.88);  // as one sees it along the pane, through its edge
+
 void main() {
   Surface surface = ThisSurface();
 #ifdef TEXTURED
   vec2 fromHeart = mainUv * 2.0 - 1.0;
   vec3 outwards = Uphill(dot(fromHeart, fromHeart));
   float nearEdge = length(fromHeart);
-  float edge = smoothstep(0.6, 0.95, surface.color.a);
+  float edge = smoothstep(0.7, 0.97, surface.color.a);
+  float bevel = smoothstep(0.6, 0.75, surface.color.a) * (1.0 - edge);
   float whole = min(surface.color.a * 2.0, 1.0);
 #else
   float nearEdge = surface.color.a;
   vec3 outwards = Uphill(nearEdge);
-  float edge = smoothstep(0.84, 0.95, nearEdge);
+  // As thick as a pane, but never thinner than a pixel.
+  float rim = max(0.05, 1.3 * fwidth(nearEdge));
+  float edge = smoothstep(1.0 - 1.6 * rim, 1.0 - 0.8 * rim, nearEdge);
+  float bevel = smoothstep(1.0 - 4.0 * rim, 1.0 - 2.5 * rim, nearEdge) * (1.0 - edge);
   float whole = 1.0;
 #endif
   outwards = normalize(outwards + 1e-9);
   vec3 normal = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
   if (dot(normal, surface.toEye) < 0.0) normal = -normal;
-  surface.normal = normalize(normal + outwards * (nearEdge * 0.25));  // a little curved, so a flash never fills one
+  surface.normal = normalize(normal + outwards * (nearEdge * 0.18));  // a little curved, so a flash runs over it
   surface.grazing = 1.0 - max(dot(surface.normal, surface.toEye), 0.0);
   vec3 ray = reflect(-surface.toEye, surface.normal);
-  // The sun, and the bright sky over the street, which reaches into the shade.
-  float flash = ToThe8th(max(dot(ray, normalize(toSun + vec3(0.0, 0.3, 0.0))), 0.0));
+  // The sun, and the bright sky over the street, which reaches into the shade; by night the lamps.
+  float flash = ToThe8th(max(dot(ray, normalize(toSun + vec3(0.0, 0.3, 0.0))), 0.0)) * (1.0 - 0.7 * lampStrength);
+  for (int lamp = 0; lamp < 3; ++lamp) flash = max(flash, ToThe8th(max(dot(ray, kLamps[lamp]), 0.0)) * lampStrength);
   float gleam = ToThe8th(max(ray.y, 0.0));
   flash *= flash * flash;
   gleam *= gleam;
   vec3 mirrored = mix(ambientBelow, SkyColor(ray), clamp(ray.y * 3.0 + 0.5, 0.0, 1.0));
-  vec3 light = surface.color.rgb * (mirrored + lampLight * 0.2) + (sunColor * surface.sunShare * 5.0 + 0.6) * flash + (skyTop + skyHorizon + 0.15) * gleam;
-  // Of the edges those are bright that face the light.
-  float lit = smoothstep(-0.3, 0.9, dot(outwards, normalize(toSun + vec3(0.0, 0.6, 0.0))));
-  light += edge * lit * (ambientAbove + lampLight * 0.3 + sunColor * (0.4 * surface.sunShare) + 0.2);
-  // By night too the glass itself is seen, not only its outline.
-  light += surface.color.rgb * (0.05 + ambientAbove * 0.2 + lampLight * 0.1) * (1.0 - edge);
-  float there = mix(0.3 + 0.5 * min(flash + gleam, 1.0) + 0.2 * surface.grazing, 0.35 + 0.4 * lit, edge);
-  result = vec4(Shown(surface, light), there * whole);
+  vec3 day = ambientAbove + lampLight * 0.3 + sunColor * (0.4 * surface.sunShare);
+  vec3 light = surface.color.rgb * (mirrored + lampLight * 0.2) + surface.color.rgb * kGlass * (0.04 + day * 0.2);
+  // Of its edges those shine that face the light. Through the others one looks into green glass.
+  float lit = smoothstep(0.0, 0.95, dot(outwards, normalize(toSun + vec3(0.0, 0.6, 0.0))));
+  vec3 through = kGlass * kGlass * (day * 0.35 + 0.03);
+  light = mix(light, through, max(bevel * 0.7, edge));
+  light += edge * lit * (day + 0.25);
+  light += (sunColor * surface.sunShare * 6.0 + vec3(1.0, 0.93, 0.8) * (0.9 + 1.6 * lampStrength)) * flash + (skyTop + skyHorizon + 0.15) * gleam;
+  float shine = min(flash * 1.4 + gleam, 1.0);
+  float there = mix(0.16 + 0.30 * surface.grazing + 0.22 * bevel, 0.40 + 0.45 * lit, edge);
+  result = vec4(Shown(surface, light), mix(there, 1.0, shine) * whole);
 }
 #endif

@@ -113,8 +113,10 @@ void Adrift::SplashOnceDown() {
   const auto* const person = Object().Find<NpcController>();
   if (!surface || !person || person->animator->Bone(Head)->Position().y > surface->y + kTouches) return;
   EffectManager& effects = EffectManager::Instance();
-  effects.PlayEffect(kSplash, nullptr, *surface, Vec3::Zero, kSplashSize, kSplashSeconds);
-  EffectController* const rings = effects.PlayEffect(kRings, nullptr, *surface, Vec3::Zero, 1, kEndless);
+  const Vec3 chest = person->animator->Bone(Chest)->Position();
+  const Vec3 struck{chest.x, surface->y, chest.z};  // by now he is somewhere else than when he began to fall
+  effects.PlayEffect(kSplash, nullptr, struck, Vec3::Zero, kSplashSize, kSplashSeconds);
+  EffectController* const rings = effects.PlayEffect(kRings, nullptr, struck, Vec3::Zero, 1, kEndless);
   if (rings) rings->Object().SetParent(&Object());
   surface.reset();
 }

@@ -3,7 +3,11 @@
 #ifdef FRAGMENT
 const float kSplits = 15.0;
 const float kTurn = 6.2832;
-const float kCrack = 0.006;  // metres from its middle; beside it the glass is dark, so that it shows on any ground
+const float kCrack = 0.0028;  // metres from its middle; beside it the glass is dark, so that it shows on any ground
+const float kSeenFrom = 0.024;  // the size of a pixel, in metres, from which on cracks fade
+
+// How much of a pixel a crack fills, `away` metres from its middle.
+float CrackIn(float pixel, float away) { return clamp((kCrack - away) / pixel + 0.5, 0.0, 1.0) * min(kSeenFrom / pixel, 1.0); }
 
 struct Breakage {
   float intoHole;  // metres; outside it less than 0
@@ -23,7 +27,9 @@ float Between(float one, float other, float share) {
 // another way.
 Breakage BreakageAt(vec2 offset, float hole, float seed) {
   float radius = length(offset);
-  float turns = (atan(offset.y, offset.x) / kTurn + 0.5) * kSplits;
+  float angle = atan(offset.y, offset.x);
+  // None runs quite straight.
+  float turns = mod((angle / kTurn + 0.5) * kSplits + 0.16 * sin(radius / hole * 3.7 + 2.0 * angle), kSplits);
   float split = floor(turns);
   float next = mod(split + 1.0, kSplits);
   float within = turns - split;
@@ -31,7 +37,12 @@ Breakage BreakageAt(vec2 offset, float hole, float seed) {
   float intoHole = hole * Between(0.55 + 0.45 * corners.x, 0.55 + 0.45 * corners.y, within) - radius;
   float toRing = hole * Between(1.2 + 0.5 * corners.y, 1.2 + 0.5 * Chance(mod(split + 2.0, kSplits), seed), within) - radius;
   float toSplit = min(within, 1.0 - within) / kSplits * kTurn * radius;
-  return Breakage(intoHole, min(abs(toRing), toSplit), split + (toRing < 0.0 ? 20.0 : 0.0));
+  // Finer ones end soon, and farther rings have gaps.
+  float fine = fract(within * 3.0 + 0.5);
+  float toFine = min(fine, 1.0 - fine) / (3.0 * kSplits) * kTurn * radius + 0.0015;
+  toFine += max(radius - hole * (1.3 + 1.1 * Chance(split + floor(within * 3.0 + 0.5) * 7.0, seed)), 0.0);
+  float toFarRing = abs(hole * Between(1.9 + 0.5 * corners.x, 1.9 + 0.5 * corners.y, within) - radius) + step(0.6, Chance(split + 60.0, seed));
+  return Breakage(intoHole, min(min(abs(toRing), toFarRing), min(toSplit, toFine)), split + (toRing < 0.0 ? 20.0 : 0.0));
 }
 
 // How far the glass still reaches from the frame, `along` metres down one of its sides.

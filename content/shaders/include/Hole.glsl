@@ -27,8 +27,9 @@ vec4 BrokenAt(vec4 struck, Surface surface, vec4 glass) {
   float pixel = length(fwidth(onPane)) * 0.7 + 1e-5;
   float near = exp(-2.0 * max(length(onPane) / struck.w - 1.0, 0.0));
   vec3 light = (surface.light + MirroredSky(surface)) * 0.6 + 0.06;
-  float frost = near * (0.04 + 0.22 * Chance(broken.piece, struck.x));
-  float line = clamp((kCrack - min(broken.toCrack, -broken.intoHole)) / pixel + 0.5, 0.0, 1.0) * min(4.0 * kCrack / pixel, 1.0);
+  // At its edge the glass is crushed to powder.
+  float frost = near * (0.04 + 0.16 * Chance(broken.piece, struck.x)) + 0.45 * smoothstep(0.035, 0.0, -broken.intoHole);
+  float line = CrackIn(pixel, min(broken.toCrack, -broken.intoHole));
   return mix(glass, vec4(Shown(surface, light), 1.0), max(frost, 0.75 * line * near));
 }
 

@@ -187,8 +187,17 @@ def shards(count, aim, spread):
     ]
 
 
+def glints(count, size, seconds, **flight):
+    """What flashes as it turns and falls, each piece in its own time and for a moment only."""
+    on, off = "fff8ecff", "fff8ec00"
+    twinkle = " ".join("%g:%s %g:%s %g:%s" % (t, off, t + .025, on, t + .06, off) for t in (.04, .17, .33, .52, .74))
+    return stream("glints", "spark", life=seconds, size=(size, size, size * .7), colour=f"0:{off} {twinkle} 1:{off}",
+                  burst=count, fall=9.8, turn=90, blend="add", shape="ball", **flight)
+
+
 def breakage():
     return shards(50, (0, .1, -1), 55) + [
+        glints(30, .24, (.5, 1.5), speed=(.6, 3.4), reach=.3, aim="0,.1,-1", spread=55),
         stream("crush", "dust", life=(.3, .6), size=(.1, .5, .7), colour="0:f4faffb0 1:f4faff00", speed=(.5, 2),
                burst=5, aim="0,0,-1", spread=40, drag=4, turn=40)
     ]
@@ -280,18 +289,18 @@ def board(paint):
 
 
 def splash():
-    """White water shoots up in a column, breaks and rains back, within a crown that it throws outwards."""
-    rising = "0:ffffffff .25:ffffffe0 .5:ffffffa0 .8:ffffff50 1:ffffff00"
-    torn = "0:ffffffff .3:ffffffe8 .6:ffffff78 1:ffffff00"
+    """A bowl of water is thrown outwards, a column shoots up out of its middle, and both rain back as drops."""
+    rising = "0:ffffffff .25:ffffffe8 .5:ffffffb0 .8:ffffff58 1:ffffff00"
+    standing = dict(speed=(.01, .01), turn="none", facing="standing")
     return [
-        stream("column", "gush", life=(.95, 1.3), size=(.35, .95, .75), colour=rising, speed=(.01, .01), burst=2,
-               shape="disc", reach=.12, spread=9, stretch=2.1, turn="none", facing="standing"),
-        stream("crown", "gush", life=(.7, 1.05), size=(.3, .5, .6), colour=torn, speed=(2, 5), burst=12, shape="ring",
-               reach=.32, spread=24, fall=9.8, stretch=.34, turn="none", facing="flight"),
-        stream("drops", "drop", life=(.8, 1.5), size=(.034, .034, .024), colour="0:ffffffe0 .8:ffffffd0 1:ffffff00",
-               speed=(2.5, 7.5), burst=130, shape="disc", reach=.3, spread=24, fall=9.8, facing="flight", stretch=.02),
-        stream("mist", "mist", life=(.8, 1.4), size=(.4, 1.1, 1.6), colour="0:ffffff00 .2:ffffff38 1:ffffff00",
-               speed=(1.5, 3.5), burst=5, start=.15, spread=20, drag=1.5, fall=2, turn=30),
+        stream("crown", "crown", life=(.75, .9), size=(.7, 1.9, 2.5), colour="0:ffffffff .3:ffffffe0 .65:ffffff80 1:ffffff00",
+               burst=2, shape="disc", reach=.06, spread=4, stretch=.62, **standing),
+        stream("column", "gush", life=(.95, 1.3), size=(.35, .95, .85), colour=rising, burst=2, shape="disc", reach=.12,
+               spread=7, start=.06, stretch=1.9, **standing),
+        stream("drops", "drop", life=(.7, 1.4), size=(.05, .05, .04), colour="0:fffffff0 .8:ffffffd8 1:ffffff00",
+               speed=(2.2, 6.5), burst=130, shape="disc", reach=.3, spread=32, fall=9.8, facing="flight", stretch=.016),
+        stream("mist", "mist", life=(.8, 1.4), size=(.5, 1.3, 1.9), colour="0:ffffff00 .15:ffffff50 1:ffffff00",
+               speed=(1, 3), burst=6, start=.1, spread=30, drag=1.5, fall=1.5, turn=30),
     ]
 
 

@@ -47,7 +47,7 @@ COLUMNS = dict(effect=None, stream=None, texture=None, blend=None, start=0, burs
 MATTER = {
     **dict.fromkeys(("smoke_1", "smoke_2", "smoke_3", "dust"), "smoke"),
     **dict.fromkeys(("splinter", "shard"), "glass"),
-    "gush": "gush",
+    **dict.fromkeys(("crown", "gush"), "gush"),
     **dict.fromkeys(("blood_pool", "blood_wall", "bullet_hole"), "stain"),
     **dict.fromkeys(("blood_drop", "chip", "down", "drop", "flake", "leaf", "mist", "rain"), "mix"),
 }
