@@ -1,9 +1,13 @@
 #include "game/npc/vehicles/VehicleController.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/base/CatchUp.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
@@ -57,6 +61,7 @@ void VehicleController::OnStart() {
   audioSource = &Object().Add<AudioSource>();
   audioSource->spatial = audioSource->loop = true;
   UpdateModel();
+  placeBefore = Object().Position();
   if (MissionCtrl* const mission = MissionCtrl::Current()) mission->RegisterVehicle(this);
   BoardThoseAboard();
 
@@ -98,6 +103,16 @@ void VehicleController::ChangeModelRandom() {
   UpdateModel();
   SeatDriver();
   HandleGpsEffect();
+}
+
+void VehicleController::LeanOnSlope() {
+  constexpr float kSpeed = 14;  // how eagerly, per second
+  constexpr float kLeastStep = 0.002f;
+  const Vec3 way = Object().Position() - std::exchange(placeBefore, Object().Position());
+  if (Length(Flat(way)) < kLeastStep) return;
+  const float wanted = Degrees(std::atan(-way.y / Length(Flat(way))));
+  slope = Lerp(slope, wanted, CatchUpShare(kSpeed, Time().Delta()));
+  vehicleModelCtrl->Object().SetLocalAngles({slope, 0, 0});
 }
 
 // ---- Driving
@@ -176,6 +191,7 @@ bool VehicleController::IsPlace() const {
 }
 
 void VehicleController::OnLateFrame() {
+  if (leansOnSlopes && vehicleModelCtrl) LeanOnSlope();
   if (!audioSource || !audioSource->IsPlaying()) return;
   const AudioManager& audio = AudioManager::Instance();
   const float setting = audio.Sound() ? GameManager::Instance().SoundValue() : 0;

@@ -34,6 +34,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   float moveSpeed = 5;
   float rotateSpeed = 6;
   float keepDistance = 0.5f;  // so near, it has arrived
+  bool leansOnSlopes = false;  // its nose points where it goes, up or down
   float maxHp = 100;
   bool invincible2All = false;
   bool invincible2Player = false;  // to his rockets
@@ -96,6 +97,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
  private:
   // VehicleController.cpp
   void UpdateModel();
+  void LeanOnSlope();
   void PlayAudio();
   Animator* ModelAnimator() const;
   void MissionStateChangedCallback(MissionState oldState, MissionState state);
@@ -125,11 +127,13 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   Ref<ActionBase> curAction;
   std::vector<Ref<SceneObject>> behaviorAblePool;  // who rides, in the order of boarding
   float curMoveSpeed = 0;
+  Vec3 placeBefore;  // in the last frame
+  float slope = 0;   // degrees down
   HitType curHitType = HitType::None;
   Ref<EffectController> fire;  // of a wreck
   float unCtrlTimeLeft = 0;    // of the push that throws a wreck off its way
   bool isCrash = false;
 
   DESCRIBE(VehicleController, (Component), entityId, modelRandom, defaultAnimId, moveSpeed, rotateSpeed, keepDistance,
-           maxHp, invincible2All, invincible2Player, container, curDriver, panicLevel, panicRadius)
+           leansOnSlopes, maxHp, invincible2All, invincible2Player, container, curDriver, panicLevel, panicRadius)
 };
