@@ -105,7 +105,11 @@ void Consequence::LightUpDriver(const NpcController& person, Vec3 pane) {
 
 void Consequence::Begin(Vec3 seenAt) {
   viewPoint = lens.ViewPoint();
-  if (!struck) place = PlaceToWatch();
+  if (struck) {
+    Framing::ClearForeground(lens.Position(), *struck);
+  } else {
+    place = PlaceToWatch();
+  }
   for (const Ref<SceneObject>& one : reached) heightsAtFirst.push_back(one ? one->Position().y : 0);
   if (const MissionCtrl* const mission = MissionCtrl::Current()) {
     std::ranges::copy_if(mission->AllPropList, std::back_inserter(untouched),

@@ -150,6 +150,22 @@ void ClearSight(Vec3 place, Subject subject, const SceneObject& star) {
   });
 }
 
+void ClearForeground(Vec3 place, const NpcController& star) {
+  constexpr float kBesideHisFeet = 1.1f;  // by their distance
+  using enum HumanBone;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const float farthest = kBesideHisFeet * Length(Flat(star.Object().Position() - place));
+  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+    if (other == &star || other->Object().layer != Layer_Dead || !other->animator || other->CurVehicle()) continue;
+    const bool isNearer = std::ranges::any_of(std::array{Head, Hips, LeftFoot, RightFoot}, [&](HumanBone part) {
+      return Length(Flat(other->animator->Bone(part)->Position() - place)) < farthest;
+    });
+    if (!isNearer) continue;
+    for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+  }
+}
+
 void ClearWay(Vec3 place, Subject subject, const SceneObject& star) {
   LeaveOut(star, [&](const SceneObject& person) {
     return person.layer != Layer_Display && IsHidingOneOf(subject, person, place);

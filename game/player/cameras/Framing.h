@@ -27,6 +27,8 @@ float FieldOfViewFor(Subject subject, Vec3 place, Quat rotation, float aspect, f
 // Whoever of the mission stands right beside the lens, where he would only show it a hand or a hat, or before the
 // subject is no longer drawn. For a cut, or while all but the star is a blur: nobody misses them then.
 void ClearSight(Vec3 place, Subject subject, const SceneObject& star);
+// For the same moments: the dead who lie nearer than the star. The picture's edge would leave them a head or a boot.
+void ClearForeground(Vec3 place, const NpcController& star);
 // Only whoever stands between the two, and is no part of the scene himself.
 void ClearWay(Vec3 place, Subject subject, const SceneObject& star);
 
