@@ -195,10 +195,12 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     Tableau::Undo(person);
     return std::nullopt;
   }
-  // What the mission names behind him may have drawn the camera to where his arm or his boots are before his face.
+  // What the mission names behind him, or a hedge, may have driven the camera to where his arm or his boots are before
+  // his face.
   constexpr float kMostCovered = 0.5f;
-  const bool isCovered =
-      backdrop && (figure.ShareOfFaceCovered(best->place) > kMostCovered || figure.ShowsSoles(best->place));
+  constexpr float kMostCoveredAlone = 0.3f;
+  const bool isCovered = figure.ShareOfFaceCovered(best->place) > (backdrop ? kMostCovered : kMostCoveredAlone) ||
+                         (backdrop && figure.ShowsSoles(best->place));
   if (mayBeMoved && (isCovered || !figure.ShowsFace(best->place))) {
     if (auto shot = moved()) return shot;
   }

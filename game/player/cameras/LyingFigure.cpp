@@ -14,6 +14,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/RestingHead.h"
+#include "game/npc/Support.h"
 #include "game/player/cameras/Vantage.h"
 
 namespace {
@@ -36,6 +37,12 @@ LyingFigure::Body BodyOf(const NpcController& person) {
   return {{{at(Head), kHead}, {at(Chest), kLimb}, {at(Hips), kLimb}, {(at(LeftFoot) + at(RightFoot)) / 2, kLimb}}};
 }
 
+float GroundBelow(Vec3 trunk) {
+  constexpr float kAbove = 0.25f;  // metres
+  constexpr float kReach = 0.75f;
+  return DrawnGroundBelow(trunk + Vec3::Up * kAbove, kReach).value_or(-kInfinity);
+}
+
 bool HasHatOn(const NpcController& person) {
   return std::ranges::any_of(person.npcEquipList, [](const Ref<NpcEquip>& piece) {
     return piece && piece->Entity().container == NpcEquip::kOnHead;
@@ -44,7 +51,8 @@ bool HasHatOn(const NpcController& person) {
 
 }  // namespace
 
-LyingFigure::LyingFigure(const NpcController& person) : person(person), body(BodyOf(person)), trunk(TrunkOf(person)) {}
+LyingFigure::LyingFigure(const NpcController& person)
+    : person(person), body(BodyOf(person)), trunk(TrunkOf(person)), ground(GroundBelow(trunk)) {}
 
 Vec3 LyingFigure::TrunkOf(const NpcController& person, float fromHead) {
   return Lerp(person.animator->Bone(HumanBone::Head)->Position(), person.animator->Bone(HumanBone::Hips)->Position(),
@@ -128,10 +136,10 @@ float LyingFigure::ShareOfFaceCovered(Vec3 place) const {
   };
   constexpr Cover kCovers[] = {{Chest, Hips, 0.18f},
                                {LeftUpperArm, RightUpperArm, 0.1f},
-                               {LeftUpperArm, LeftLowerArm, 0.08f},
-                               {RightUpperArm, RightLowerArm, 0.08f},
-                               {LeftLowerArm, LeftHand, 0.07f},
-                               {RightLowerArm, RightHand, 0.07f},
+                               {LeftUpperArm, LeftLowerArm, 0.11f},
+                               {RightUpperArm, RightLowerArm, 0.11f},
+                               {LeftLowerArm, LeftHand, 0.1f},
+                               {RightLowerArm, RightHand, 0.1f},
                                {LeftUpperLeg, LeftLowerLeg, 0.11f},
                                {RightUpperLeg, RightLowerLeg, 0.11f},
                                {LeftLowerLeg, LeftFoot, 0.08f},
@@ -145,12 +153,19 @@ float LyingFigure::ShareOfFaceCovered(Vec3 place) const {
   const Vec3 aside = Cross(crown, gaze);
   const Vec3 head = person.animator->Bone(Head)->Position();
   if (Dot(Normalize(place - head), crown) > (HasHatOn(person) ? kBrim : kSkull)) return 1;
+  // `RestingLimbs` will lift what is sunk into it, or into his blood.
+  const auto onGround = [&](HumanBone bone) {
+    constexpr float kThickness = 0.05f;
+    const Vec3 place = person.animator->Bone(bone)->Position();
+    const float surface = std::max(ground, person.HeightOfBlood(place));
+    return Vec3{place.x, std::max(place.y, surface + kThickness), place.z};
+  };
   const auto isCovered = [&](Vec3 local) {
     const Vec3 part = head + aside * local.x + crown * local.y + gaze * local.z;
     const Vec3 way = Normalize(part - place);
     return std::ranges::any_of(kCovers, [&](const Cover& cover) {
-      const Vec3 from = person.animator->Bone(cover.from)->Position();
-      const Vec3 to = person.animator->Bone(cover.to)->Position();
+      const Vec3 from = onGround(cover.from);
+      const Vec3 to = onGround(cover.to);
       for (int step = 0; step <= kSteps; ++step) {
         const Vec3 limb = Lerp(from, to, static_cast<float>(step) / kSteps);
         const float along = Dot(limb - place, way);

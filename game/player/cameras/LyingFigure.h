@@ -18,7 +18,8 @@ class LyingFigure {
 
   const NpcController& person;
   const Body body;
-  const Vec3 trunk;  // the middle of it
+  const Vec3 trunk;    // the middle of it
+  const float ground;  // the height of what is drawn below that
 
   // On the way from his head to his hips.
   static Vec3 TrunkOf(const NpcController& person, float fromHead = 0.7f);
