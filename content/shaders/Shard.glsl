@@ -33,14 +33,14 @@ void main() {
   outwards = normalize(outwards + 1e-9);
   vec3 normal = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
   if (dot(normal, surface.toEye) < 0.0) normal = -normal;
-  surface.normal = normalize(normal + outwards * (nearEdge * 0.18));  // a little curved, so a flash runs over it
+  surface.normal = normalize(normal + outwards * (nearEdge * 0.28));  // a little curved, so a flash runs over it
   surface.grazing = 1.0 - max(dot(surface.normal, surface.toEye), 0.0);
   vec3 ray = reflect(-surface.toEye, surface.normal);
   // The sun, and the bright sky over the street, which reaches into the shade; by night the lamps.
   float flash = ToThe8th(max(dot(ray, normalize(toSun + vec3(0.0, 0.3, 0.0))), 0.0)) * (1.0 - 0.7 * lampStrength);
   for (int lamp = 0; lamp < 3; ++lamp) flash = max(flash, ToThe8th(max(dot(ray, kLamps[lamp]), 0.0)) * lampStrength);
   float gleam = ToThe8th(max(ray.y, 0.0));
-  flash *= flash * flash;
+  flash *= flash * flash * mix(1.0, flash * flash * flash, lampStrength);  // lamps are small
   gleam *= gleam;
   vec3 mirrored = mix(ambientBelow, SkyColor(ray), clamp(ray.y * 3.0 + 0.5, 0.0, 1.0));
   vec3 day = ambientAbove + lampLight * 0.3 + sunColor * (0.4 * surface.sunShare);
@@ -50,9 +50,9 @@ void main() {
   vec3 through = kGlass * kGlass * (day * 0.35 + 0.03);
   light = mix(light, through, max(bevel * 0.7, edge));
   light += edge * lit * (day + 0.25);
-  light += (sunColor * surface.sunShare * 6.0 + vec3(1.0, 0.93, 0.8) * (0.9 + 1.6 * lampStrength)) * flash + (skyTop + skyHorizon + 0.15) * gleam;
+  light += (sunColor * surface.sunShare * 6.0 + vec3(1.0, 0.93, 0.8) * (0.9 + 0.5 * lampStrength)) * flash + (skyTop + skyHorizon + 0.15) * gleam;
   float shine = min(flash * 1.4 + gleam, 1.0);
   float there = mix(0.16 + 0.30 * surface.grazing + 0.22 * bevel, 0.40 + 0.45 * lit, edge);
-  result = vec4(Shown(surface, light), mix(there, 1.0, shine) * whole);
+  result = vec4(Shown(surface, light), mix(there, 0.9, shine) * whole);
 }
 #endif

@@ -34,6 +34,26 @@ void DeepenLap(Mesh& mesh) {
   }
 }
 
+// Like a cape with a lining of its own colour, whose two sides lie close together. A few places tell.
+bool HasTwoSides(const Mesh& mesh, const std::vector<bool>& hangs) {
+  constexpr std::size_t kStep = 12;
+  constexpr float kThickest = 0.03f;
+  constexpr float kOpposite = -0.7f;
+  int looked = 0;
+  int found = 0;
+  for (std::size_t vertex = 0; vertex < hangs.size(); vertex += kStep) {
+    if (!hangs[vertex]) continue;
+    ++looked;
+    for (std::size_t other = 0; other < hangs.size(); ++other) {
+      const bool isOpposite = hangs[other] && Dot(mesh.normals[other], mesh.normals[vertex]) < kOpposite;
+      if (!isOpposite || Distance(mesh.positions[other], mesh.positions[vertex]) > kThickest) continue;
+      ++found;
+      break;
+    }
+  }
+  return 2 * found > looked;
+}
+
 }  // namespace
 
 // Its valleys are painted darker. Where the mesh was made with few faces, that shade may end at an edge, in a straight
@@ -55,6 +75,7 @@ void SkirtPattern::JoinShades() {
 
 // Where a hem turns up or cloth folds over, one sees its other side.
 void SkirtPattern::Line(const std::vector<bool>& hangs) {
+  if (HasTwoSides(mesh, hangs)) return;
   constexpr std::uint32_t kNone = 0;
   std::vector<std::uint32_t> insides(mesh.positions.size(), kNone);
   const auto insideOf = [&](std::uint32_t vertex) {

@@ -29,7 +29,7 @@ Breakage BreakageAt(vec2 offset, float hole, float seed) {
   float radius = length(offset);
   float angle = atan(offset.y, offset.x);
   // None runs quite straight.
-  float turns = mod((angle / kTurn + 0.5) * kSplits + 0.16 * sin(radius / hole * 3.7 + 2.0 * angle), kSplits);
+  float turns = mod((angle / kTurn + 0.5) * kSplits + 0.05 * sin(min(radius / hole, 3.0) * 2.6 + 2.0 * angle), kSplits);
   float split = floor(turns);
   float next = mod(split + 1.0, kSplits);
   float within = turns - split;

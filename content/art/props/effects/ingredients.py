@@ -197,7 +197,7 @@ def glints(count, size, seconds, **flight):
 
 def breakage():
     return shards(50, (0, .1, -1), 55) + [
-        glints(30, .24, (.5, 1.5), speed=(.6, 3.4), reach=.3, aim="0,.1,-1", spread=55),
+        glints(22, .15, (.5, 1.5), speed=(.6, 3.4), reach=.3, aim="0,.1,-1", spread=55),
         stream("crush", "dust", life=(.3, .6), size=(.1, .5, .7), colour="0:f4faffb0 1:f4faff00", speed=(.5, 2),
                burst=5, aim="0,0,-1", spread=40, drag=4, turn=40)
     ]
