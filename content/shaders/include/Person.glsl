@@ -136,13 +136,14 @@ vec3 Pressed() {
 // Skirts and coats that one sees from near have bones of their own, which follow those of the body.
 bool Hangs() { return bakedLight.a > 0.5; }
 
-// A hem that lies would have teeth where it dips into the ground, and a cape patches of its underside: so the side that
-// one sees from above lies higher.
+// A hem that lies would have teeth where it dips into the ground, and a cape patches of its underside and of the tails
+// above it: so the side that one sees from above lies higher, and what is worn nearer to the body.
 vec3 OutOfGround() {
   const float kThick = 0.008;
   float height = (vec4(position, 1.0) * Placement()).y;
   float upwards = normalize(vec4(LocalNormal(), 0.0) * Placement()).y;
-  return vec3(0.0, max(features[3].x + kThick * smoothstep(-0.2, 0.2, upwards) - height, 0.0), 0.0);
+  float above = smoothstep(-0.2, 0.2, upwards) + 2.0 * smoothstep(0.30, 0.12, length(position.xz));
+  return vec3(0.0, max(features[3].x + kThick * above - height, 0.0), 0.0);
 }
 
 // Between two bones that point apart, a body is thinner than at rest, but not along the joint's axis.
