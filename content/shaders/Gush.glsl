@@ -10,13 +10,17 @@
 const vec3 kFoam = vec3(0.86, 0.92, 0.95);
 const float kMirrored = 0.5;  // white in any light, or a splash at sunset would be dust
 
-const float kShinesThrough = 0.65;  // of its lit side: with the sun behind it, a splash glows
+const float kShinesThrough = 0.5;  // of its lit side: with the sun behind it, a splash glows
+const vec2 kBrightestFoam = vec2(1.0, 0.6);  // by day and by night: under a quay's lamps it would else shine itself
 
 void main() {
   PlacePuff(kFoam);
   inShade.rgb = mix(inShade.rgb, vec3(dot(inShade.rgb, vec3(0.3, 0.6, 0.1))) * vec3(0.88, 0.97, 1.05), kMirrored);
   inLight = mix(inLight, vec3(dot(inLight, vec3(0.3, 0.6, 0.1))) * vec3(1.02, 1.05, 1.06), kMirrored);
   inShade.rgb = mix(inShade.rgb, inLight, kShinesThrough);
+  float dimmed = min(mix(kBrightestFoam.x, kBrightestFoam.y, clamp(lampStrength, 0.0, 1.0)) / max(max(inLight.r, inLight.g), max(inLight.b, 1e-3)), 1.0);
+  inShade.rgb *= dimmed;
+  inLight *= dimmed;
 }
 #endif
 
@@ -35,6 +39,6 @@ void main() {
   vec2 aside = water.rg * 2.0 - 1.0;
   float glint = smoothstep(0.35, 0.8, dot(aside, normalize(toLight.xy + vec2(0.0, 0.3))));
   vec3 light = SmokeColor(vec4(water.rgb, 1.0));
-  result = vec4(light + inLight * (0.35 * glint), there * (0.35 + 0.6 * smoothstep(torn, 1.0, water.a) + 0.2 * glint));
+  result = vec4(light + inLight * (0.2 * glint), there * (0.35 + 0.6 * smoothstep(torn, 1.0, water.a) + 0.2 * glint));
 }
 #endif
