@@ -33,7 +33,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   std::string defaultAnimId = "101";
   float moveSpeed = 5;
   float rotateSpeed = 6;
-  float keepDistance = 0.5f;  // so near, it has arrived
+  float keepDistance = 0.5f;   // so near, it has arrived
   bool leansOnSlopes = false;  // its nose points where it goes, up or down
   float maxHp = 100;
   bool invincible2All = false;
