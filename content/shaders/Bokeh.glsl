@@ -41,6 +41,8 @@ const int kFewSamples = 7;
 const mat2 kGoldenTurn = mat2(-0.7374, 0.6755, -0.6755, -0.7374);
 const float kShine = 22.0;  // how many dull points one that shines outweighs
 const float kDull = 1.0 / (1.0 + kShine);
+const float kFaint = 0.0001;
+const float kFull = 4.0 / (float(kSamples) * kDull);  // where at least a quarter of the disc is out of focus
 const float kDarkestCorner = 0.3;
 const float kLargestDisc = 5.0;  // by "_Reach", which counts texels of a smaller picture
 const float kMachCone = 0.34;  // its half width, by its length
@@ -58,6 +60,9 @@ vec3 Graded(vec3 color) {
   vec2 fromMiddle = uv - 0.5;
   return color * (1.05 - dot(fromMiddle, fromMiddle) * 2.0 * kDarkestCorner);
 }
+
+// By how much of its disc is out of focus.
+vec4 Weighed(vec4 color) { return vec4(color.rgb, 1.0) * (color.a + 0.01); }
 
 // The brighter it is out there, the more of it is held back.
 vec3 Gloomed(vec3 color) {
@@ -98,20 +103,22 @@ void main() {
     weights += weight;
     shine = max(shine, shines);
   }
-  result = vec4(sum / weights, mix(kDull, 1.0, shine) * mix(1.0, max(blurred, 0.1), _Focus));
+  blurred = mix(1.0, blurred, _Focus);
+  result = vec4(sum / weights, mix(kDull, 1.0, shine * blurred) * blurred);
 #elif PASS == 1
   // Single texels: without a graphics card a look between them costs twice as much, and the next pass smooths them.
   vec2 place = uv / texel;
   ivec2 last = textureSize(picture, 0) - 1;
   vec2 way = vec2(1.0, 0.0);
-  vec4 sum = vec4(0.0);
+  vec4 sum = vec4(texelFetch(picture, ivec2(place), 0).rgb, 1.0);
+  sum *= vec4(sum.rgb, 1.0) * kFaint;
   for (int i = 0; i < kSamples; ++i) {
     way = kGoldenTurn * way;
     vec2 sampled = place + way * (_Reach * sqrt((float(i) + 0.5) / float(kSamples)));
     vec4 color = texelFetch(picture, clamp(ivec2(sampled), ivec2(0), last), 0);
     sum += vec4(color.rgb * color.rgb, 1.0) * color.a;
   }
-  result = vec4(sqrt(sum.rgb / sum.a), 1.0);
+  result = vec4(sqrt(sum.rgb / sum.a), min(sum.a * kFull, 1.0));
 #elif PASS == 2
   vec2 shape = vec2(texel.y / texel.x, 1.0);
   vec2 wake = (_Wake.zw - _Wake.xy) * shape;
@@ -122,13 +129,13 @@ void main() {
 
   vec2 near = texel * _Reach * 0.35;
   vec2 slanting = near * 0.7;
-  vec3 color = texture(picture, bent).rgb;
+  vec4 sum = Weighed(texture(picture, bent));
   for (int i = 0; i < 4; ++i) {
     vec2 corner = vec2((i & 1) * 2 - 1, (i & 2) - 1);
-    color += texture(picture, bent + slanting * corner).rgb;
-    color += texture(picture, bent + near * (i < 2 ? vec2(corner.x, 0.0) : vec2(0.0, corner.x))).rgb;
+    sum += Weighed(texture(picture, bent + slanting * corner));
+    sum += Weighed(texture(picture, bent + near * (i < 2 ? vec2(corner.x, 0.0) : vec2(0.0, corner.x))));
   }
-  color /= 9.0;
+  vec3 color = sum.rgb / sum.a;
   color = (_Focus > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35);
   result = vec4(Gloomed(color), 1.0);
 #else

@@ -17,8 +17,8 @@ enum Pass { kShrinkPass, kSpreadPass, kClosePass, kMixPass };
 // A disc's size grows with 1 - focus / distance, and so evenly with what a depth buffer holds. That is `x + y * depth`;
 // it is nothing up to `z`, and all of it from `w` on.
 Vec4 PostEffect_Bokeh::PlaneIn(const Canvas::Depths& scene) const {
-  constexpr float kSoftness = 0.65f;   // by the distance
-  constexpr float kLeastSoftness = 2;  // metres
+  constexpr float kSoftness = 0.5f;       // by the distance
+  constexpr float kLeastSoftness = 1.5f;  // metres
   const auto blurAt = [this](float behind) { return behind / (focus + behind); };
   const float softness = std::max(kSoftness * focus, kLeastSoftness);
   return {1 - focus / scene.nearest, focus * (1 / scene.nearest - 1 / scene.farthest), blurAt(focusReach),

@@ -20,6 +20,7 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/TriangleRenderer.h"
 #include "engine/scene/World.h"
+#include "game/effects/PostEffect_Bokeh.h"
 #include "game/effects/RadialBlurEffect.h"
 #include "tests/support/AllocationCounter.h"
 #include "tests/support/BareDistrict.h"
@@ -411,6 +412,33 @@ TEST_F(Pictures, EachDisturbanceChangesThePictureButNotItsMiddle) {
   tryEffect(camera->Object().Add<PostEffect_Glitch_V1>());
   tryEffect(camera->Object().Add<PostEffect_Shaking>());
   tryEffect(camera->Object().Add<RadialBlurEffect>());
+}
+
+TEST_F(Pictures, ALensBlursOnlyWhatIsNotAsFarOffAsItsFocus) {
+  const auto white = Colored("Unlit", Color::White);
+  AddCube({-1, 0, 4}, white);
+  AddCube({6, 0, 24}, white).Object().SetLocalScale(Vec3::One * 6);
+  auto& lens = camera->Object().Add<PostEffect_Bokeh>();
+  lens.defocus = lens.focusShare = 1;
+  // Right inside the edge, which is white as long as that is sharp.
+  const auto isSharp = [this](Vec3 edge) {
+    constexpr int kPixels = 2;
+    constexpr float kWhite = 0.97f;
+    const Vec3 pixel = camera->WorldToScreenPoint(edge);
+    return picture.At(ToInt(pixel.x), kHeight - 1 - ToInt(pixel.y) + kPixels).g > kWhite;
+  };
+  const Vec3 nearEdge{-1, 0.5f, 3.5f};
+  const Vec3 farEdge{6, 3, 21};
+  // With one sample for each pixel, and with several.
+  for (const int quality : {RenderWorld::kLowQuality, RenderWorld::kMiddleQuality}) {
+    Rendering().SetQualityLevel(quality);
+    lens.focus = nearEdge.z;
+    Draw();
+    EXPECT_TRUE(isSharp(nearEdge) && !isSharp(farEdge)) << quality;
+    lens.focus = farEdge.z;
+    Draw();
+    EXPECT_TRUE(isSharp(farEdge) && !isSharp(nearEdge)) << quality;
+  }
 }
 
 TEST_F(Pictures, AStaticOccluderHidesTheOutlineBehindIt) {

@@ -149,11 +149,11 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
 }
 
 void CameraKill::Begin(const KillFlight::Aim& aim) {
+  EffectManager::Instance().ShowBubbles(false);  // until play goes on, if it does
   flight.emplace(*this, *victim, *lens, *bullet, aim);
   effects.emplace(*victim, *flight, *lens, *bullet);
   picture->Begin(*this, *victim, *flight);
   Time().Slow(*this, KillMgr::kSlowMotion);
-  EffectManager::Instance().ShowBubbles(false);  // until play goes on, if it does
   victim->SetSpeed(0);
   SetLive(true);
   lens->Jolt(shakeShoot);

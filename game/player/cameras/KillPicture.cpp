@@ -15,6 +15,7 @@
 #include "game/effects/PostEffect_RadialBlur.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/props/PropDoor.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/KillFilm.h"
 #include "game/player/cameras/KillFlight.h"
@@ -86,9 +87,27 @@ void KillPicture::Begin(const KillFilm& newFilm, const KillVictim& newVictim, co
 void KillPicture::TakeBodyOf(const NpcController& somebody) {
   belongings.clear();
   for (const Renderer* const part : somebody.Object().FindAllBelow<Renderer>()) {
-    if (!part->Object().Find<Collider>()) belongings.push_back({&part->Object(), part->Object().layer});
+    const bool isHidden = part->Object().layer == Layer_UI;  // as his speech bubble is
+    if (!isHidden && !part->Object().Find<Collider>()) belongings.push_back({&part->Object(), part->Object().layer});
   }
   isBehindParapet = true;
+  FindBlinds();
+}
+
+// Through which the bullet comes.
+void KillPicture::FindBlinds() {
+  constexpr float kReach = 1.5f;  // metres from him
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  blinds.clear();
+  if (!mission) return;
+  for (const PropDoor* const door : mission->Object().FindAllBelow<PropDoor>()) {
+    for (MeshRenderer* const part : door->Object().FindAllBelow<MeshRenderer>()) {
+      const Bounds bounds = part->WorldBounds();
+      const bool isNear = Distance(Min(Max(victim->goal, bounds.min), bounds.max), victim->goal) < kReach;
+      const bool stopsBullets = part->Object().Find<Collider>();
+      if (part->IsEnabled() && isNear && !stopsBullets && HidesCloseUp(part->Object())) blinds.emplace_back(part);
+    }
+  }
 }
 
 // A small thing before him is left out of the close-up. What else he holds, sits on or has put down is as sharp there
@@ -124,7 +143,7 @@ void KillPicture::ChooseBelongings() {
 
 // Whether the thing would stand before head or wound in the close-up.
 bool KillPicture::HidesCloseUp(const SceneObject& thing) const {
-  constexpr int kSteps = 12;
+  constexpr int kSteps = 96;                                    // or it would miss a blind
   const bool isVehicle = thing.FindAbove<VehicleController>();  // one sits inside its bounds
   const auto* const part = thing.Find<Renderer>();
   const Bounds bounds = part ? part->WorldBounds() : Bounds();
@@ -191,6 +210,9 @@ void KillPicture::FilmFlight() {
 
 void KillPicture::SetCloseUp(bool on) {
   if (std::exchange(isCloseUp, on) == on) return;
+  for (const Ref<Renderer>& blind : blinds) {
+    if (blind) blind->SetEnabled(!on);
+  }
   const LayerMask his = LayerMask::Of({Layer_Display});
   camera.cullingMask = on ? camera.cullingMask & ~his : camera.cullingMask | his;
   for (const Belonging& belonging : belongings) {
@@ -264,7 +286,7 @@ void KillPicture::FocusOnVictim() {
   constexpr float kMetre = 1;
   constexpr float kTooSmall = 0.04f;  // of the picture's height
   constexpr float kLarge = 0.14f;
-  constexpr float kReachOfBody = 0.5f;  // metres
+  constexpr float kReachOfBody = 0.3f;  // metres
   constexpr float kReachOfFall = 0.9f;
   const float metres = camera.WorldToViewportPoint(victim->Hips()).z;
   lens->focusShare = 0;

@@ -9,6 +9,7 @@ class CameraBase;
 class KillFlight;
 class KillVictim;
 class Light;
+class Renderer;
 class NpcController;
 class PostEffect_BSC;
 class PostEffect_Bokeh;
@@ -38,6 +39,7 @@ class KillPicture {
 
   // Of who is struck for what comes of it.
   void TakeBodyOf(const NpcController& somebody);
+  void FindBlinds();
   void ChooseBelongings();
   void ClearTheWay() const;
   bool IsBehindParapet() const;
@@ -63,4 +65,5 @@ class KillPicture {
   bool isCloseUp = false;             // he is drawn over the blurred world
   bool isBehindParapet = false;       // which hides his legs there, too
   std::vector<Belonging> belongings;  // and these with him
+  std::vector<Ref<Renderer>> blinds;  // but not these, before who is struck in the midst of play
 };
