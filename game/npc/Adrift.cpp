@@ -16,6 +16,7 @@
 #include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/props/PropLoad.h"
 
 namespace {
 
@@ -26,6 +27,7 @@ constexpr float kSecondsToComeUp = 1.5f;
 // Below a point, and no farther than that. An open sea stops nothing, and bears only who floats.
 std::optional<Vec3> SurfaceBelow(const NpcController& person, Vec3 above, float reach) {
   const auto ground = Physics().RayNearest({above, -Vec3::Up}, reach, kGroundOfTheDead);
+  if (ground && ground->object->FindAbove<PropLoad>()) return std::nullopt;  // as that goes down, it takes him along
   if (const auto surface = ground ? Water::SurfaceOn(ground->point) : std::nullopt) return surface;
   const Vec3 lowest = ground ? ground->point : above - Vec3::Up * reach;
   const bool isInSea = person.Object().Find<Floats>() && Water::Covers(lowest);

@@ -7,6 +7,8 @@
 #include "engine/base/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
@@ -47,11 +49,17 @@ void PropDrop2::OnLateFrame() {
   }
 }
 
-// Slower than it fell: one is to see it go under.
+// Slower than it fell: one is to see it go under. It takes all below it along.
 void PropDrop2::Sink() {
   constexpr float kSpeed = 2.6f;  // metres a second
   constexpr float kBraking = 7;   // how eagerly, per second
   body->velocity.y = Lerp(body->velocity.y, -kSpeed, CatchUpShare(kBraking, Time().Delta()));
+  for (const Ref<NpcController>& victim : killedList) {
+    if (!victim) continue;
+    for (SkinnedMeshRenderer* const part : victim->Object().FindAllBelow<SkinnedMeshRenderer>())
+      part->SetEnabled(false);
+    for (MeshRenderer* const thing : victim->Object().FindAllBelow<MeshRenderer>()) thing->SetEnabled(false);
+  }
 }
 
 void PropDrop2::ShowRing() { PlayRing(kRingBelow, 1); }

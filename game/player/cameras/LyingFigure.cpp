@@ -61,6 +61,7 @@ Vec3 LyingFigure::TrunkOf(const NpcController& person, float fromHead) {
 
 bool LyingFigure::HasComeDown() const {
   const auto* const corpse = person.Object().Find<Corpse>();
+  if (person.Object().Find<Adrift>()) return true;  // an open sea has no ground
   return Physics().RayNearest({trunk, -Vec3::Up}, kHighestLying, Vantage::kObstacles) &&
          !(corpse && corpse->Speed() > kFastestCarrier);
 }

@@ -83,6 +83,19 @@ bool PushAside(const SceneObject& shape, Vec3 trunk) {
   return true;
 }
 
+// A ragged piece rests on a corner of its box, and seems to float.
+bool HangsInAir(const MeshRenderer& piece) {
+  constexpr std::size_t kLowPart = 3;  // that share of it must be near the ground
+  constexpr float kNear = 0.25f;       // metres
+  std::vector<Vec3> corners = piece.mesh->positions;
+  if (corners.empty()) return false;
+  const Mat4& place = piece.Object().WorldMatrix();
+  for (Vec3& corner : corners) corner = place.TransformPoint(corner);
+  const auto low = corners.begin() + std::ssize(corners) / kLowPart;
+  std::ranges::nth_element(corners, low, {}, &Vec3::y);
+  return !Physics().RayNearest({*low + Vec3::Up * kNear, -Vec3::Up}, 2 * kNear, kGroundOfTheDead);
+}
+
 }  // namespace
 
 // What he wears may go through him, and so may what he has come to sit on: without it he would sit on air.
@@ -113,21 +126,24 @@ void ClearFalling(const NpcController& person, Vec3 place) {
   constexpr float kHat = 1;  // whose fall one sees to its end
   constexpr float kSecondsToLand = 0.4f;
   constexpr float kForeground = 0.7f;  // of the way to him
-  constexpr float kFlames = 0.6f;      // metres: half their width, which would cover him from beside him
+  constexpr float kReachOfPieces = 14;
+  constexpr float kFlames = 0.6f;  // metres: half their width, which would cover him from beside him
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const Vec3 head = person.animator->Bone(HumanBone::Head)->Position();
   for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
     const SceneObject& object = thing->Object();
+    const bool isPiece = IsDebris(object);
+    const float reach = isPiece ? kReachOfPieces : kReachOfThings;
     const bool isThrownOff =
         object.layer == Layer_NpcEquip || object.layer == Layer_Display || object.Find<SceneTrapPropController>();
     if (!isThrownOff || thing->isKinematic || object.FindAbove<NpcController>() ||
-        Distance(object.Position(), LyingFigure::TrunkOf(person)) > kReachOfThings + Length(thing->velocity)) {
+        Distance(object.Position(), LyingFigure::TrunkOf(person)) > reach + Length(thing->velocity)) {
       continue;  // nor will be there in a second
     }
     const bool isFalling = Length(thing->velocity) >= kSlow;
-    const bool burnsBeforeHim = IsDebris(object) && Distance(object.Position(), place) <
-                                                        Distance(LyingFigure::TrunkOf(person), place) + kFlames;
+    const bool burnsBeforeHim =
+        isPiece && Distance(object.Position(), place) < Distance(LyingFigure::TrunkOf(person), place) + kFlames;
     for (EffectController* const flames : object.FindAllBelow<EffectController>()) {
       if (burnsBeforeHim) flames->Object().SetActive(false);
     }
@@ -136,8 +152,9 @@ void ClearFalling(const NpcController& person, Vec3 place) {
       const float size = Length(box.Size());
       const Vec3 landing = box.Center() + Flat(thing->velocity) * kSecondsToLand;
       const bool isBeforeHim = Distance(landing, place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
-      if (size > kSmall &&
-          ((isFalling && size > kHat) || isBeforeHim || GoesThroughTheDead(*part) || HidesHead(*part, head, place))) {
+      const bool hangs = isPiece && !isFalling && HangsInAir(*part);
+      if (size > kSmall && (hangs || (isFalling && size > kHat) || isBeforeHim || GoesThroughTheDead(*part) ||
+                            HidesHead(*part, head, place))) {
         part->SetEnabled(false);
       }
     }
