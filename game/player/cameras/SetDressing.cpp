@@ -156,6 +156,9 @@ void ClearFalling(const NpcController& person, Vec3 place) {
       if (size > kSmall && (hangs || (isFalling && size > kHat) || isBeforeHim || GoesThroughTheDead(*part) ||
                             HidesHead(*part, head, place))) {
         part->SetEnabled(false);
+        for (EffectController* const flames : object.FindAllBelow<EffectController>()) {
+          if (isPiece) flames->Object().SetActive(false);
+        }
       }
     }
   }
