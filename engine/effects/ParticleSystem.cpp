@@ -268,6 +268,9 @@ void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
       if (step > 1) seen.color.a *= 2 - seen.color.a;  // as two over each other
       if (mostOfView < kInfinity && !view.orthographic) {
         seen.size = std::min(look.size, mostOfView * view.HeightAt(look.position));
+        // A ball of fire that gives way to the lens would float high over the place of its blast.
+        const bool isBall = mostOfView > 1;
+        if (isBall) seen.position = Lerp(Object().Position(), look.position, seen.size / look.size);
       }
       if (seen.size > 0 && seen.color.a > 0) Draw(seen, view, hull, triangles);
     });
