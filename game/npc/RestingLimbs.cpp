@@ -7,9 +7,11 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Ragdoll.h"
 #include "game/npc/Adrift.h"
+#include "game/npc/AnimId.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/Slump.h"
 #include "game/npc/Support.h"
 
 namespace {
@@ -55,7 +57,12 @@ void RestingLimbs::OnLateFrame() {
   // His weight would pull them down again.
   const Ragdoll& body = person->npcModelCtrl->Limbs();
   if (body.IsLimp() && !body.IsAtRest()) return;
-  if (body.IsLimp()) LaidBody::HoldStill(*person);
+  // His last clip would bend them back in every frame. If he then met something and went limp, he would fling them up.
+  const Animator& figure = *person->animator;
+  const bool isLaidByClip = person->npcModelCtrl->state == RagdollState::Animated && !person->CurVehicle() &&
+                            !figure.Object().Find<Slump>() && AnimId(person->curAnimId).family == StateID::Die &&
+                            figure.NormalizedTime() >= 1;
+  if (body.IsLimp() || isLaidByClip) LaidBody::HoldStill(*person);
   for (std::size_t i = 0; i < std::size(kLimbs); ++i) {
     const auto& [joints, thickness, tip, thicknessOfTip] = kLimbs[i];
     SceneObject& upper = *person->animator->Bone(joints[0]);
