@@ -123,6 +123,7 @@ void Consequence::Begin(Vec3 seenAt) {
 std::vector<Framing::Ball> Consequence::Subject() const {
   constexpr float kRadius = 0.9f;
   constexpr float kBeforeCar = 2.5f;  // metres: what it may crash into
+  constexpr float kLongVehicle = 8;   // a train, of which one would see but a door
   if (spared && isAfar) return {{ChestOf(*spared), kRadius}};
   const bool isOverHim = struck && isAfar;
   std::vector<Framing::Ball> subject;
@@ -144,7 +145,10 @@ std::vector<Framing::Ball> Consequence::Subject() const {
   }
   for (const Ref<SceneObject>& one : reached) {
     const bool isSeen = one && !Foresight::IsUnseen(one) && !(isOverHim && one.Get() == &struck->Object());
-    if (isSeen) subject.push_back({ChestOf(*one), kRadius});
+    if (!isSeen) continue;
+    const float length = one->Find<VehicleController>() ? WatchedDeed::SizeOf(*one) : 0;
+    if (length > kLongVehicle) subject.push_back({ChestOf(*one) - one->Forward() * (length / 2), kRadius});
+    subject.push_back({ChestOf(*one) + one->Forward() * (length > kLongVehicle ? length / 2 : 0), kRadius});
   }
   if (subject.empty()) subject.push_back({struck ? ChestOf(struck->Object()) : struckAt, kRadius});
   return subject;
