@@ -13,6 +13,9 @@ const float kMirrored = 0.5;  // white in any light, or a splash at sunset would
 const float kShinesThrough = 0.5;  // of its lit side: with the sun behind it, a splash glows
 const vec2 kBrightestFoam = vec2(1.0, 0.6);  // by day and by night: under a quay's lamps it would else shine itself
 
+// Yellow lamps would make mud of it.
+vec3 Neutral(vec3 color) { return mix(color, vec3(dot(color, vec3(0.3, 0.6, 0.1))) * vec3(0.94, 1.0, 1.05), 0.8 * clamp(lampStrength, 0.0, 1.0)); }
+
 void main() {
   PlacePuff(kFoam);
   inShade.rgb = mix(inShade.rgb, vec3(dot(inShade.rgb, vec3(0.3, 0.6, 0.1))) * vec3(0.88, 0.97, 1.05), kMirrored);
@@ -21,6 +24,8 @@ void main() {
   float dimmed = min(mix(kBrightestFoam.x, kBrightestFoam.y, clamp(lampStrength, 0.0, 1.0)) / max(max(inLight.r, inLight.g), max(inLight.b, 1e-3)), 1.0);
   inShade.rgb *= dimmed;
   inLight *= dimmed;
+  inShade.rgb = Neutral(inShade.rgb);
+  inLight = Neutral(inLight);
 }
 #endif
 

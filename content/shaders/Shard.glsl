@@ -2,6 +2,7 @@
 // or a lamp to the eye.
 #pragma blend alpha
 #pragma twoSided
+#pragma leavesDepth
 #include "include/Surface.glsl"
 
 #ifdef FRAGMENT
@@ -12,6 +13,9 @@ vec3 Uphill(float value) { return dFdx(worldPosition) * dFdx(value) + dFdy(world
 const vec3 kLamps[3] = vec3[3](vec3(0.62, 0.55, 0.56), vec3(-0.81, 0.48, 0.33), vec3(0.12, 0.60, -0.79));
 const vec3 kGlass = vec3(0.62, 0.98, 0.88);  // as one sees it along the pane, through its edge
 
+// A flash is white, or its rim would have the colour of the moon.
+vec3 Pale(vec3 color) { return mix(vec3(dot(color, vec3(0.3, 0.6, 0.1))), color, 0.3); }
+
 void main() {
   Surface surface = ThisSurface();
 #ifdef TEXTURED
@@ -21,6 +25,7 @@ void main() {
   float edge = smoothstep(0.7, 0.97, surface.color.a);
   float bevel = smoothstep(0.6, 0.75, surface.color.a) * (1.0 - edge);
   float whole = min(surface.color.a * 2.0, 1.0);
+  if (whole < 0.1) discard;
 #else
   float nearEdge = surface.color.a;
   vec3 outwards = Uphill(nearEdge);
@@ -50,7 +55,8 @@ void main() {
   vec3 through = kGlass * kGlass * (day * 0.35 + 0.03);
   light = mix(light, through, max(bevel * 0.7, edge));
   light += edge * lit * (day + 0.25);
-  light += (sunColor * surface.sunShare * 6.0 + vec3(1.0, 0.93, 0.8) * (0.9 + 0.5 * lampStrength)) * flash + (skyTop + skyHorizon + 0.15) * gleam;
+  vec3 source = Pale(sunColor) * (surface.sunShare * 6.0 * (1.0 - lampStrength)) + vec3(1.0, 0.93, 0.8) * (0.9 + 0.5 * lampStrength);
+  light += source * flash + (Pale(skyTop + skyHorizon) + 0.15) * gleam;
   float shine = min(flash * 1.4 + gleam, 1.0);
   float there = mix(0.16 + 0.30 * surface.grazing + 0.22 * bevel, 0.40 + 0.45 * lit, edge);
   result = vec4(Shown(surface, light), mix(there, 0.9, shine) * whole);

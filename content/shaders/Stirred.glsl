@@ -18,6 +18,7 @@ VARYING vec3 foam;
 
 const vec3 kDepth = vec3(0.010, 0.060, 0.085);
 const float kFoam = 0.8;
+const float kBrightestByNight = 0.65;
 
 void main() {
   PlaceVertex(vec3(0.0), vec3(0.0, 1.0, 0.0));
@@ -29,6 +30,8 @@ void main() {
   lowSky = Develop(SkyColor(normalize(vec3(fromEye.x, 0.25, fromEye.z))) + lampLight * 0.2, worldPosition);
   depth = Develop(kDepth * light, worldPosition);
   foam = Develop(kFoam * light, worldPosition);
+  foam *= min(mix(1.0, kBrightestByNight, clamp(lampStrength, 0.0, 1.0)) / max(max(foam.r, foam.g), max(foam.b, 1e-3)), 1.0);
+  foam = mix(foam, vec3(dot(foam, vec3(0.3, 0.6, 0.1))) * vec3(0.94, 1.0, 1.05), 0.8 * clamp(lampStrength, 0.0, 1.0));
 }
 #endif
 

@@ -36,7 +36,7 @@ float FarthestNearPlane(const ViewPoint& view) {
   return std::max(view.nearPlane, kHeightOfNearPlane / (2 * view.halfHeight));
 }
 
-bool IsSolid(const DrawItem& item) { return item.state.depthWrite && item.state.depthTest; }
+bool IsSolid(const DrawItem& item) { return item.state.blend == gl::Blend::Off && item.state.depthTest; }
 
 bool IsMirrored(const Mat4& matrix) {
   return Dot(Cross(matrix.columns[0].Xyz(), matrix.columns[1].Xyz()), matrix.columns[2].Xyz()) < 0;

@@ -90,6 +90,8 @@ bool Shader::ReadPragma(std::string_view line) {
     gaps = true;
   } else if (keyword == "hard") {
     hard = true;
+  } else if (keyword == "leavesDepth") {
+    leavesDepth = true;
   } else if (keyword == "mirrors") {
     mirrors = argument.empty();
     mirrorsWhenWet = argument == "whenWet";
@@ -107,7 +109,7 @@ const Shader::Property* Shader::FindProperty(std::string_view propertyName) cons
 gl::State Shader::StateFor(const Material& material, bool seeThrough) const {
   gl::State result = state;
   if (blendsOnlyIfSeeThrough && !seeThrough) result.blend = gl::Blend::Off;
-  result.depthWrite = result.blend == gl::Blend::Off;
+  result.depthWrite = result.blend == gl::Blend::Off || leavesDepth;
   result.depthTest = !material.throughWalls;
   if (material.twoSided) result.cullBackFaces = false;
   if (material.sparesPeople) result.marks = gl::Marks::SparePeople;

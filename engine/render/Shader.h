@@ -82,6 +82,7 @@ class Shader : public Asset {
   bool lit = false;
   bool gaps = false;
   bool hard = false;
+  bool leavesDepth = false;
   bool mirrors = false;
   bool mirrorsWhenWet = false;
   float paneFrom = 1;

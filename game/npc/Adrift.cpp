@@ -106,7 +106,7 @@ Adrift* Adrift::Begin(NpcController& person, float highest) {
 
 // Who stood in the water stirs it only as his head and shoulders come down.
 void Adrift::SplashOnceDown() {
-  constexpr std::string_view kSplash = "187";
+  constexpr std::string_view kSplash = "208";
   constexpr float kSplashSeconds = 6;
   constexpr float kSplashSize = 0.7f;
   constexpr std::string_view kRings = "206";

@@ -1,6 +1,6 @@
 """What several effects consist of: colours by time, and groups of streams."""
 from fireball_times import picture_at, PICTURES
-from particles import light, stream
+from particles import changed, light, stream, without
 
 WIND = ".5,1,.2"  # smoke drifts as it rises
 FIREBALLS = "blast|blast_2|blast_3"
@@ -298,10 +298,16 @@ def splash():
         stream("column", "gush", life=(.95, 1.3), size=(.35, .95, .85), colour=rising, burst=2, shape="disc", reach=.12,
                spread=7, start=.06, stretch=1.9, **standing),
         stream("drops", "drop", life=(.7, 1.4), size=(.05, .05, .04), colour="0:fffffff0 .8:ffffffd8 1:ffffff00",
-               speed=(2.2, 6.5), burst=130, shape="disc", reach=.3, spread=32, fall=9.8, facing="flight", stretch=.016),
+               speed=(2.2, 5.6), burst=130, shape="disc", reach=.3, spread=32, fall=9.8, facing="flight", stretch=.016),
         stream("mist", "mist", life=(.8, 1.4), size=(.5, 1.3, 1.9), colour="0:ffffff00 .15:ffffff50 1:ffffff00",
                speed=(1, 3), burst=6, start=.1, spread=30, drag=1.5, fall=1.5, turn=30),
     ]
+
+
+def around(splash):
+    """The same about a body that lies in its middle, out of which no column can rise, and which no veil may cover."""
+    streams = changed(without(splash, "column"), "crown", size="1|2.2|2.7", stretch=.5, floor="ground")
+    return changed(changed(streams, "drops", shape="ring", reach=.62), "mist", shape="ring", reach=.7, floor="ground")
 
 
 def stirred(seconds):

@@ -29,8 +29,9 @@ Its columns; sizes in metres and speeds in metres a second at scale 1, which mul
   stretch               flight: height for each m/s, at least its size; jet: width to height; else height to width
   colour                time:rrggbbaa, a space between; time runs from 0 to 1, straight lines between;
                         the picture is multiplied by it
-  floor                 none; of the blend smoke also ground or wall, which lies at the effect's height or at its back (+z):
-                        the puff thins towards it, and isn't cut by it along a line
+  floor                 none; ground or wall, which lies at the effect's height or at its back (+z): people stand before
+                        such a veil, which would make them look transparent; and of the blend smoke a puff thins
+                        towards it, and isn't cut by it along a line
   lit                   true: matter, as bright as the day around it; false: flames and signs, always the same
   follows               true: moves with the effect; false: stays behind once it is born, as smoke does
   upright               true: however the effect turns, it rises in the world, as flames do

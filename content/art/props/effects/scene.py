@@ -1,5 +1,5 @@
 """The effects in the world. Their names are those of the table Effect."""
-from ingredients import (blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST, GAS,
+from ingredients import (around, blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST, GAS,
                          gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, SOOT, SPARK, sparkle,
                          splash, splinters, STANDING, stirred, struck, WIND)
 from particles import changed, effect, later, light, stream, without
@@ -522,6 +522,8 @@ SCENERY = [
         "going_under", *splash(), *stirred(3.5),
         stream("air", "foam", life=(1.2, 2), size=(.2, .5, .7), colour="0:ffffff00 .2:ffffffd0 1:ffffff00", start=.3,
                rate=5, emit=4, shape="disc", reach=.35, facing="ground", turn=15, blend="water")),
+    # somebody falls flat on the water: it is thrown up beside him, all round
+    effect("falls_flat", *around(splash()), *stirred(2.5)),
     # about a body that the waves rock
     effect(
         "afloat",
