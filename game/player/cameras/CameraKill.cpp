@@ -259,6 +259,7 @@ void CameraKill::FollowConsequence(float seconds) {
   const float back = consequence->IsAfar() ? 1 : Clamp01((consequence->Seconds() - struck) / kSecondsToSharpness);
   if (back == 1) picture->End();
   picture->Film(1, back, false);
+  if (consequence->IsAfar()) picture->Sharpen();
   effects->OnFrame();
 }
 

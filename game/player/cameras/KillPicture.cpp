@@ -296,6 +296,8 @@ void KillPicture::FocusOnVictim() {
   lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, kMetre / base.HeightAt(metres))) * (1 - victim->Dive());
 }
 
+void KillPicture::Sharpen() { lens->defocus = 0; }
+
 void KillPicture::RippleAir() {
   constexpr float kWakeLength = 0.12f;
   const Vec3 place = flight->Bullet().Position();

@@ -28,6 +28,8 @@ class KillPicture {
   void FilmFlight();
   // `back` goes from 0 to 1 until all is as usual. He who has a last shot is focused by that.
   void Film(float progress, float back, bool hasLastShot);
+  // After that, in a picture of what comes of the shot: it is far from the victim, on whom the lens is focused.
+  void Sharpen();
   // The victim is back among the things of the world, which may hide him.
   void End();
 
