@@ -62,7 +62,7 @@ constexpr float kComingUp = 0.9f;  // metres a second
 constexpr Vec3 kBlobSize{0.84f, 1, 0.68f};
 constexpr float kShadeBeyondBones = 0.4f;
 constexpr float kFullShadeBelow = 0.25f;
-constexpr float kNoShadeAbove = 0.9f;
+constexpr float kNoShadeOfArmAbove = 0.2f;  // a raised hand would seem to hover over it
 
 }  // namespace
 
@@ -71,12 +71,16 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   depth = DepthInPool(person);
   isInPit = depth > 0;
   if (!shadow || (isInPit && Water::Covers(Object().Position()))) return;  // water shows no soft shadows
+  constexpr float kBackwards = 1;  // for each metre up
+  if (isInPit) wayOut = Object().Forward() * -kBackwards;
   using enum HumanBone;
   shades = {{{}, Hips, Head, 0.65f},
             {{}, LeftUpperLeg, LeftLowerLeg, 0.34f},
             {{}, RightUpperLeg, RightLowerLeg, 0.34f},
             {{}, LeftLowerLeg, LeftFoot, 0.3f},
-            {{}, RightLowerLeg, RightFoot, 0.3f}};
+            {{}, RightLowerLeg, RightFoot, 0.3f},
+            {{}, LeftLowerArm, LeftHand, 0.24f, kNoShadeOfArmAbove},
+            {{}, RightLowerArm, RightHand, 0.24f, kNoShadeOfArmAbove}};
   for (Shade& shade : shades) {
     shade.blob = &GameObjectUtil::Clone(*shadow, &Object());
     GameObjectUtil::SetLayer(*shade.blob, Layer_Dead);
@@ -167,11 +171,12 @@ void Corpse::HoldUpHead() const {
   }
 }
 
-// While his clip lays him down, he is lifted to where he can lie.
+// While his clip lays him down, he is lifted to where he can lie. Out of a hole he is also thrown back, or his legs would
+// hover over it.
 void Corpse::ComeUp() {
   const float step = std::min(depth, kComingUp * Time().Delta());
   depth -= step;
-  Object().SetPosition(Object().Position() + Vec3::Up * step);
+  Object().SetPosition(Object().Position() + (Vec3::Up + wayOut) * step);
 }
 
 // The one whom the camera shows is heard as near as he is seen.
@@ -363,14 +368,16 @@ void Corpse::Lay(const Shade& shade) const {
   if (from.y > to.y) std::swap(from, to);
   to = Lerp(from, to, std::min(kLowRise / std::max(to.y - from.y, kTinyLength), 1.0f));
   const Vec3 above = (from + to) / 2 + Vec3::Up * kHighestKerb;
-  const auto ground = Physics().RayNearest({above, -Vec3::Up}, kHighestKerb + kNoShadeAbove, kSurroundings);
+  const auto ground = Physics().RayNearest({above, -Vec3::Up}, kHighestKerb + shade.noneAbove, kSurroundings);
   shade.blob->SetActive(ground.has_value());
   if (!ground) return;
 
-  const float size = InverseLerp(kNoShadeAbove, kFullShadeBelow, ground->distance - kHighestKerb);
+  const float fullBelow = std::min(kFullShadeBelow, shade.noneAbove / 2);
+  const float size = InverseLerp(shade.noneAbove, fullBelow, ground->distance - kHighestKerb);
   const Vec3 along = Flat(to - from);
+  const float length = Length(along) + std::min(kShadeBeyondBones, shade.width);
   const Vec3 onGround = along - ground->normal * Dot(along, ground->normal);
   shade.blob->SetPose(ground->point, Quat::LookRotation(onGround, ground->normal));
   shade.blob->SetLocalScale(
-      {shade.width * size / kBlobSize.x, 1, (Length(along) + kShadeBeyondBones) * size / kBlobSize.z});
+      {shade.width * size / kBlobSize.x, 1, length * size / kBlobSize.z});
 }

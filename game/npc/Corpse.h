@@ -44,6 +44,7 @@ class Corpse : public Component {
     HumanBone from;
     HumanBone to;
     float width;
+    float noneAbove = 0.9f;  // metres
   };
 
   Vec3 PlaceOf(HumanBone bone) const;
@@ -71,6 +72,7 @@ class Corpse : public Component {
   float speed = 0;
   float sinking = 0;  // metres a second
   float depth = 0;    // from which he still has to come up
+  Vec3 wayOut;        // aside, for each metre of it
   float hardest = 0;  // metres a second that he has fallen at
   bool isInPit = false;
   bool isFalling = false;
