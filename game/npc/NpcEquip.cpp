@@ -28,14 +28,20 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 bool NpcEquip::Unload() {
   if (entity->container == kOnBack && !entity->abandon) return false;  // its straps hold
   Fasten(false);
+  const bool isFilmed = npcCtrl && npcCtrl->filmedFrom;
+  const Vec3 toLens = isFilmed ? Normalize(Flat(*npcCtrl->filmedFrom - npcCtrl->Object().Position())) : Vec3::Zero;
   if (EnclosesHim()) {
     Bursting shell = kBroken;
     shell.share = 0.6f;  // or he would seem to be put in its place
-    ThrowPieces(Object(), npcCtrl->animator->Bone(HumanBone::Chest)->Position(), shell);
+    constexpr float kTowardsLens = 0.7f;  // metres: a piece right before it would hide him
+    const Vec3 middle = npcCtrl->animator->Bone(HumanBone::Chest)->Position();
+    ThrowPieces(Object(), middle + toLens * kTowardsLens, shell);
     Destroy(Object());
     return true;
   }
-  LetFall(Object(), npcCtrl ? npcCtrl->Object().Rotation() : Quat());
+  // Backwards. In his film it would else come down before his face.
+  const Quat wearer = npcCtrl ? npcCtrl->Object().Rotation() : Quat();
+  LetFall(Object(), toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens));
   if (entity->container == kOnHead) LetFloat(Object());
   constexpr float kSecondsOnGround = 3;
   if (CurrentMode().rules.droppedPropsVanish) {

@@ -171,12 +171,16 @@ void KillVictim::ShowBlow() const {
   isInHead ? face.GoSlack() : face.Gasp();
   // Whoever is struck in the chest drops his head, and a brim would hide his face.
   constexpr float kForce = 2;  // well clear of him: at his head it would seem to sit there still
+  // With the bullet, and away from the lens, or it would come down before his face.
+  constexpr float kAway = 1.3f;
+  const Vec3 toLens =
+      person->filmedFrom ? Normalize(Flat(*person->filmedFrom - person->Object().Position())) : Vec3::Zero;
   std::erase_if(person->npcEquipList, [&](const Ref<NpcEquip>& piece) {
     if (!piece) return true;
     const NpcEquipEntity& row = piece->Entity();
     const bool isStruckOff = row.container == NpcEquip::kOnHead || (isInHead && row.container == NpcEquip::kOnFace);
     if (!isStruckOff || !row.abandon || !piece->Unload()) return false;
-    LetFall(piece->Object(), Quat::LookRotation(-Flat(shot)), kForce);
+    LetFall(piece->Object(), Quat::LookRotation(toLens * kAway - Normalize(Flat(shot))), kForce);
     return true;
   });
 }
