@@ -13,6 +13,7 @@
 #include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SkirtCloth.h"
 #include "game/core/Layers.h"
 #include "game/npc/Adrift.h"
@@ -56,6 +57,11 @@ Vec3 FeetOf(const NpcController& person) {
   return (person.animator->Bone(LeftFoot)->Position() + person.animator->Bone(RightFoot)->Position()) / 2;
 }
 
+bool IsDrawn(const NpcController& person) {
+  const std::vector<SkinnedMeshRenderer*> skins = person.Object().FindAllBelow<SkinnedMeshRenderer>();
+  return skins.empty() || std::ranges::any_of(skins, &SkinnedMeshRenderer::IsEnabled);
+}
+
 // Dead or alive.
 bool LiesOnSomebody(const NpcController& person) {
   constexpr float kReach = 0.17f;
@@ -65,7 +71,7 @@ bool LiesOnSomebody(const NpcController& person) {
     Physics().SphereAll(point, reach, people, touched);
     return std::ranges::any_of(touched, [&](const Ref<Collider>& part) {
       const auto* const other = part->Object().FindAbove<NpcController>();
-      return other && other != &person;
+      return other && other != &person && IsDrawn(*other);
     });
   };
   return std::ranges::any_of(LaidBody::kParts, [&](const auto& part) {

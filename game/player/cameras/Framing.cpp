@@ -14,6 +14,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/Slump.h"
 #include "game/npc/Tableau.h"
 #include "game/npc/vehicles/VehicleController.h"
 
@@ -183,7 +184,10 @@ void ClearGround(Subject lying, const NpcController& star) {
     });
   };
   for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
-    if (other == &star || other->invincible2All || other->CurVehicle() || !other->animator) continue;
+    if (other == &star || other->invincible2All || !other->animator) continue;
+    // In a lift or on a deck one lies as on the ground.
+    const bool isOnFloor = other->Object().layer == Layer_Dead && !IsSeated(*other->animator);
+    if (other->CurVehicle() && !isOnFloor) continue;
     using enum HumanBone;
     const bool isInTheWay =
         std::ranges::any_of(std::array{Head, Chest, Hips, LeftLowerLeg, RightLowerLeg},

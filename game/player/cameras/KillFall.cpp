@@ -49,17 +49,18 @@ KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, Cam
   const bool staysThere = film.isWitness && Vantage::ShareSeen(lens.Position(), victim.AsHeWillLie()) > kLeastSeen &&
                           Vantage::ShareCrossed(lens.Position(), victim.AsHeWillLie()) < kMostCrossed;
   if (staysThere) stand->CutTo(lens.Position());
+  if (victim.person) victim.person->filmedFrom = stand->AtRest();
   if (!IsFrozen()) {
     BeginToFall();
     pace.Return(0, 0);
   }
   ClearTheSet();
   if (!victim.person) return;
-  victim.person->filmedFrom = stand->AtRest();
   if (!victim.person->CurVehicle() && !IsSeated(*victim.person->animator)) MakeRoomToLie();
-  if (!canFall) return;
-  PartFellows();
-  Framing::ClearGround(victim.AsHeWillLie(/*obstacles=*/{}), *victim.person);
+  if (canFall) PartFellows();
+  if (IsUpright(*victim.person->animator)) {
+    Framing::ClearGround(victim.AsHeWillLie(/*obstacles=*/{}), *victim.person);
+  }
 }
 
 void KillFall::MakeRoomToLie() const {
