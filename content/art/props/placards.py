@@ -100,14 +100,14 @@ def smile_please(m, d):
 
 @THINGS.add
 def tissue_box(m, d):
-    """For one who can't stand flowers."""
+    """For one who can't stand flowers. Beside his head one still reads all of it."""
     m.box((0, 0, .13), (.56, .26, .26), '#2f7fa8', .012)
     m.box((0, 0, .262), (.3, .1, .006), '#1d4f6a')
     for turn, high, wide in ((0, .2, .12), (55, .16, .1), (-50, .17, .1)):
         with m.at(0, 0, .25, turn=turn):
             m.both([(-.05, 0, 0), (.05, 0, 0), (wide, .02, high * .8), (.03, -.02, high), (-.04, .03, high * .78),
                     (-wide, -.01, high * .95)], '#fbfbf8')
-    line_of(d, "sneeze", (0, 0, 0, 0, 0, -.133), "ACHOO!", .13, .112, WHITE)
+    line_of(d, "sneeze", (0, 0, 0, 0, 0, -.133), "ACHOO", .13, .1, WHITE)
 
 
 if __name__ == "__main__":

@@ -289,11 +289,12 @@ def car_portrait(m, d):
 
 @THINGS.add
 def out_of_order(m, d):
-    """Off its hook: it lies with its text up."""
-    m.box((0, 0, .012), (.62, .36, .024), YELLOW, .006)
-    m.rope([(-.24, .17, .02), (-.16, .3, .012), (.02, .36, .01), (.15, .29, .012), (.24, .17, .02)], .008, DARK, 5)
-    for text, y in ("OUT OF", .075), ("ORDER", -.075):
-        letters(m, text, (0, y, .026), .115, INK)
+    """Off its hook: it lies with its text up, and is thick enough to stay above its own soft shadow. Its letters are
+    parts, like those below."""
+    m.box((0, 0, .025), (.62, .36, .05), YELLOW, .006)
+    m.rope([(-.24, .17, .046), (-.16, .3, .038), (.02, .36, .036), (.15, .29, .038), (.24, .17, .046)], .008, DARK, 5)
+    for name, text, y in ("first", "OUT OF", .075), ("second", "ORDER", -.075):
+        letters(d.part(name, parent="whole"), text, (0, y, .053), .115, INK)
 
 
 @THINGS.add(edges=0)
@@ -360,12 +361,13 @@ def brake_case(m, d):
 @THINGS.add
 def do_not_lean(m, d):
     """It hung on the railing that has given way."""
-    with m.at(0, 0, .02, pitch=-38, roll=4):
+    place = (0, 0, .02, -38, 4, -.016)
+    with m.at(*place[:3], pitch=place[3], roll=place[4]):
         m.box((0, 0, .2), (.74, .024, .4), YELLOW, .008)
         for x in (-.33, .33):
             m.bar((x, 0, .38), (x * 1.03, .01, .47), .008, STEEL, 5)
-        print_on(m, "DO NOT", 0, -.016, .285, .115)
-        print_on(m, "LEAN", 0, -.016, .115, .135, RED)
+    line_of(d, "order", place, "DO NOT", .285, .115)
+    line_of(d, "deed", place, "LEAN", .115, .135, RED)
 
 
 @THINGS.add
