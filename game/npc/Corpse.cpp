@@ -71,7 +71,7 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   depth = DepthInPool(person);
   isInPit = depth > 0;
   if (!shadow || (isInPit && Water::Covers(Object().Position()))) return;  // water shows no soft shadows
-  constexpr float kBackwards = 1;  // for each metre up
+  constexpr float kBackwards = 1;                                          // for each metre up
   if (isInPit) wayOut = Object().Forward() * -kBackwards;
   using enum HumanBone;
   shades = {{{}, Hips, Head, 0.65f},
@@ -171,8 +171,8 @@ void Corpse::HoldUpHead() const {
   }
 }
 
-// While his clip lays him down, he is lifted to where he can lie. Out of a hole he is also thrown back, or his legs would
-// hover over it.
+// While his clip lays him down, he is lifted to where he can lie. Out of a hole he is also thrown back, or his legs
+// would hover over it.
 void Corpse::ComeUp() {
   const float step = std::min(depth, kComingUp * Time().Delta());
   depth -= step;
@@ -378,6 +378,5 @@ void Corpse::Lay(const Shade& shade) const {
   const float length = Length(along) + std::min(kShadeBeyondBones, shade.width);
   const Vec3 onGround = along - ground->normal * Dot(along, ground->normal);
   shade.blob->SetPose(ground->point, Quat::LookRotation(onGround, ground->normal));
-  shade.blob->SetLocalScale(
-      {shade.width * size / kBlobSize.x, 1, length * size / kBlobSize.z});
+  shade.blob->SetLocalScale({shade.width * size / kBlobSize.x, 1, length * size / kBlobSize.z});
 }

@@ -32,7 +32,7 @@ bool NpcEquip::Unload() {
   const Vec3 toLens = isFilmed ? Normalize(Flat(*npcCtrl->filmedFrom - npcCtrl->Object().Position())) : Vec3::Zero;
   if (EnclosesHim()) {
     Bursting shell = kBroken;
-    shell.share = 0.6f;  // or he would seem to be put in its place
+    shell.share = 0.6f;                   // or he would seem to be put in its place
     constexpr float kTowardsLens = 0.7f;  // metres: a piece right before it would hide him
     const Vec3 middle = npcCtrl->animator->Bone(HumanBone::Chest)->Position();
     ThrowPieces(Object(), middle + toLens * kTowardsLens, shell);

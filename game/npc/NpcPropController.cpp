@@ -80,6 +80,12 @@ bool IsBesideHead(const SceneObject& thing, const NpcModelController& holder) {
   return head && thing.Position().y > head->Position().y - kNeck;
 }
 
+// From there it would come down on his shoes.
+bool IsBehindBack(const SceneObject& thing, const SceneObject& holder) {
+  constexpr float kBack = -0.05f;  // metres
+  return holder.ToLocal(thing.Position()).z < kBack;
+}
+
 bool IsLong(const SceneObject& thing) {
   constexpr float kLong = 0.8f;  // metres
   const auto* const shown = thing.FindBelow<MeshRenderer>();
@@ -184,7 +190,7 @@ void NpcPropController::LetGo(SceneObject& thing) const {
     LetFall(thing, turn * kBackAndAside, kForceFromCover);
   } else if (NpcContent::TypeByProp(npcPropEntity->id) == NpcType::RPG) {
     LetSlip(thing, turn, 1);  // on the tip of its rocket it would stand
-  } else if (IsBesideHead(thing, *parent)) {
+  } else if (IsBesideHead(thing, *parent) || IsBehindBack(thing, parent->Object())) {
     LetFall(thing, turn * kFromRaisedHand, kForceBesideHead);
   } else {
     LetFall(thing, turn * kAheadAndAside, IsLong(thing) ? kForceOfLongGun : 1);
