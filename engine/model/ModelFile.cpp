@@ -285,6 +285,19 @@ tinygltf::Model Decode(std::string_view bytes) {
   return model;
 }
 
+void ReadThinnedForms(ModelFile& file, std::string_view bytes) {
+  bytes.remove_prefix(std::min(bytes.size(), sizeof(std::uint32_t)));  // the version, which only the pack asks for
+  for (ModelFile::Shape& shape : file.shapes) {
+    std::uint32_t length = 0;
+    if (bytes.size() < sizeof length) return;
+    std::memcpy(&length, bytes.data(), sizeof length);
+    bytes.remove_prefix(sizeof length);
+    if (length > bytes.size()) return;
+    if (length > 0) shape.thinned = std::make_shared<std::string>(bytes.substr(0, length));
+    bytes.remove_prefix(length);
+  }
+}
+
 }  // namespace
 
 std::shared_ptr<ModelFile> ModelFile::Load(const std::string& file) {
@@ -293,7 +306,9 @@ std::shared_ptr<ModelFile> ModelFile::Load(const std::string& file) {
     Log::Error("{0}: no such model", file);
     return nullptr;
   }
-  return Parse(*bytes, file);
+  std::shared_ptr<ModelFile> model = Parse(*bytes, file);
+  if (model) ReadThinnedForms(*model, Files().Read(ThinnedFormsOf(file)).value_or(""));
+  return model;
 }
 
 std::shared_ptr<ModelFile> ModelFile::Parse(std::string_view bytes, const std::string& name) {

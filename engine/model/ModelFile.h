@@ -32,6 +32,7 @@ struct ModelFile {
 
   struct Shape {
     std::vector<Part> parts;
+    std::shared_ptr<const std::string> thinned;  // for `Mesh::thinned`
   };
 
   struct Skin {
@@ -90,8 +91,12 @@ struct ModelFile {
   // Call it directly to let the data go after use (a district), or through Resources() to keep it.
   static std::shared_ptr<ModelFile> Load(const std::string& file);
 
-  // The same from bytes; `name` is for the log.
+  // The same from bytes, without thinned forms; `name` is for the log.
   static std::shared_ptr<ModelFile> Parse(std::string_view bytes, const std::string& name);
+
+  // The pack thins a model's shapes, and writes that beside it under this name: a version, and then for each shape the
+  // length of its bytes and these.
+  static std::string ThinnedFormsOf(const std::string& file) { return file + ".thinned"; }
 
   int FindNode(std::string_view name) const;
 };

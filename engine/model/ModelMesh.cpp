@@ -53,5 +53,6 @@ std::shared_ptr<Mesh> BuildMesh(const ModelFile& file, const ModelFile::Node& no
     mesh->Append(piece);
   }
   mesh->Finish();
+  mesh->thinned = file.shapes[node.shape].thinned;
   return mesh;
 }

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/render/DrawList.h"
+#include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
 
 namespace {
@@ -20,9 +21,11 @@ constexpr const char* kTracerShader = "Additive";                          // wi
 
 void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
   if (parts.empty()) Prepare();
+  if (latest) Finish(std::exchange(latest, nullptr)->material);
   std::size_t& drawn = drawnOn[target.framebuffer];
   if (drawn == parts.size()) return;
   const Part& part = parts[drawn++];
+  latest = &part;
   for (int copy = 0; copy < part.copies; ++copy) {
     if (part.shape) {
       list.AddNothingWith(part.material, *part.shape);
@@ -40,6 +43,12 @@ bool EffectRehearsal::AddModelsTo(DrawList& list) {
   return true;
 }
 
+void EffectRehearsal::FinishModels() { Finish(portrait); }
+
+void EffectRehearsal::Finish(const Material& material) const {
+  if (sparesMemory && material.GetShader()) material.GetShader()->LetGoOfRarePrograms();
+}
+
 void EffectRehearsal::Prepare() {
   // Large enough for mipmaps, which real ones have. Where sides aren't powers of two, drivers need another program.
   constexpr int kSize = 4;
@@ -55,8 +64,11 @@ void EffectRehearsal::Prepare() {
   for (const char* shader : kSheetShaders) addEffect(shader, sheet);
   addEffect(kTracerShader, nullptr);
 
-  Material& pane = parts.emplace_back(*Material::ForSurface("window"), &point).material;
-  pane.SetShader("BrokenPane");
+  // Without the pictures of real rooms, which would have to be loaded where there are no windows.
+  Material& pane = parts.emplace_back(Material("BrokenPane"), &point).material;
+  pane.SetTexture("_Rooms",
+                  Texture::FromImage(Image::Filled(kSizeOfSheet, kSizeOfSheet, Color::White), {.repeat = true}));
+  pane.SetTexture("_Goods", sheet);
   Material& wreck = parts.emplace_back(*Material::ForSurface("palette"), &point).material;
   wreck.SetFloat("_Wrecked", 1);
   parts.emplace_back(Material(kBullet), &point);

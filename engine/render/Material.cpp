@@ -50,6 +50,13 @@ const SurfaceLook* FindLook(std::string_view surface) {
   return found == std::end(kSurfaceLooks) ? nullptr : found;
 }
 
+// The first picture of a place needs them all.
+std::shared_ptr<Texture> LoadToDraw(const std::string& path) {
+  std::shared_ptr<Texture> picture = Resources().Load<Texture>(path);
+  if (picture) picture->DecodeAhead();
+  return picture;
+}
+
 }  // namespace
 
 Material::Material(std::string shaderName) : shaderName(std::move(shaderName)) {}
@@ -63,11 +70,11 @@ std::shared_ptr<Material> Material::Load(const std::string& path) {
   } else if (const SurfaceLook* look = FindLook(lastName)) {
     material = std::make_shared<Material>(std::string(look->shader));
     if (!look->picture.empty()) {
-      const std::shared_ptr<Texture> picture = Resources().Load<Texture>(path);
+      const std::shared_ptr<Texture> picture = LoadToDraw(path);
       if (picture) picture->Repeat();
       material->SetTexture(look->picture, picture);
     }
-    if (!look->goods.empty()) material->SetTexture(look->goods, Resources().Load<Texture>(path + "_goods"));
+    if (!look->goods.empty()) material->SetTexture(look->goods, LoadToDraw(path + "_goods"));
   } else {
     return nullptr;
   }

@@ -113,6 +113,9 @@ void Mesh::Finish() {
       boneReaches[bone] = std::max(boneReaches[bone], Length(bindPoses[bone].TransformPoint(positions[vertex])));
     }
   }
+  const auto shrink = [](auto&... lists) { (lists.shrink_to_fit(), ...); };
+  shrink(positions, normals, colors, bakedLight, uvs, skin, indices);
+  thinned.reset();
   buffers.reset();
   skirt.reset();
   softJoints.reset();

@@ -59,12 +59,14 @@ class Mesh : public Asset {
   std::vector<SubMesh> subMeshes;
   std::vector<Mat4> bindPoses;  // for each bone: from the mesh's space to the bone's, at rest
   bool mayBeThinned = true;
+  std::shared_ptr<const std::string> thinned;  // its `MeshLevels` as bytes, if the pack has made them; see `Finish`
 
   // The shapes that the engine has built in, one metre across, around the origin: "Quad" (in x and y, seen from -z),
   // "Cube" and "Sphere". None for any other name.
   static std::shared_ptr<Mesh> Load(const std::string& shape);
 
-  // Call after every change: works out the bounds, normals if there are none, and one sub-mesh if there is none.
+  // Call after every change: works out the bounds, normals if there are none, and one sub-mesh if there is none. Lets
+  // go of all that was made of the mesh before.
   void Finish();
 
   // Adds another mesh's vertices, triangles and sub-meshes; bind poses and bone numbers are the caller's business.

@@ -69,7 +69,7 @@ MeshBuffers::MeshBuffers(const Mesh& mesh)
     std::copy_n(reinterpret_cast<const std::byte*>(&vertex), size, &bytes[index * size]);
   }
   geometry.SetVertices(bytes);
-  geometry.SetIndices(levels.Indices());
+  geometry.SetIndices(levels.TakeIndices());
 
   const auto isClear = [&](std::uint32_t index) { return mesh.colors[index].w < kOpaqueAlpha; };
   for (const SubMesh& subMesh : mesh.subMeshes) {

@@ -6,6 +6,8 @@
 #include <array>
 #include <future>
 
+#include "engine/storage/ByteStream.h"
+
 namespace {
 
 constexpr int kFewestWorthThinning = 300 * 3;
@@ -38,11 +40,61 @@ constexpr float kShareForClothes = 0.65f;  // of the tolerance: their folds are 
 
 }  // namespace
 
-MeshLevels::MeshLevels(const Mesh& mesh) : indices(mesh.indices) {
+MeshLevels::MeshLevels(const Mesh& mesh) {
+  if (mesh.mayBeThinned && mesh.thinned && Read(mesh, *mesh.thinned)) return;
+  indices = mesh.indices;
+  levelsOfSubMeshes.clear();
   for (const SubMesh& subMesh : mesh.subMeshes) {
     std::vector<Level>& levels = levelsOfSubMeshes.emplace_back(1, Level{subMesh});
     if (mesh.mayBeThinned && subMesh.indexCount >= kFewestWorthThinning) Thin(mesh, levels);
   }
+}
+
+std::string MeshLevels::ToBytes(const Mesh& mesh) const {
+  if (indices.size() == mesh.indices.size()) return {};
+  ByteStream stream;
+  stream.Write<std::uint32_t>(kVersion);
+  stream.Write<std::uint32_t>(static_cast<std::uint32_t>(mesh.indices.size()));
+  stream.Write<std::uint32_t>(static_cast<std::uint32_t>(indices.size()));
+  for (const std::vector<Level>& levels : levelsOfSubMeshes) {
+    stream.Write<std::uint32_t>(static_cast<std::uint32_t>(levels.size()));
+    for (const Level& level : levels) {
+      stream.Write<std::int32_t>(level.range.firstIndex);
+      stream.Write<std::int32_t>(level.range.indexCount);
+      stream.Write<float>(level.error);
+      stream.Write<std::uint8_t>(static_cast<std::uint8_t>(level.keeps));
+    }
+  }
+  std::vector<unsigned char> encoded(meshopt_encodeIndexBufferBound(indices.size(), mesh.positions.size()));
+  encoded.resize(meshopt_encodeIndexBuffer(encoded.data(), encoded.size(), indices.data(), indices.size()));
+  return stream.Bytes() + std::string(encoded.begin(), encoded.end());
+}
+
+// Says no to bytes that don't fit the mesh.
+bool MeshLevels::Read(const Mesh& mesh, std::string bytes) {
+  ByteStream stream(std::move(bytes));
+  if (stream.Read<std::uint32_t>() != kVersion || stream.Read<std::uint32_t>() != mesh.indices.size()) return false;
+  const auto total = stream.Read<std::uint32_t>();
+  if (total % 3 != 0 || total > mesh.indices.size() * (std::size(kSteps) + 2)) return false;
+  indices.resize(total);
+  const auto isWithin = [&](SubMesh range) {
+    return std::min(range.firstIndex, range.indexCount) >= 0 &&
+           std::cmp_less_equal(std::int64_t{range.firstIndex} + range.indexCount, indices.size());
+  };
+  for (std::size_t subMesh = 0; subMesh < mesh.subMeshes.size(); ++subMesh) {
+    std::vector<Level>& levels = levelsOfSubMeshes.emplace_back();
+    for (auto count = stream.Read<std::uint32_t>(); count > 0 && stream.Remaining() > 0; --count) {
+      Level& level = levels.emplace_back();
+      level.range.firstIndex = stream.Read<std::int32_t>();
+      level.range.indexCount = stream.Read<std::int32_t>();
+      level.error = stream.Read<float>();
+      level.keeps = static_cast<Keep>(stream.Read<std::uint8_t>());
+      if (!isWithin(level.range)) return false;
+    }
+  }
+  const auto* const end = reinterpret_cast<const unsigned char*>(stream.Bytes().data() + stream.Bytes().size());
+  return meshopt_decodeIndexBuffer(indices.data(), indices.size(), end - stream.Remaining(), stream.Remaining()) == 0 &&
+         std::ranges::max(indices) < mesh.positions.size();
 }
 
 void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {

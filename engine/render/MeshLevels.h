@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <span>
+#include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/render/Mesh.h"
@@ -13,10 +15,17 @@ class MeshLevels {
   // somebody's face is kept, only what is below it is thinned.
   enum class Keep { Faces, Look, Shape };
 
+  // Raise it when a mesh would be thinned in another way than before: packed forms then are made anew.
+  static constexpr std::uint32_t kVersion = 1;
+
+  // Reads what `Mesh::thinned` holds. Without that, it takes some ten milliseconds for a person.
   explicit MeshLevels(const Mesh& mesh);
 
-  // The mesh's own indices, followed by those of the thinned forms.
-  const std::vector<std::uint32_t>& Indices() const { return indices; }
+  // For `Mesh::thinned`. Empty if the mesh isn't worth thinning.
+  std::string ToBytes(const Mesh& mesh) const;
+
+  // The mesh's own indices, followed by those of the thinned forms. To be asked for once.
+  std::vector<std::uint32_t> TakeIndices() { return std::exchange(indices, {}); }
   // The simplest form that strays by at most `tolerance`, in the mesh's units, and whose faces stray by at most that
   // share of it.
   SubMesh Choose(int subMesh, float tolerance, Keep keep, float shareForFaces = 1) const;
@@ -28,6 +37,7 @@ class MeshLevels {
     Keep keeps = Keep::Look;
   };
 
+  bool Read(const Mesh& mesh, std::string bytes);
   void Thin(const Mesh& mesh, std::vector<Level>& levels);
   void ThinBelowFace(const Mesh& mesh, std::span<const std::uint32_t> whole, float size, std::vector<Level>& levels);
 

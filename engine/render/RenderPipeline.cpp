@@ -52,12 +52,14 @@ RenderPipeline::RenderPipeline(RenderStats& stats, Drawer drawer)
     : drawer(drawer), painter(stats), shadows(painter), canvas(painter), finisher(canvas) {
   painter.cloudsDrift = drawer == Drawer::GraphicsCard;  // tiles of different ages would not fit together
   painter.feedsThreads = drawer == Drawer::Processor;
+  rehearsal.sparesMemory = drawer == Drawer::Processor;
 }
 
 void RenderPipeline::TakeQuality() {
   quality = Quality::Of(Rendering().QualityLevel(), drawer);
   painter.softShadows = quality.softShadows;
   painter.wet = Rendering().atmosphere.wet > 0;
+  painter.LoadClouds(Rendering().atmosphere.clouds);
   shadows.SetQuality(quality);
 }
 
@@ -295,6 +297,7 @@ void RenderPipeline::RehearseModels() {
   painter.SetView(ViewUniforms(view));
   painter.Draw(list, list.Solids());
   painter.Draw(list, list.Blended());
+  rehearsal.FinishModels();
 }
 
 void RenderPipeline::DrawObject(SceneObject& root, const ViewPoint& view) {

@@ -13,6 +13,8 @@
 #include "engine/render/MeshBuffers.h"
 #include "engine/render/RenderWorld.h"
 #include "engine/render/Texture.h"
+#include "engine/storage/FileStore.h"
+#include "engine/storage/ResourceCache.h"
 
 namespace {
 
@@ -98,15 +100,22 @@ void ScenePainter::SetLights(const gl::Program& program, const LightPicker* pick
 
 void ScenePainter::DrawMesh(const DrawItem& item, int copies) const {
   const gl::Geometry& geometry = item.mesh->Buffers().Geometry();
-  if (!item.sifted) {
+  const bool isLarge = item.range.indexCount * copies >= kIndicesPerFlush;
+  const bool isLead = feedsThreads && isLarge && item.kind == GeometryKind::Skinned;  // one of them has 27,000 triangles
+  if (!item.sifted && !isLead) {
     geometry.Draw(item.range.firstIndex, item.range.indexCount, copies);
-    if (feedsThreads && item.range.indexCount * copies >= kIndicesPerFlush) glFlush();
+    if (feedsThreads && isLarge) glFlush();
     return;
   }
 
   for (int drawn = 0; drawn < item.range.indexCount; drawn += kIndicesPerFlush) {
+    const int first = item.range.firstIndex + drawn;
     const int count = std::min(kIndicesPerFlush, item.range.indexCount - drawn);
-    geometry.DrawWith(siftedIndices, item.range.firstIndex + drawn, count);
+    if (item.sifted) {
+      geometry.DrawWith(siftedIndices, first, count);
+    } else {
+      geometry.Draw(first, count);
+    }
     glFlush();
     if (drawn > 0) ++stats.drawCalls;
   }
@@ -165,24 +174,35 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
 
 // Makes one picture of their panoramas. Those of all skies together would take long to decode.
 void ScenePainter::LoadClouds(std::span<const CloudLayer> clouds) {
+  clouds = clouds.first(std::min(clouds.size(), kMostCloudLayers));
   if (clouds.empty() || std::ranges::equal(clouds, kindsOfClouds, {}, &CloudLayer::kind)) return;
   kindsOfClouds.clear();
-  Image picture;
+  std::vector<std::string> files;
+  Image size;
   for (const CloudLayer& layer : clouds) {
     kindsOfClouds.push_back(layer.kind);
-    const auto panorama = Texture::Load(std::string(kPanoramas[static_cast<std::size_t>(layer.kind)]));
+    const auto& found = Resources().Locate(kPanoramas[static_cast<std::size_t>(layer.kind)], "texture");
+    files.push_back(found.empty() ? "" : Files().Read(found[0].path).value_or(""));
+    const std::optional<Image> panorama = Image::SizeOfFile(files.back());
     if (!panorama) return Log::ErrorOnce("The clouds of a sky are missing");
-    const Image below = panorama->ToImage();
-    picture.width = below.width;
-    picture.height += below.height;
-    picture.pixels.insert(picture.pixels.end(), below.pixels.begin(), below.pixels.end());
+    size.width = panorama->width;
+    size.height += panorama->height;
   }
-  sky.SetTexture("_Clouds", Texture::FromImage(std::move(picture), {.repeat = true, .mipmaps = false}));
+  const auto decode = [files = std::move(files), size] {
+    Image picture = size;
+    for (const std::string& file : files) {
+      const Image panorama = Image::FromFile(file).value_or(Image());
+      picture.pixels.insert(picture.pixels.end(), panorama.pixels.begin(), panorama.pixels.end());
+    }
+    picture.pixels.resize(static_cast<std::size_t>(size.width) * size.height * Image::kChannels);
+    return picture;
+  };
+  sky.SetTexture("_Clouds", Texture::MadeAhead(size.width, size.height, decode, {.repeat = true, .mipmaps = false}));
 }
 
 void ScenePainter::DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds) {
-  clouds = clouds.first(std::min(clouds.size(), kMostCloudLayers));
   LoadClouds(clouds);
+  clouds = clouds.first(std::min(clouds.size(), kMostCloudLayers));
   const gl::Program* program = sky.GetShader() ? sky.GetShader()->Use(sky, {}) : nullptr;
   if (!program) return;
   const Vec2 half = view.orthographic ? Vec2{view.Aspect(), 1} : view.HalfSizeAt(1);

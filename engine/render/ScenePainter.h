@@ -26,6 +26,8 @@ class ScenePainter {
   void SetSiftedIndices(std::span<const std::uint32_t> indices);
   // Items of a sorted list. `depthOffset` pushes them all away from the eye.
   void Draw(const DrawList& list, std::span<const DrawItem> items, float depthOffset = 0);
+  // Decodes them on another thread. The earlier before a sky is drawn with them, the less that has to wait.
+  void LoadClouds(std::span<const CloudLayer> clouds);
   // Fills what nothing solid has been drawn on.
   void DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds);
   // With the program in use, which makes its own vertices.
@@ -34,7 +36,6 @@ class ScenePainter {
   void CoverTarget() { DrawBare(3); }
 
  private:
-  void LoadClouds(std::span<const CloudLayer> clouds);
   void UploadTriangles(const DrawList& list, std::span<const DrawItem> items);
   void DrawMesh(const DrawItem& item, int copies) const;
 

@@ -5,6 +5,7 @@
 #include "engine/model/ModelFile.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/MeshBuffers.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/render/Shader.h"
 
 namespace {
@@ -40,7 +41,8 @@ Mesh SplitOffSea(Mesh& water, float level) {
 // Bars stand so far before their pane at most, even to a slanting ray.
 constexpr float kBarsBeforePane = 0.15f;
 
-// A flat face of several triangles, which share their corners. It has no light of its own.
+// A flat face of several triangles, which share their corners. It has no light of its own. Only panes keep their
+// normals.
 Mesh FaceOf(const Mesh& mesh, SubMesh subMesh, int firstIndex) {
   const auto triangles = std::span(mesh.indices).subspan(subMesh.firstIndex, subMesh.indexCount);
   const auto first = mesh.indices.begin() + firstIndex;
@@ -176,6 +178,13 @@ void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves) {
     piece.bars.mayBeThinned = false;
     piece.bars.Finish();
     piece.barClusters = TriangleClusters(piece.bars, piece.bars.subMeshes[0]);
+  }
+  // A district has a million corners, and nothing but the graphics card needs all of what they hold.
+  if (Rendering().CanDraw()) {
+    piece.mesh.Buffers();
+    piece.mesh.uvs = {};
+    piece.mesh.bakedLight = {};
+    if (!material->GetShader()->MayBePane()) piece.mesh.normals = {};
   }
   bounds.Include(piece.mesh.LocalBounds());
   sharedMaterials.push_back(std::move(material));

@@ -116,16 +116,16 @@ gl::State Shader::StateFor(const Material& material, bool seeThrough) const {
   return result;
 }
 
-const gl::Program& Shader::ProgramFor(const ShaderVariant& variant) {
-  for (const auto& [known, program] : programs) {
-    if (known == variant) return *program;
+Shader::BuiltProgram& Shader::ProgramFor(const ShaderVariant& variant) {
+  for (const auto& known : programs) {
+    if (known->variant == variant) return *known;
   }
   std::string defines = DefinesOf(variant);
   for (std::size_t i = 0; i < options.size(); ++i) {
     if (variant.options >> i & 1u) defines += "#define " + options[i].second + "\n";
   }
-  const gl::Program& program =
-      *programs.emplace_back(variant, std::make_unique<gl::Program>(name, source, defines)).second;
+  programs.push_back(std::make_unique<BuiltProgram>(variant, gl::Program(name, source, defines)));
+  const gl::Program& program = programs.back()->program;
   if (program) {
     program.Use();
     program.Set("picture", kPictureUnit);
@@ -135,7 +135,11 @@ const gl::Program& Shader::ProgramFor(const ShaderVariant& variant) {
     const GLuint view = glGetUniformBlockIndex(program.Id(), "View");
     if (view != GL_INVALID_INDEX) glUniformBlockBinding(program.Id(), view, kViewBinding);
   }
-  return program;
+  return *programs.back();
+}
+
+void Shader::LetGoOfRarePrograms() {
+  std::erase_if(programs, [](const auto& built) { return built->uses <= 1; });
 }
 
 Texture& Shader::StandInFor(PropertyKind kind) {
@@ -154,7 +158,9 @@ const gl::Program* Shader::Use(const Material& material, ShaderVariant variant) 
   for (std::size_t i = 0; i < options.size(); ++i) {
     if (material.GetVector(options[i].first) != Vec4{0, 0, 0, 0}) variant.options |= 1u << i;
   }
-  const gl::Program& program = ProgramFor(variant);
+  BuiltProgram& built = ProgramFor(variant);
+  ++built.uses;
+  const gl::Program& program = built.program;
   if (!program) return nullptr;
   program.Use();
 

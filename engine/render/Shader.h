@@ -67,10 +67,18 @@ class Shader : public Asset {
 
   // Makes the variant's program current and gives it the material's values; none if it doesn't build.
   const gl::Program* Use(const Material& material, ShaderVariant variant);
+  // Those that have been used no more than once. The driver finds them on the disk when they are needed again.
+  void LetGoOfRarePrograms();
 
  private:
+  struct BuiltProgram {
+    ShaderVariant variant;
+    gl::Program program;
+    int uses = 0;
+  };
+
   bool ReadPragma(std::string_view line);
-  const gl::Program& ProgramFor(const ShaderVariant& variant);
+  BuiltProgram& ProgramFor(const ShaderVariant& variant);
   Texture& StandInFor(PropertyKind kind);
 
   std::string name;
@@ -89,7 +97,7 @@ class Shader : public Asset {
   float paneTo = 0;
   int passCount = 1;
 
-  std::vector<std::pair<ShaderVariant, std::unique_ptr<gl::Program>>> programs;
+  std::vector<std::unique_ptr<BuiltProgram>> programs;
   std::shared_ptr<Texture> white;
   std::shared_ptr<Texture> clearCube;
 };

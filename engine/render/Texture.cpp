@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/base/Log.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/render/gl/State.h"
 #include "engine/storage/FileStore.h"
 #include "engine/storage/ResourceCache.h"
@@ -27,6 +28,16 @@ void Premultiply(Image& image) {
     std::uint8_t* pixel = &image.pixels[start];
     for (int channel = 0; channel < 3; ++channel) pixel[channel] = (pixel[channel] * pixel[3] + kOpaque / 2) / kOpaque;
   }
+}
+
+// What goes to the graphics card: premultiplied, and followed by smaller and smaller copies if those are wanted. A
+// software renderer would build a program to make them, and a new window's pictures would wait for that.
+std::vector<Image> LevelsOf(Image image, bool mipmaps) {
+  std::vector<Image> levels;
+  Premultiply(image);
+  levels.push_back(std::move(image));
+  while (mipmaps && std::max(levels.back().width, levels.back().height) > 1) levels.push_back(levels.back().Halved());
+  return levels;
 }
 
 // With a rim, into which filtering carries the ink of its neighbours.
@@ -92,6 +103,25 @@ std::shared_ptr<Texture> Texture::FromImage(Image image, TextureOptions options)
   return made;
 }
 
+std::shared_ptr<Texture> Texture::MadeAhead(int width, int height, std::function<Image()> make,
+                                            TextureOptions options) {
+  std::shared_ptr<Texture> made = FromImage({width, height, {}}, options);
+  made->MakeAhead(std::move(make));
+  return made;
+}
+
+void Texture::DecodeAhead() {
+  if (texture || madeAhead.valid() || file.empty() || ink || !Rendering().CanDraw()) return;
+  MakeAhead([bytes = Files().Read(file).value_or("")] { return Image::FromFile(bytes).value_or(Image()); });
+}
+
+void Texture::MakeAhead(std::function<Image()> make) {
+  madeAhead = std::async(std::launch::async, [make = std::move(make), mipmaps = options.mipmaps] {
+    Image made = make();
+    return made.IsEmpty() ? std::vector<Image>() : LevelsOf(std::move(made), mipmaps);
+  });
+}
+
 void Texture::Decode() {
   if (!image.IsEmpty()) return;
   std::optional<Image> decoded = Image::FromFile(Files().Read(file).value_or(""));
@@ -105,6 +135,7 @@ void Texture::Write(int x, int y, const Image& part) {
     return;
   }
   Decode();
+  madeAhead = {};
   file.clear();
   image.Paste(x, y, part);
   firstChangedRow = firstChangedRow < endOfChangedRows ? std::min(firstChangedRow, y) : y;
@@ -131,23 +162,24 @@ void Texture::Bind(int unit) {
 }
 
 void Texture::Upload() {
-  Decode();
-  if (options.mipmaps) {
+  std::vector<Image> levels = madeAhead.valid() ? madeAhead.get() : std::vector<Image>();
+  if (options.mipmaps || !levels.empty()) {
     firstChangedRow = 0;
     endOfChangedRows = height;
   }
-  if (ink) hull = HullOf(image, *ink);
-  inkedParts = file.empty() ? std::vector<Rect>() : InkedPartsOf(image);
-  Image rows = file.empty() ? image.Cropped(0, firstChangedRow, width, endOfChangedRows - firstChangedRow)
-                            : std::exchange(image, {});
-  Premultiply(rows);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstChangedRow, rows.width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                  rows.pixels.data());
+  if (levels.empty()) {
+    Decode();
+    if (ink) hull = HullOf(image, *ink);
+    levels = LevelsOf(file.empty() ? image.Cropped(0, firstChangedRow, width, endOfChangedRows - firstChangedRow)
+                                   : std::exchange(image, {}),
+                      options.mipmaps);
+  }
+  inkedParts = file.empty() ? std::vector<Rect>() : InkedPartsOf(levels[0]);
   gl::SetSampling(GL_TEXTURE_2D, {.repeat = options.repeat, .mipmaps = options.mipmaps});
-  // A software renderer would build a program for it, and a new window's pictures would wait for that.
-  for (int level = 1; options.mipmaps && std::max(rows.width, rows.height) > 1; ++level) {
-    rows = rows.Halved();
-    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, rows.width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE, rows.pixels.data());
+  for (int level = 0; level < std::ssize(levels); ++level) {
+    const Image& rows = levels[level];
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, firstChangedRow, rows.width, rows.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    rows.pixels.data());
   }
   firstChangedRow = endOfChangedRows = 0;
   // Such a picture covers the screen, where to look between two copies of it would double its cost.

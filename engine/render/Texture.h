@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <future>
 #include <memory>
 #include <optional>
 #include <span>
@@ -25,6 +27,11 @@ class Texture : public Asset {
   // The pixels are decoded when they are first needed.
   static std::shared_ptr<Texture> Load(const std::string& path);
   static std::shared_ptr<Texture> FromImage(Image image, TextureOptions options = {});
+  // Its pixels are made on another thread from now on, and let go when it is first drawn: it is good for nothing else.
+  static std::shared_ptr<Texture> MadeAhead(int width, int height, std::function<Image()> make, TextureOptions options);
+
+  // Decodes its file on another thread from now on: a large one that is sure to be drawn would hold up the picture.
+  void DecodeAhead();
 
   int Width() const { return width; }
   int Height() const { return height; }
@@ -58,10 +65,12 @@ class Texture : public Asset {
  private:
   void Decode();
   void Upload();
+  void MakeAhead(std::function<Image()> make);
 
   TextureOptions options;
   std::string file;  // empty once the pixels differ from the file's
   Image image;       // those of a file are let go when they are uploaded
+  std::future<std::vector<Image>> madeAhead;
   std::vector<Rect> inkedParts;
   std::optional<Ink> ink;
   InkHull hull = kWholePicture;

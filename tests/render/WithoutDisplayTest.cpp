@@ -82,6 +82,26 @@ TEST(MeshLevels, ThinsOnlyAsFarAsTheToleranceAllows) {
   EXPECT_LT(levels.Choose(0, 0.2f, MeshLevels::Keep::Look).indexCount, std::ssize(ball->indices) / 2);
 }
 
+TEST(MeshLevels, AreTheSameFromBytesUnlessThoseAreOfAnotherMesh) {
+  const std::shared_ptr<Mesh> ball = Mesh::Load("Sphere");
+  MeshLevels made(*ball);
+  const auto bytes = std::make_shared<std::string>(made.ToBytes(*ball));
+  const std::size_t corners = made.TakeIndices().size();
+  const auto thinnest = [](const MeshLevels& levels) { return levels.Choose(0, 0.2f, MeshLevels::Keep::Look); };
+
+  const std::shared_ptr<Mesh> cube = Mesh::Load("Cube");
+  const std::string damaged = bytes->substr(0, bytes->size() / 2);
+  for (const auto& [mesh, thinned] : {std::pair(ball, bytes), {ball, std::make_shared<std::string>(damaged)}}) {
+    mesh->thinned = thinned;
+    MeshLevels read(*mesh);
+    EXPECT_EQ(thinnest(read).firstIndex, thinnest(made).firstIndex);
+    EXPECT_EQ(thinnest(read).indexCount, thinnest(made).indexCount);
+    EXPECT_EQ(read.TakeIndices().size(), corners);
+  }
+  cube->thinned = bytes;
+  EXPECT_EQ(MeshLevels(*cube).TakeIndices(), cube->indices);
+}
+
 TEST(Neighbourhoods, PartWhatLiesFarApartAndLeaveEachThingWhole) {
   TestEngine test;
   SceneObject& lamps = Objects().Create("Lamps");

@@ -12,12 +12,12 @@ class PackedFolder {
 
   void Copy(const std::filesystem::path& source, const std::string& path);
   void Write(const std::string& path, std::string_view content);
+  // For a file that somebody else writes, or has written for good: where it belongs.
+  std::filesystem::path Claim(const std::string& path);
   // Writes the index, and removes what earlier runs left behind.
   void Finish();
 
  private:
-  std::filesystem::path Claim(const std::string& path);
-
   std::filesystem::path folder;
   std::set<std::string> paths;
   std::set<std::string> lowerCasePaths;

@@ -13,6 +13,7 @@
 #include "tools/pack/Checks.h"
 #include "tools/pack/PackedFolder.h"
 #include "tools/pack/Tables.h"
+#include "tools/pack/ThinnedModels.h"
 
 #ifndef GAME_RELEASE
 #include "trials/TrialClasses.h"
@@ -58,6 +59,7 @@ void Pack(const std::vector<fs::path>& contents, const fs::path& fonts, const fs
       if (entry.is_regular_file() && IsShipped(path) && !isMerged) packed.Copy(entry, path);
     }
   }
+  PackThinnedModels(data, packed);
   PackTables(contents, packed);
   PackResourceList(contents, packed);
   PackFonts(fonts, packed);

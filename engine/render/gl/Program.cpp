@@ -47,6 +47,10 @@ bool AttachStage(GLuint program, GLenum stage, std::string_view name, std::strin
 
 bool Link(GLuint program, std::string_view name) {
   glLinkProgram(program);
+  std::array<GLuint, 2> stages{};
+  GLsizei count = 0;
+  glGetAttachedShaders(program, stages.size(), &count, stages.data());
+  for (GLsizei i = 0; i < count; ++i) glDetachShader(program, stages[i]);  // or the driver would keep their texts
   GLint linked = GL_FALSE;
   glGetProgramiv(program, GL_LINK_STATUS, &linked);
   if (!linked) {
