@@ -39,7 +39,6 @@ void KeepFreedMemory() {
   mallopt(M_TRIM_THRESHOLD, 1 << 30);
   mallopt(M_TOP_PAD, 64 << 20);
   mallopt(M_MMAP_THRESHOLD, 32 << 20);  // or whatever is larger than 128 KB would still be handed back
-  mallopt(M_ARENA_MAX, 1);              // what one thread frees, the others can use
 }
 
 // Without a graphics driver SDL's first attempt at a context raises one, and Xlib would end the process for it.
@@ -61,6 +60,7 @@ SDL_Point DrawableSize(SDL_Window* window) {
 }  // namespace
 
 std::unique_ptr<Display> Display::Open(const DisplayOptions& options) {
+  mallopt(M_ARENA_MAX, 1);  // what one thread frees, the others can use. It holds only for threads that come later
   if (options.offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());  // where the system lists what makes sound
   std::unique_ptr<Display> display(new Display);
