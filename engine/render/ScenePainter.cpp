@@ -101,7 +101,8 @@ void ScenePainter::SetLights(const gl::Program& program, const LightPicker* pick
 void ScenePainter::DrawMesh(const DrawItem& item, int copies) const {
   const gl::Geometry& geometry = item.mesh->Buffers().Geometry();
   const bool isLarge = item.range.indexCount * copies >= kIndicesPerFlush;
-  const bool isLead = feedsThreads && isLarge && item.kind == GeometryKind::Skinned;  // one of them has 27,000 triangles
+  const bool isLead =
+      feedsThreads && isLarge && item.kind == GeometryKind::Skinned;  // one of them has 27,000 triangles
   if (!item.sifted && !isLead) {
     geometry.Draw(item.range.firstIndex, item.range.indexCount, copies);
     if (feedsThreads && isLarge) glFlush();

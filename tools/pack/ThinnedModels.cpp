@@ -1,8 +1,8 @@
 #include "tools/pack/ThinnedModels.h"
 
 #include <atomic>
-#include <cstring>
 #include <fstream>
+#include <mutex>
 #include <thread>
 #include <vector>
 
@@ -53,9 +53,16 @@ bool IsCurrent(const Job& job) {
   return version == MeshLevels::kVersion;
 }
 
+// A broken model is logged, by one thread at a time.
+std::shared_ptr<ModelFile> Parse(const fs::path& model) {
+  static std::mutex oneAtATime;
+  const std::string bytes = ReadWholeFile(model).value_or("");
+  const std::scoped_lock lock(oneAtATime);
+  return ModelFile::Parse(bytes, model);
+}
+
 void Thin(const Job& job) {
-  // A broken model is named by the checks.
-  const std::shared_ptr<ModelFile> file = ModelFile::Parse(ReadWholeFile(job.model).value_or(""), job.model);
+  const std::shared_ptr<ModelFile> file = Parse(job.model);
   ByteStream version;
   version.Write<std::uint32_t>(MeshLevels::kVersion);
   std::ofstream(job.thinned, std::ios::binary) << version.Bytes() << (file ? ThinnedFormsOf(*file) : "") << std::flush;
