@@ -18,10 +18,12 @@ constexpr float kLongestStep = 5;
 // from. Less would show a straight edge where one looks down on a fire from a roof.
 constexpr float kBulge = 1.5f;
 constexpr float kBulgeOfStanding = 0.5f;  // it is cut by no ground, and people stand before it
+constexpr float kAboveGround = 0.004f;    // of the distance, or what lies there would flicker through
 constexpr float kBelowFoot = 0.07f;       // of its height: a fire also spreads before where it stands
 constexpr float kMostBulgeOfDistance = 0.6f;
 constexpr float kRoomInSizes = 6;
 constexpr float kLeastTrimmed = 24;  // pixels: a smaller particle is drawn with its empty corners
+constexpr float kFaintest = 0.08f;   // alpha of a puff in a cloud that is spared half of them
 constexpr const char* kSmoke = "Smoke";
 constexpr const char* kFallingBack = "Gush";  // the shader of what needs to know where the water is that it came from
 
@@ -265,7 +267,11 @@ void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
     if (step > 1 && stream.trail == 0 && particle.number % step != 0) continue;
     ForEachLook(particle, step, [&](const Look& look) {
       Look seen = look;
-      if (step > 1) seen.color.a *= 2 - seen.color.a;  // as two over each other
+      if (step > 1) {
+        seen.color.a *= 2 - seen.color.a;  // as two over each other
+        // The faintest are the largest, and cost most.
+        seen.color.a = InverseLerp(kFaintest, 1, seen.color.a);
+      }
       if (mostOfView < kInfinity && !view.orthographic) {
         seen.size = std::min(look.size, mostOfView * view.HeightAt(look.position));
         // A ball of fire that gives way to the lens would float high over the place of its blast.
@@ -282,6 +288,7 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, const InkHull
   const float room = std::min(look.size * kRoomInSizes, roomAboutLens);
   const float clear = room > 0 ? InverseLerp(room / 2, room, Distance(look.position, view.position)) : 1;
   const Color color = Widened(look.color.WithAlpha(look.color.a * clear), look.size, width);
+  if (color.a <= 0) return;
   const Plate plate = PlateOf(look, view, width);
   // Corners cost, too.
   if (isTrimmed && width > view.MetresPerPixel(look.position) * kLeastTrimmed) {
@@ -300,7 +307,9 @@ ParticleSystem::Plate ParticleSystem::PlateOf(const Look& look, const ViewPoint&
           .Before(view, size * kBulge)
           .Turned(angle, width, stream.stretch);
     case ParticleFacing::Ground:
-      return Plate{position, Object().Right(), Object().Forward()}.Turned(angle, width, stream.stretch);
+      return Plate{position, Object().Right(), Object().Forward()}
+          .Before(view, Distance(position, view.position) * kAboveGround)
+          .Turned(angle, width, stream.stretch);
     case ParticleFacing::Wall:
       return Plate{position, Object().Right(), Object().Up()}.Turned(angle, width, stream.stretch);
     case ParticleFacing::Flight: {
