@@ -51,9 +51,14 @@ void main() {
   float cold = age.z;
   float late = age.w;
 
+#ifdef SOFT_SHADOWS
   vec2 curl = vec2(Smooth(mainUv * kCurls), Smooth(mainUv.yx * kCurls + 31.0));
-  float fine = Smooth(mainUv * kCurls * 2.6 + curl);
   float coarse = Smooth(mainUv * 8.0);
+#else  // each is dear
+  float coarse = Smooth(mainUv * kCurls * 0.7);
+  vec2 curl = vec2(coarse, -coarse);
+#endif
+  float fine = Smooth(mainUv * kCurls * 2.6 + curl);
   curl = (curl + fine * cold) * (mix(0.35, 0.6, cold) / kCurls);
   vec2 fromMiddle = mainUv - 0.5;
   vec2 placeAfter = 0.5 + fromMiddle * shown.w + curl;

@@ -33,7 +33,7 @@ class Camera : public Component {
   Color backgroundColor{0, 0, 0, 0};
   LayerMask cullingMask = LayerMask::All();
   float coarseness = 1;  // how much farther than elsewhere its thinned meshes may stray
-  bool films = false;    // its shots are short, so a processor draws what it keeps of them less finely
+  bool films = false;    // its shots are short, and all moves in them, so a processor draws them less finely
   CameraLighting lighting = CameraLighting::Scene;
   // Draws onto the finished picture of all other cameras, untouched by their glow and effects: for a reticle.
   bool overlay = false;

@@ -52,10 +52,11 @@ Quality Quality::Of(int level, Drawer drawer) {
   return quality;
 }
 
-void Quality::Coarsen(int screenRows) {
+void Quality::Coarsen(int screenRows, View of) {
   constexpr int kFewRows = 540;
   if (screenRows <= kFewRows) return;
-  mostRows = 400;
+  const bool isFilm = of == View::Film;
+  mostRows = isFilm ? 360 : 400;
   tolerance = 1.6f;
-  speck = 1.75f;
+  speck = isFilm ? 3.0f : 1.75f;
 }

@@ -27,6 +27,7 @@ struct Quality {
   bool sparesWideViews = false;
 
   static Quality Of(int level, Drawer drawer);
-  // A screen of few rows stays as it is.
-  void Coarsen(int screenRows);
+  // A screen of few rows stays as it is. In a film all moves, and blasts fill the picture in many layers.
+  enum class View { Play, Film };
+  void Coarsen(int screenRows, View of);
 };

@@ -84,7 +84,10 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     gl::BindTarget(screen);
     gl::ClearColor(Color::Black);
   } else {
-    if (quality.sparesWideViews && std::ranges::any_of(stack, ShowsWideTown)) quality.Coarsen(screen.height);
+    if (quality.sparesWideViews && std::ranges::any_of(stack, ShowsWideTown)) {
+      const bool isFilm = std::ranges::any_of(stack, &Camera::films);
+      quality.Coarsen(screen.height, isFilm ? Quality::View::Film : Quality::View::Play);
+    }
     const int height = std::min(screen.height, quality.mostRows);
     SceneTarget& target = TargetOfSize(std::max(screen.width * height / screen.height, 1), height, quality.samples);
     const ImageEffect* const holder = HolderOn(stack);

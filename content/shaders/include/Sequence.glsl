@@ -18,12 +18,15 @@ float LitShare(vec4 seen) {
 
 // From soot over embers, orange and yellow to white. What dies glows in soft seams.
 vec3 Tone(float heat, vec3 soot, float dying) {
-  float soft = 0.012 + fwidth(heat) + 0.13 * dying;
-  vec3 tone = mix(soot, mix(vec3(0.40, 0.10, 0.03), soot + vec3(0.30, 0.10, 0.02), dying),
-                  smoothstep(0.17 - soft, 0.17 + soft, heat));
-  tone = mix(tone, vec3(0.92, 0.32, 0.05), smoothstep(0.34 - soft, 0.34 + soft, heat));
-  tone = mix(tone, vec3(1.0, 0.54, 0.08), smoothstep(0.56 - soft, 0.56 + soft, heat));
-  tone = mix(tone, vec3(1.0, 0.80, 0.22), smoothstep(0.82 - soft, 0.82 + soft, heat));
-  return mix(tone, vec3(1.0, 0.97, 0.80), smoothstep(1.12 - soft, 1.12 + soft, heat));
+  float perSoft = 0.5 / (0.012 + fwidth(heat) + 0.13 * dying);
+  // One quotient serves all edges.
+  vec4 hot = clamp((heat - vec4(0.34, 0.56, 0.82, 1.12)) * perSoft + 0.5, 0.0, 1.0);
+  hot *= hot * (3.0 - 2.0 * hot);
+  float embers = smoothstep(0.0, 1.0, (heat - 0.17) * perSoft + 0.5);
+  vec3 tone = mix(soot, mix(vec3(0.40, 0.10, 0.03), soot + vec3(0.30, 0.10, 0.02), dying), embers);
+  tone = mix(tone, vec3(0.92, 0.32, 0.05), hot.x);
+  tone = mix(tone, vec3(1.0, 0.54, 0.08), hot.y);
+  tone = mix(tone, vec3(1.0, 0.80, 0.22), hot.z);
+  return mix(tone, vec3(1.0, 0.97, 0.80), hot.w);
 }
 #endif
