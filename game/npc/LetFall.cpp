@@ -17,6 +17,7 @@
 #include "game/core/Water.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
+#include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 
 namespace {
@@ -144,6 +145,40 @@ class Flung : public Component {
   }
 };
 
+// His limbs shove along what he has let go of, where it would stick in them as he falls.
+class Shoved : public Component {
+ public:
+  Ref<NpcController> owner;
+
+  void OnFrame() override {
+    constexpr float kPace = 1.8f;  // metres a second
+    constexpr float kThickness = 0.08f;
+    constexpr float kLongest = 8;  // seconds
+    Rigidbody* const body = Object().Find<Rigidbody>();
+    const MeshRenderer* const shown = Object().FindBelow<MeshRenderer>();
+    seconds += Time().Delta();
+    if (!owner || !body || !shown || !shown->mesh || seconds > kLongest) return Destroy(*this);
+    if (body->isKinematic) return;
+
+    Bounds room = shown->mesh->LocalBounds();
+    room.min = room.min - Vec3::One * kThickness;
+    room.max = room.max + Vec3::One * kThickness;
+    const auto isInside = [&](Vec3 place) { return room.Contains(shown->Object().ToLocal(place)); };
+    const auto isStuck = [&](std::pair<HumanBone, HumanBone> limb) {
+      const SceneObject* const from = owner->BoneNode(limb.first);
+      const SceneObject* const to = owner->BoneNode(limb.second);
+      return from && to && (isInside(to->Position()) || isInside((from->Position() + to->Position()) / 2));
+    };
+    if (!std::ranges::any_of(LaidBody::kParts, isStuck)) return;
+    const Vec3 fromHips = Flat(shown->Object().ToWorld(room.Center()) - owner->BoneNode(HumanBone::Hips)->Position());
+    const Vec3 away = Normalize(fromHips) * kPace;
+    body->velocity = {away.x, body->velocity.y, away.z};
+  }
+
+ private:
+  float seconds = 0;
+};
+
 // Once in the water it rights itself, and rocks there.
 class Afloat : public Component {
  public:
@@ -172,7 +207,7 @@ class Afloat : public Component {
 
 // It gets its body only now: while it is worn, the simulation needn't know of it.
 void Part(SceneObject& thing, Vec3 velocity, Vec3 tumble) {
-  const NpcController* const owner = thing.FindAbove<NpcController>();
+  NpcController* const owner = thing.FindAbove<NpcController>();
   const MissionCtrl* const mission = MissionCtrl::Current();
   thing.SetParent(mission ? &mission->Object() : nullptr);
   // On the layer of the dead it would be wedged inside the head that wore it. The last bullet's victim and all that he
@@ -191,6 +226,7 @@ void Part(SceneObject& thing, Vec3 velocity, Vec3 tumble) {
   Flung& flight = thing.FindOrAdd<Flung>();
   flight.velocity = velocity;
   flight.tumble = tumble;
+  if (owner) thing.FindOrAdd<Shoved>().owner = owner;
   const float filmed = owner && owner->humanSkeleton ? owner->humanSkeleton->pace.animSpeed_Hited : 0;
   if (filmed > 0) flight.pace = filmed;
 }
