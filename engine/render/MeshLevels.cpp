@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <future>
+#include <numeric>
 
 #include "engine/storage/ByteStream.h"
 
@@ -37,6 +38,61 @@ constexpr std::size_t kCornersOfLead = 20'000 * 3;
 constexpr float kNeck = 1.48f;             // in the space of people's meshes
 constexpr float kErrorBelowFace = 0.001f;  // as a share of the mesh's size
 constexpr float kShareForClothes = 0.65f;  // of the tolerance: their folds are as fine as the mesh
+
+// Small things that lie flat and touch nothing else are letters, or as thin as these. A thinned letter is a splinter.
+struct Pieces {
+  std::vector<std::uint32_t> flat;
+  std::vector<std::uint32_t> others;
+  float largestLetter = 0;
+};
+constexpr float kLargestLetter = 1.2f;  // in the mesh's units
+constexpr float kReadable = 5;          // so many times as large as the error
+constexpr float kCosineOfFlat = 0.999f;
+
+Pieces PiecesOf(const Mesh& mesh, std::span<const std::uint32_t> whole) {
+  if (!mesh.skin.empty()) return {.others{whole.begin(), whole.end()}};  // nobody wears a text
+  const std::vector<Vec3>& points = mesh.positions;
+  std::vector<std::uint32_t> places(whole.size());  // the same wherever corners lie at one point
+  meshopt_generateShadowIndexBuffer(places.data(), whole.data(), whole.size(), points.data(), points.size(),
+                                    sizeof(Vec3), sizeof(Vec3));
+  std::vector<std::uint32_t> leaders(points.size());
+  std::iota(leaders.begin(), leaders.end(), 0u);
+  const auto leaderOf = [&](std::uint32_t place) {
+    while (leaders[place] != place) place = leaders[place] = leaders[leaders[place]];
+    return place;
+  };
+  for (std::size_t i = 0; i < places.size(); ++i) leaders[leaderOf(places[i])] = leaderOf(places[i - i % 3]);
+
+  struct Piece {
+    Bounds bounds;
+    Vec3 normal;
+    bool isFlat = true;
+    int triangles = 0;
+  };
+  std::vector<Piece> pieces(points.size());  // by their leader
+  for (std::size_t first = 0; first < whole.size(); first += 3) {
+    Piece& piece = pieces[leaderOf(places[first])];
+    const auto corners = whole.subspan(first, 3);
+    const Vec3 corner = points[corners[0]];
+    const Vec3 normal = Normalize(Cross(Normalize(points[corners[1]] - corner), Normalize(points[corners[2]] - corner)));
+    if (piece.normal == Vec3()) piece.normal = normal;
+    if (normal != Vec3() && Dot(normal, piece.normal) < kCosineOfFlat) piece.isFlat = false;
+    for (const std::uint32_t each : corners) piece.bounds.Include(points[each]);
+    ++piece.triangles;
+  }
+
+  Pieces parted;
+  for (std::size_t first = 0; first < whole.size(); first += 3) {
+    const Piece& piece = pieces[leaderOf(places[first])];
+    const Vec3 extent = piece.bounds.Size();
+    const float size = std::max({extent.x, extent.y, extent.z});
+    const bool isPrint = piece.isFlat && piece.triangles > 1 && size < kLargestLetter;
+    if (isPrint && piece.triangles > 2) parted.largestLetter = std::max(parted.largestLetter, size);
+    std::vector<std::uint32_t>& part = isPrint ? parted.flat : parted.others;
+    part.insert(part.end(), whole.begin() + first, whole.begin() + first + 3);
+  }
+  return parted;
+}
 
 }  // namespace
 
@@ -106,7 +162,8 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
   // Neighbours come one after the other, so that a corner is worked out once for all of them.
   meshopt_optimizeVertexCache(&*first, whole.data(), whole.size(), pointCount);
   if (!mesh.skin.empty() && whole.size() >= kCornersOfLead) ThinBelowFace(mesh, whole, size, levels);
-  std::vector<std::uint32_t> collapsed = whole;
+  const Pieces pieces = PiecesOf(mesh, whole);
+  std::vector<std::uint32_t> collapsed = pieces.others;
 
   // A mission's first picture waits for this. Those on a grid all begin with the whole mesh, so another thread makes
   // them.
@@ -127,17 +184,19 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
   Forms gridded;
   for (std::size_t i = 0; i < gridded.size(); ++i) {
     const Step& step = kSteps[i];
-    if (step.keeps == Keep::Shape) {
+    if (step.keeps == Keep::Shape && !collapsed.empty()) {
       meshopt_generateShadowIndexBuffer(collapsed.data(), collapsed.data(), collapsed.size(), points, pointCount,
                                         sizeof(Vec3), sizeof(Vec3));
     }
     if (step.onGrid) {
       if (thinningOnGrid.valid()) gridded = thinningOnGrid.get();
-    } else {
+    } else if (!collapsed.empty()) {
       collapsed.resize(meshopt_simplify(collapsed.data(), collapsed.data(), collapsed.size(), points, pointCount,
                                         sizeof(Vec3), 0, step.error, 0, nullptr));
     }
-    std::vector<std::uint32_t>& form = step.onGrid ? gridded[i] : collapsed;
+    if (step.onGrid && pieces.largestLetter > kReadable * step.error * size) continue;
+    std::vector<std::uint32_t> form = step.onGrid ? std::move(gridded[i]) : collapsed;
+    if (!step.onGrid) form.insert(form.end(), pieces.flat.begin(), pieces.flat.end());
     if (form.empty()) return;
     if (form.size() > levels.back().range.indexCount * kLeastSaving) continue;
     if (!step.onGrid) meshopt_optimizeVertexCache(form.data(), form.data(), form.size(), pointCount);

@@ -8,7 +8,8 @@
 
 #include "engine/render/Mesh.h"
 
-// Thinned forms of a mesh's sub-meshes. They use its own vertices, so only indices are added.
+// Thinned forms of a mesh's sub-meshes. They use its own vertices, so only indices are added. The letters of signs stay
+// whole while one can read them.
 class MeshLevels {
  public:
   // Thinning across the seams between colours and between faces saves most, but leaves only the shape right. Where
@@ -16,7 +17,7 @@ class MeshLevels {
   enum class Keep { Faces, Look, Shape };
 
   // Raise it when a mesh would be thinned in another way than before: packed forms then are made anew.
-  static constexpr std::uint32_t kVersion = 1;
+  static constexpr std::uint32_t kVersion = 2;
 
   // Reads what `Mesh::thinned` holds. Without that, it takes some ten milliseconds for a person.
   explicit MeshLevels(const Mesh& mesh);

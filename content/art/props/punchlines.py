@@ -22,7 +22,7 @@ def print_on(m, text, x, y, z, h, col=INK):
 
 
 def line_of(d, name, place, text, z, h, col=INK):
-    """Printed on what leans at `place`, as a part of its own: above 300 triangles the game would thin the letters."""
+    """Printed on what leans at `place`, as a part of its own."""
     line = d.part(name, parent="whole")
     with line.at(*place[:3], pitch=place[3], roll=place[4]):
         print_on(line, text, 0, place[5], z, h, col)
@@ -299,8 +299,7 @@ def out_of_order(m, d):
 
 @THINGS.add(edges=0)
 def returned_parcel(m, d):
-    """What the firm has been sent goes back. Each part has less than 300 triangles, or the game would thin its
-    letters."""
+    """What the firm has been sent goes back."""
     m.box((0, 0, .19), (.56, .3, .38), CARD)
     for x in (-.17, .17):
         m.box((x, 0, .19), (.034, .304, .384), '#e0cb98')

@@ -315,7 +315,7 @@ def speeding_ticket(m, d):
         caption(m, "SPEEDING", (0, -.008, .22), .1, RED)
     high, whole = .044, width("25 KNOTS TOO FAST")
     for name, text, side in ("excess", "25 KNOTS", -1), ("verdict", "TOO FAST", 1):
-        line = d.part(name, parent="whole")  # with more than 300 triangles the game would thin its letters
+        line = d.part(name, parent="whole")
         with line.at(0, 0, .01, pitch=-42, roll=-4):
             caption(line, text, (side * (whole - width(text)) / 2 * high, -.008, .08), high, DARK)
 
