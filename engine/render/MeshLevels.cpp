@@ -74,7 +74,8 @@ Pieces PiecesOf(const Mesh& mesh, std::span<const std::uint32_t> whole) {
     Piece& piece = pieces[leaderOf(places[first])];
     const auto corners = whole.subspan(first, 3);
     const Vec3 corner = points[corners[0]];
-    const Vec3 normal = Normalize(Cross(Normalize(points[corners[1]] - corner), Normalize(points[corners[2]] - corner)));
+    const Vec3 normal =
+        Normalize(Cross(Normalize(points[corners[1]] - corner), Normalize(points[corners[2]] - corner)));
     if (piece.normal == Vec3()) piece.normal = normal;
     if (normal != Vec3() && Dot(normal, piece.normal) < kCosineOfFlat) piece.isFlat = false;
     for (const std::uint32_t each : corners) piece.bounds.Include(points[each]);

@@ -59,7 +59,9 @@ LAWN = within(16.5, -66, 31.5, -53.5, 14)
 FOUNTAIN = (50, 2, -41)
 CAROUSEL = (20.5, .15, -38)
 # Of the harbour: rows of houses with their gardens, and a double row of trees.
-SUBURB, ALLEY = within(142, -135, 262, 34), within(124, -130, 149, 70, 14)
+SUBURB, ALLEY = within(142, -148, 262, 0), within(124, -130, 149, 70, 14)
+# Houses behind the old town. They have no backs.
+ROWS = within(30, -110, 69, -64)
 # Of the terraces: the beach with its palms, on both sides of the lighthouse.
 BEACHES = within(-125, 102, -13, 128, 14), within(6, 102, 125, 128, 14)
 
@@ -67,23 +69,30 @@ BEACHES = within(-125, 102, -13, 128, 14), within(6, 102, 125, 128, 14)
 def town(node, low, high):
     """Without the plain backs of its blocks, which missions see from below."""
     behind = (low[:, 2] > 25.5) & ((low[:, 0] > 33) | (high[:, 0] < -33))
-    beyond = (high[:, 2] < -37) & (high[:, 0] < -47)
-    beside = (low[:, 0] > 106.5) & (high[:, 2] < -11) & (low[:, 2] > -95)
+    beyond = (high[:, 2] < -36) & (high[:, 0] < -47)
+    beside = (low[:, 0] > 105.5) & (high[:, 2] < -11) & (low[:, 2] > -95)
     return ~(behind | beyond | beside) & (not is_far(node))
 
 
 def open_square(node, low, high):
     """The town without the houses that stand between its square and who looks from the south."""
     on_avenue = np.abs(low[:, 0]) < 11.4
-    south = (low[:, 2] > 7.2) & ((high[:, 1] > .4) | ((low[:, 2] > 11) & ~on_avenue))
-    return town(node, low, high) & ~south
+    on_kerb = low[:, 2] < (9.9 if node == "leaves" else 9)  # whole trees, lamps and bins
+    south = (high[:, 2] > 7.2) & ((high[:, 1] > .2) & ~on_kerb | (low[:, 2] > 11) & ~on_avenue)
+    return town(node, low, high) & ~south & ((node != "feet") | (high[:, 2] < 9.6))
 
 
 def harbour(node, low, high):
-    """With its nearest suburb and tanks."""
+    """With the rows behind its quays, its nearest suburb and tanks, but without the hoists under the warehouses' roofs,
+    which from above look like shards of these."""
     if node == "water" or not is_far(node):
-        return everything(node, low, high)
-    return np.all(high - low < 70, axis=1) & (low[:, 0] > 104) & (low[:, 2] > -160) & (low[:, 0] < 300)
+        hoist = np.zeros(len(low), bool)
+        for z, bottom in (52.5, 22.3), (-5.4, 17.7):
+            hoist |= np.all((low > (-75.5, bottom, z - 1.7)) & (high < (-70.5, 99, z + 1.7)), axis=1)
+        return ~hoist
+    fronts = (node == "facades") & (abs(low[:, 0]) < 125) & (high[:, 2] < -40) & (low[:, 2] > -125)
+    suburb = np.all(high - low < 70, axis=1) & (low[:, 0] > 104) & (low[:, 2] > -111) & (high[:, 0] < 262)
+    return fronts | suburb
 
 
 def lawns(corners):
@@ -120,7 +129,8 @@ def harbour_map():
               (1511, 684), (1333, 588), (1175, 686), (988, 688), (820, 690), (671, 686), (568, 606), (438, 644),
               (330, 513), (466, 392), (652, 364), (876, 327)],
         districts={"cj_02": Part("cj_02", harbour)},
-        fillings=[Part("cj_02", SUBURB, (x, 0, z)) for x in (-330, -202, -74) for z in (-145, -314)],
+        fillings=[Part("cj_02", SUBURB, (x, 0, z)) for x in (-330, -202, -74, 54, 182) for z in (-111, -259, -407)] +
+        [Part("cj_02", SUBURB, (120, 0, 37))],
         ground=[(-900, -900, 900, -125), (-900, -125, -125, 125), (125, -125, 900, 125)],
         grade=(1.3, 1, 1.16),
     )
@@ -151,9 +161,13 @@ def city_map():
     def square(node, low, high):
         return open_square(node, low, high) & (low[:, 0] > np.where(high[:, 2] < -11, -48, -34))
 
+    def gables(node, low, high):
+        return harbour(node, low, high) & ROWS(node, low, high) & (high[:, 1] > .3)
+
     def quays(node, low, high):
         edge = np.select([low[:, 2] > 64, high[:, 2] < -30], [-84, -72], -97)
-        return harbour(node, low, high) & ((low[:, 0] > edge) | (node == "water"))
+        on_map = (low[:, 0] > edge) | (node == "water")
+        return harbour(node, low, high) & on_map & ~gables(node, low, high)
 
     def hillside(node, low, high):  # without its sea
         return everything(node, low, high) & ((high[:, 1] > 0) | (node != "water"))
@@ -164,6 +178,7 @@ def city_map():
     }  # yapf: disable
     fillings = [Part("cj_01", EAST_STREET, (-160, 0, -50.6)), Part("cj_02", ALLEY, (-80, 0, 275), 90)]
     fillings += [Part("cj_01", AVENUE, (x, 0, 127), 180) for x in (-124.5, -170, -215)]
+    fillings += [Part("cj_02", gables, (243, 0, -147), 180)]  # turned round
     fillings += [Part("cj_03", beach, (x, .8, 322), 180) for beach in BEACHES for x in (-172, 328)]
     fillings += lawns([(50, -14), (68, -14), (62, -34), (78, -34), (130, -14), (146, -14), (130, -40), (146, -42),
                        (202, -14), (217, -14), (-46, -41), (-46, -55), (35, -14), (35, -34), (35, -54), (52, 94),
