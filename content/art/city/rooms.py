@@ -234,19 +234,20 @@ def cabinets(W):
 
 
 def files(W):
+    """Flat, as the shader lays them on the wall: from aslant, deep shelves would be bent."""
     rnd = random.Random(14)
     for z in (0, .5, 1, 1.5):
-        W.bar(.4, z, 3.5, z + .05, 0, .4, '#c9b08a')
+        W.bar(.4, z, 3.5, z + .05, 0, .14, '#c9b08a')
         x = .45
         while x < 3.4:
             col = rnd.choice(('#3f6f86', '#b5503c', '#e9e1cf', '#5f7a5a', '#d8a84a'))
             for _ in range(rnd.choice((3, 5, 8))):  # binders of one kind
                 if x < 3.38:
-                    W.bar(x, z + .05, x + .07, z + .37, .05, .34, shade(col, rnd.uniform(.85, 1.05)))
-                    W.quad(x + .015, z + .2, x + .055, z + .29, .345, '#f4f0e6')
+                    W.bar(x, z + .05, x + .07, z + .37, .02, .11, shade(col, rnd.uniform(.85, 1.05)))
+                    W.quad(x + .015, z + .2, x + .055, z + .29, .115, '#f4f0e6')
                 x += .08
             x += rnd.choice((0, .06, .2))
-    W.bar(.4, 2, 3.5, 2.05, 0, .4, '#c9b08a')
+    W.bar(.4, 2, 3.5, 2.05, 0, .14, '#c9b08a')
 
 
 def sides(one, other, col, beside, along, over=None):

@@ -3,6 +3,7 @@
 #ifdef FRAGMENT
 const float kAcrossStreet = 24.0;  // metres
 const float kHouseWidth = 9.0;
+const float kSoftEdge = 0.7;
 const vec2 kWindowSpacing = vec2(2.3, 3.1);
 const float kUpperFloors = 6.0;  // from here on one may see the ground in a pane
 
@@ -30,13 +31,19 @@ vec3 MirroredHouses(Surface surface, vec3 ray, vec3 sky) {
   vec3 sway = sin(worldPosition.yxz * 0.9 + worldPosition.zyx * 0.6);
   vec2 place = vec2(dot(worldPosition.xz + ray.xz * metres, vec2(surface.normal.z, -surface.normal.x)),
                     min(worldPosition.y, 9.0) + abs(ray.y) * metres * 0.55) + sway.xy * 0.06;
-  float house = floor(place.x / kHouseWidth);
-  float tone = fract(house * 0.618);
-  float isHouse = clamp((8.0 + 13.0 * fract(house * 0.382) - place.y) * 1.5, 0.0, 1.0);
+  // Where two of them meet, one runs into the other: a sharp edge would cut a pane in two, in steps.
+  float wall = round(place.x / kHouseWidth);
+  float fromWall = place.x - wall * kHouseWidth;
+  float share = clamp(fromWall / max(kSoftEdge, fwidth(place.x)) + 0.5, 0.0, 1.0);
+  vec2 houses = vec2(wall - 1.0, wall);
+  vec2 tones = fract(houses * 0.618);
+  float tone = mix(tones.x, tones.y, share);
+  vec2 above = clamp((8.0 + 13.0 * fract(houses * 0.382) - place.y) / kSoftEdge, 0.0, 1.0);
+  float isHouse = mix(above.x, above.y, share);
   vec2 inWindow = abs(fract(place / kWindowSpacing) - 0.5);
   // With sharp edges they look like torn curtains.
-  float wall = mix(0.45, 1.0, smoothstep(0.16, 0.36, max(inWindow.x, inWindow.y)));
-  vec3 paint = mix(vec3(0.13, 0.12, 0.12), vec3(0.25, 0.27, 0.28), tone) * wall;
+  float besideWindow = mix(0.45, 1.0, smoothstep(0.16, 0.36, max(inWindow.x, inWindow.y)));
+  vec3 paint = mix(vec3(0.13, 0.12, 0.12), vec3(0.25, 0.27, 0.28), tone) * besideWindow;
   vec3 light = ambientAbove + sunColor * max(-dot(surface.normal, toSun), 0.0);
   vec3 mirrored = mix(sky, paint * light, isHouse);
   return mix(mirrored, vec3(0.035, 0.05, 0.035) * light, TreesAndCars(place));

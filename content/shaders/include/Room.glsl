@@ -6,7 +6,7 @@
 
 // In the room, everything goes from -1 to 1 between its walls, and from 0 to 1 to its back.
 VARYING vec2 entry;
-VARYING vec3 sight;  // from the eye to the pane
+VARYING vec3 sight;  // from the eye into the room
 flat VARYING vec2 cell;
 
 VARYING vec2 onPane;           // in metres from its middle
@@ -36,6 +36,7 @@ const vec3 kFramePaints[8] = vec3[](
     vec3(0.05, 0.06, 0.07), vec3(0.82, 0.77, 0.68), vec3(0.13, 0.06, 0.04), vec3(0.46, 0.53, 0.57),
     vec3(0.07, 0.05, 0.04), vec3(0.04, 0.05, 0.05), vec3(0.04, 0.06, 0.07), vec3(0.05, 0.14, 0.25));
 const int kShopBehind[18] = int[](1, 3, 1, 1, 3, 1, 3, 3, 0, 0, 3, 1, 3, 3, 1, 0, 3, 1);  // which room, for each strip
+const float kMostAslant = 1.3;  // or what stands in a room would be drawn out along its walls
 const float kStreetsBlock = 37.0;  // within which all shops without a sign show the same, in `middle`'s steps
 const float kBlinds[4] = float[](-0.1, 0.3, 0.45, 0.65);
 const vec3 kBlindPaints[3] = vec3[](vec3(0.62, 0.55, 0.44), vec3(0.52, 0.46, 0.37), vec3(0.42, 0.47, 0.49));
@@ -82,7 +83,11 @@ void PlaceRoom() {
   bool hasDrapes = row == kHome && fract(chance.y * 5.7) < 0.6;
   drapes = vec4(kDrapes[int(chance.w * 3.99)], hasDrapes ? mix(0.2, 0.6, fract(chance.x * 9.1)) : 0.0);
 
+  // The same for all of a pane, or its shelves would be bent.
   vec3 toPane = fromEye - right * uv.x - up * uv.y;
+  vec2 slant = vec2(dot(toPane, right), dot(toPane, up)) * turned.xy / max(-dot(toPane, worldNormal) * turned.z, 1e-4);
+  sight.xy *= inversesqrt(1.0 + dot(slant, slant) / (kMostAslant * kMostAslant));
+
   veil = row == kShop ? 0.0 : smoothstep(kVeiledWithin.y, kVeiledWithin.x, length(toPane));
 
   hidden = clamp(vec2(dot(fromEye, right), dot(fromEye, up)) / max(-dot(fromEye, worldNormal), 0.01), -5.0, 5.0) * kBarDepth;
@@ -97,8 +102,6 @@ uniform sampler2D _Rooms;
 uniform sampler2D _Goods;
 
 const float kMostDaylight = 1.5;
-const float kMostAslant = 1.3;  // or what stands in a room would be drawn out along its walls
-
 const vec3 kNetPaint = vec3(0.60, 0.57, 0.50);
 const float kNetHides = 0.82;
 
@@ -135,11 +138,9 @@ vec3 Net(vec3 light) {
 
 // The street's lamps light the wall, and not what is behind it.
 vec3 Room(Surface surface, vec3 lamps) {
-  vec2 slant = sight.xy / max(sight.z, 1e-4);
-  vec3 into = vec3(sight.xy * inversesqrt(1.0 + dot(slant, slant) / (kMostAslant * kMostAslant)), sight.z);
-  vec3 ways = (vec3(sign(into.xy), 1.0) - vec3(entry, 0.0)) / (into + vec3(sign(into.xy), 1.0) * 1e-5);
+  vec3 ways = (vec3(sign(sight.xy), 1.0) - vec3(entry, 0.0)) / (sight + vec3(sign(sight.xy), 1.0) * 1e-5);
   float way = min(ways.x, min(ways.y, ways.z));
-  vec3 point = vec3(entry, 0.0) + into * way;
+  vec3 point = vec3(entry, 0.0) + sight * way;
   vec2 onPhotograph = vec2(point.x, point.y - kEyeOfPhotograph) / (1.0 + point.z) + vec2(0.0, kEyeOfPhotograph);
   vec2 place = clamp(onPhotograph * vec2(0.5, -0.5) + 0.5, 0.01, 0.99);
   vec3 paint = texture(_Rooms, (cell + place) / kCells).rgb;
