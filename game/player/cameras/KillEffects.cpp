@@ -12,10 +12,11 @@
 #include "game/player/cameras/KillFlight.h"
 #include "game/player/cameras/KillLens.h"
 #include "game/player/cameras/KillVictim.h"
+#include "game/player/PlayerController.h"
+#include "game/player/weapons/WeaponController.h"
 
 namespace {
 
-constexpr std::string_view kSlowFlash = "165";
 constexpr std::string_view kTrail = "169";
 constexpr std::string_view kEntry = "170";
 constexpr std::string_view kHeadWound = "171";
@@ -47,7 +48,8 @@ KillEffects::KillEffects(const KillVictim& victim, const KillFlight& flight, con
     stream->Clear();
     hasFlashed = true;
   }
-  if (hasFlashed) EffectManager::Instance().PlayEffect(kSlowFlash, nullptr, muzzle, bullet.Angles(), 1, 1);
+  const Ref<PlayerController> player = PlayerController::Instance;
+  if (hasFlashed && player && player->weaponCtrl) player->weaponCtrl->CreateMuzzleFire();
 }
 
 void KillEffects::OnFrame() {

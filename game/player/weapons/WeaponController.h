@@ -118,6 +118,7 @@ class WeaponController : public Component, public IAnimListener {
   std::vector<NpcController*> LastVictims() const;
   // Likewise on a scene prop.
   std::shared_ptr<HitInfo> GetLastPropHitInfo() const;
+  virtual void CreateMuzzleFire();
 
   void OnCreate() override;
   void OnStart() override;
@@ -135,7 +136,6 @@ class WeaponController : public Component, public IAnimListener {
   virtual void ShootCompleted();
   virtual void OnReload();
   virtual void CrossModeChanged(AimMode /*newMode*/) {}
-  virtual void CreateMuzzleFire();
   virtual bool CheckBulletBomb() const;
   virtual void CreateBulletBombEffect(Vec3 point);
 
