@@ -28,8 +28,9 @@ class Baked:
     surroundings: BVHTree  # all that keeps light off
 
 
-def bake(m, ao=.7, reach=9.0, rays=20, lift=.06):
-    """lift: how far over a surface the rays start, so that thin overlays (road marks, joints) do not darken it."""
+def bake(m, ao=.7, reach=9.0, rays=20, lift=.06, lift_of_walls=.2):
+    """lift: how far over a surface the rays start, so that thin overlays (road marks, joints) do not darken it. On walls it
+    is more than their sills and lintels stand out, or each window would have dark smudges around it."""
     corners = Corners(m)
     shades = Shades(surroundings(m), ao, reach, half_sphere(rays), lift)
     far = np.array(m.far)[corners.faces]
@@ -38,6 +39,8 @@ def bake(m, ao=.7, reach=9.0, rays=20, lift=.06):
     inwards = corners.middles[near]
     jobs = np.array_split(np.arange(len(near)), 64)
     starts, normals = corners.places[near] * .94 + inwards * .06, corners.normals[near]
+    is_wall = (abs(normals[:, 2]) < .1) & (np.linalg.norm(inwards - corners.places[near], axis=1) > .6)
+    starts += normals * (is_wall * (lift_of_walls - lift))[:, None]
     sky = np.concatenate([*in_parallel(lambda part: shades.sky(starts[part].tolist(), normals[part].tolist()), jobs)])
     # From the street a room is as bright by day as those that the shader draws behind panes; by night its own lamp lights it.
     dim, indoors = np.maximum(sky, .38), np.array(m.indoors)[corners.faces][near]
