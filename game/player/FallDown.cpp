@@ -23,8 +23,8 @@
 #include "game/player/cameras/SightCtrl.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/pad/FPlayer.h"
+#include "game/player/weapons/ShopItemSetting.h"
 #include "game/player/weapons/WeaponController.h"
-#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 
@@ -89,12 +89,8 @@ class Fall : public Component {
       boards->SetPose(floor, heading);
 
     const WeaponController* const gun = player.weaponCtrl.Get();
-    const SceneObject* const model = gun && gun->weaponEntity
-                                         ? WeaponManager::GetWeaponPrefab(gun->weaponEntity->id, WeaponDisplayPos::Prop)
-                                         : nullptr;
-    if (!model) return;
-    rifle = &Clone(*model, &player.Object());
-    GameObjectUtil::SetLayer(*rifle, Layer_NpcEquip);
+    rifle = gun && gun->weaponEntity ? ShopItemSetting::MakeCarried(gun->weaponEntity->id, player.Object()) : nullptr;
+    if (rifle) GameObjectUtil::SetLayer(*rifle, Layer_NpcEquip);
   }
 
   void OnLateFrame() override {

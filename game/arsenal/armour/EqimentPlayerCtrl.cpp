@@ -6,7 +6,7 @@
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
-#include "game/menus/stage/PlayerMod.h"
+#include "game/player/weapons/ShopItemSetting.h"
 #include "game/player/weapons/WeaponController.h"
 #include "game/progression/weapons/WeaponManager.h"
 
@@ -82,7 +82,7 @@ void EqimentPlayerCtrl::EquipWeapon(const std::string& weaponId) {
 bool EqimentPlayerCtrl::Carry(const std::string& weaponId, SceneObject& holder) {
   holder.DestroyChildren();
   weaponEntity = ConfigManager::Instance().GetWeaponEntity(weaponId);
-  weaponObj = PlayerMod::MakeCarried(weaponId, holder);
+  weaponObj = ShopItemSetting::MakeCarried(weaponId, holder);
   if (weaponObj) GameObjectUtil::SetLayer(*weaponObj, Layer_UI);
   return static_cast<bool>(weaponObj);
 }

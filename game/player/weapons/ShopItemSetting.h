@@ -53,6 +53,9 @@ class ShopItemSetting : public Component {
   SettingInfo scopeInfo;
   SettingInfo mufflerInfo;
 
+  // A weapon with its parts and its grip at the holder's origin; null when it has no model.
+  static SceneObject* MakeCarried(const std::string& weaponId, SceneObject& holder);
+
   void OnCreate() override { Instance = this; }
   // Back to its parent's origin, without attachments.
   void Reset();
