@@ -57,7 +57,7 @@ void main() {
   float left = mix(grain, reach, _DistanceEffect) - _Threshold;
 #ifdef SKINNED
   bool isEye = int(foldUv.x) == kEye;
-  if (hung > 0.99 && !gl_FrontFacing) discard;  // its lining lies there, and would flicker through
+  if (hung > 0.7 && !gl_FrontFacing) discard;  // its lining lies there, and would flicker through
 #else
   const bool isEye = false;
 #endif

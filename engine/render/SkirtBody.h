@@ -41,8 +41,8 @@ struct SkirtBody {
   float upright = 0;  // legs and all
   float onFeet = 0;   // however high he lifts a knee
   float lying = 0;    // however he bends his legs
-  // Whether the halves of a coat part, by his steps or their own weight. Whoever sits has it closed.
-  bool OpensCoat() const { return onFeet > 0.5f || lying > 0.5f; }
+  // Whether the halves of a coat part, by his steps or their own weight.
+  bool OpensCoat() const { return onFeet > 0.5f || lying > 0.5f || seated > 0.5f; }
 
  private:
   void TurnLimbs();

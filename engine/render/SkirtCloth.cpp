@@ -23,6 +23,7 @@ constexpr float kLooseOnGround = 5;
 constexpr float kBunchesOnGround = 0.6f;
 constexpr float kMostLeg = 0.08f;     // that a hem bares: farther up, clothes have none
 constexpr float kGrip = 0.97f;        // of a leg that lies or sits
+constexpr float kOffLap = 9;          // metres a second, each second: so the halves of a coat slide apart on it
 constexpr float kSlipsOnSeat = 0.6f;  // there it finds its fall round the knees
 // By how much of its thickness a limb keeps cloth on its side: more while it strides.
 constexpr float kSidedness = 0.3f;
@@ -153,9 +154,22 @@ void SkirtCloth::Fall(const SkirtBody& body, float seconds, Vec3 takenAlong) {
   const float shaped = 1 - std::exp(-kOwnShape * body.upright * seconds);
   for (std::size_t knot = 0; knot < places.size(); ++knot) {
     const Vec3 shape = body.hips.TransformPoint(pattern->knots[knot]);
+    if (body.seated > 0 && pattern->IsFrontOfCoat(knot)) SlideOffLap(body, knot, seconds);
     speeds[knot] = (speeds[knot] - Vec3::Up * (kGravity * seconds)) * keeps;
     places[knot] = IsSewn(knot) ? shape : Lerp(places[knot] + takenAlong + speeds[knot] * seconds, shape, shaped);
   }
+}
+
+// Its edges come to lie on his thighs, short of their crests: beyond those they would stand off.
+void SkirtCloth::SlideOffLap(const SkirtBody& body, std::size_t knot, float seconds) {
+  constexpr float kShortOfCrest = 0.03f;
+  const float side = Sign(pattern->knots[knot].x);
+  const SkirtBody::Limb& thigh =
+      body.limbs[SkirtBody::kThighs + (side == Sign(atRest->limbs[SkirtBody::kThighs].from.x) ? 0 : 1)];
+  const Vec3 aside = Normalize(body.hips.TransformVector(Vec3::Right)) * side;
+  const Vec3 crest = thigh.CoreAt(Clamp01(thigh.Along(places[knot])));
+  const float left = Clamp01((Dot(crest - places[knot], aside) / body.scale - kShortOfCrest) / kShortOfCrest);
+  speeds[knot] += aside * (kOffLap * body.seated * left * seconds);
 }
 
 void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {

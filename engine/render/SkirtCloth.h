@@ -70,6 +70,7 @@ class SkirtCloth : public Component {
 
   void Move(const SkirtBody& body, float seconds, Vec3 takenAlong);
   void Fall(const SkirtBody& body, float seconds, Vec3 takenAlong);
+  void SlideOffLap(const SkirtBody& body, std::size_t knot, float seconds);
   void FindNeighbours(const SkirtBody& body);
   void Stretch(const SkirtBody& body);
   void KeepOut(const SkirtBody& body);

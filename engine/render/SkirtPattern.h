@@ -33,6 +33,10 @@ class SkirtPattern {
   bool IsOpenAt(Vec3 place) const { return Opens() && place.y < kLastButton && place.z > 0; }
   // Whether a coat opens between two columns of a row: between the last one and the first, below its buttons.
   bool OpensBetween(int row, int column, int next) const { return row >= opening && (column < 0 || next >= columns); }
+  // Below its buttons.
+  bool IsFrontOfCoat(std::size_t knot) const {
+    return static_cast<int>(knot) >= opening * columns && knots[knot].z > 0;
+  }
   // The first row is sewn to the hips and needs no bones.
   std::size_t BoneOf(std::size_t knot) const { return firstBone + knot - columns; }
 

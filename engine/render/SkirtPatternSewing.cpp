@@ -173,10 +173,11 @@ void SkirtPattern::Open(const SkirtNet& net, std::vector<bool>& hangs) {
   mesh.indices = std::move(kept);
 }
 
-// So that the shader knows what hangs. People have no baked light.
+// So that the shader knows what hangs, and that a coat is of thicker cloth. People have no baked light.
 void SkirtPattern::MarkCloth() {
+  constexpr float kCoat = 0.75f;
   mesh.bakedLight.assign(mesh.positions.size(), {});
   for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
-    if (std::ranges::max(mesh.skin[vertex].bones) >= firstBone) mesh.bakedLight[vertex].w = 1;
+    if (std::ranges::max(mesh.skin[vertex].bones) >= firstBone) mesh.bakedLight[vertex].w = Opens() ? kCoat : 1;
   }
 }
