@@ -108,7 +108,7 @@ Face::Mood Face::MoodOf(const std::string& clip) {
       {Mood::Afraid, "213|616|617|618|619|637|642|643|644|645|647|649|803"},
       {Mood::Hurt, "601"},
       {Mood::Cheerful, "620|621|622|spin"},
-      {Mood::Asleep, "627"}};
+      {Mood::Asleep, "627|651|652|653"}};
   for (const auto& [mood, clips] : kMoods) {
     for (const auto each : std::views::split(clips, '|')) {
       if (std::ranges::equal(each, clip)) return mood;

@@ -15,6 +15,7 @@ namespace {
 // Several rows may hold the same gun in different animations.
 constexpr std::pair<std::string_view, NpcType> kArmed[] = {{NpcContent::kClub, NpcType::Melee},
                                                            {"380", NpcType::Melee},
+                                                           {"391", NpcType::Melee},
                                                            {NpcContent::kRifle, NpcType::Rifle},
                                                            {NpcContent::kPistol, NpcType::Pistol},
                                                            {"322", NpcType::Pistol},

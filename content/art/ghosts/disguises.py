@@ -193,13 +193,22 @@ def shadow_of_giant_head(m, d):
     giant_head(m, lambda col: '#050509')
 
 
-@SCENERY.add(name="prop_storm_lantern", ground=False, reach=.1)
-def storm_lantern(m, d):
+def lantern(m, glass):
     with m.at(0, -.24, 0, 0, -90):
         m.lathe([(.09, -.15), (.095, -.12), (.07, -.10)], BRASS, 8)
-        m.lathe([(.065, -.10), (.085, 0), (.06, .10)], '*ffd890', 8, cap=(False, False))
+        m.lathe([(.065, -.10), (.085, 0), (.06, .10)], glass, 8, cap=(False, False))
         m.lathe([(.085, .10), (.03, .16)], BRASS, 8)
         m.rope([(0, -.07, .11), (0, -.05, .24), (0, .05, .24), (0, .07, .11)], .007, BRASS, 5, up=(1, 0, 0))
+
+
+@SCENERY.add(name="prop_storm_lantern", ground=False, reach=.1)
+def storm_lantern(m, d):
+    lantern(m, '*ffd890')
+
+
+@SCENERY.add(name="prop_red_lantern", ground=False, reach=.1)
+def red_lantern(m, d):
+    lantern(m, '*ff2414')
 
 
 @SCENERY.add

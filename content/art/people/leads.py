@@ -379,7 +379,7 @@ def freckles(lot):
 
 
 LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(1.08, 1.10), sunk=.018,
-            held=(.055, .045), hanging=.6, finish=[shaped, rounded, washed, modelled])
+            held=(.025, .045), hanging=.6, finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
     lead_1=dict(
         LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#e2b49c',

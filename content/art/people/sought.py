@@ -184,7 +184,7 @@ SOUGHT = dict(
         features=dict(long=.8, eye=.9, jaw=-.9, smile=-1, ears=.8), figure=dict(stoop=.8)),
     # the terraces
     umpire=dict(
-        who="The umpire: sunburnt under a white cap, a blazer with broad stripes", build=M, wear='suit', skin='#e07f60',
+        who="The umpire: sunburnt under a white cap, a blazer with broad stripes", build=M, wear='suit', skin='#dc9a7a',
         hair='#e9e4da', hairstyle='short', top='#e2dccd', shirt='#e9e4d8', tie='#1f6a48', pants='#dad4c4',
         shoes='#e4dfd2', hat='cap', hatcol='#e9e4d8', weaves=dict(top='pinstripe'), glasses='sun', moustache=True,
         age=.7, girth=.94,

@@ -260,8 +260,8 @@ def off_shoulder(p, s):
 
 
 acts("wait_2", "A hand on the hip, the other arm hangs; looks at her nails, and flicks a speck off her shoulder",
-     lambda t: on_hip(poised(late(t, .55), -1, turned=-10), R),
-     (2.5, 8, lambda p, s: looks(at_nails(p, s), 5, 46, -10)), (12.8, 15.8, off_shoulder),
+     lambda t: on_hip(poised(late(t, .55), -1, turned=-10), R, 5),
+     (4.5, 9, lambda p, s: looks(at_nails(p, s), 5, 46, -10)), (12.8, 15.8, off_shoulder),
      (18, 21, lambda p, s: looks(p, -4, 24, 5)))
 
 

@@ -361,7 +361,7 @@ def prop_evening_paper_flipped(d):
 def prop_coin_bucket(d):
     """Hangs from a lowered hand."""
     m = d.part("whole")
-    m.rope([(0, -.16 + cos(i * pi / 8) * .16, -sin(i * pi / 8) * .175) for i in range(-4, 5)], .006, DARK, 5)
+    m.rope([(0, -.16 + cos(i * pi / 8) * .16, -sin(i * pi / 8) * .175) for i in range(-4, 5)], .011, '#b4bcc0', 6)
     side = [(.11, -.46), (.115, -.48), (.135, -.47), (.143, -.4), (.152, -.395), (.154, -.375), (.146, -.37),
             (.157, -.28), (.166, -.275), (.168, -.255), (.16, -.25), (.17, -.18), (.185, -.175), (.185, -.16),
             (.17, -.16)]

@@ -233,6 +233,12 @@ def cage_gate(m, d):
 
 @THINGS.add(ground=False, edges=.006, detail=2)
 def padlock(m, d):
+    """Hangs from a staple on a plate across two of the gate's bars, 0.15 m behind it."""
+    m.box((0, .115, .36), (.40, .02, .26), STEEL, .008)
+    for x in (-.14, .14):
+        m.ball((x, .102, .36), (.022, .012, .022), DARK, 8, 6)
+    m.rope([(0, .11, .47), (0, .02, .475), (0, -.06, .45), (0, -.085, .39), (0, -.06, .33), (0, .02, .305),
+            (0, .11, .31)], .022, DARK, 10, up=(1, 0, 0))
     m.box((0, 0, 0), (.46, .14, .38), POLISHED, .045)
     m.box((0, 0, 0), (.38, .152, .3), shade(POLISHED, .82), .02)
     m.rope([(-.14, 0, .1)] + [(-.14 * cos(pi * i / 12), 0, .24 + .15 * sin(pi * i / 12))

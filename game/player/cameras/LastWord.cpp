@@ -306,7 +306,7 @@ void LastWord::Show() {
 }
 
 bool LastWord::NeedsSeat() const {
-  constexpr std::array<std::string_view, 5> kSitting = {"611", "612", "613", "615", "649"};
+  constexpr std::array<std::string_view, 8> kSitting = {"611", "612", "613", "615", "649", "651", "652", "653"};
   return !animElement.animParams.empty() && std::ranges::count(kSitting, animElement.animParams.front().id) > 0;
 }
 

@@ -1,4 +1,4 @@
-"""Draws the finder's corner and the three scares of the photo HUD, and the paper of photographs. Needs rsvg-convert.
+"""Draws the finder's corner and the three scares of the photo HUD, and the paper, string and pegs of photographs. Needs rsvg-convert.
 Each scare gives itself away."""
 import pathlib
 import subprocess
@@ -116,6 +116,8 @@ def corner():
 for name, size, shapes in (
     ("corner", 144, corner()),
     ("paper", 32, [path("M0 0H512V512H0Z", "#F4ECDA", 0)]),
+    ("string", 32, [path("M0 0H512V512H0Z", "#261E1C", 0)]),
+    ("peg", 32, [path("M0 0H512V512H0Z", "#C49254", 0)]),
     ("scare_sheet", 900, sheet()),
     ("scare_captain", 900, captain()),
     ("scare_pumpkin", 900, pumpkin()),
