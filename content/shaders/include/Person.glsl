@@ -2,6 +2,7 @@
 // Surface.glsl.
 #pragma texture _Folds
 #pragma property _SideColor 0 0 0 0
+#pragma property _SidePattern 0
 #pragma property _Wound 0 0 0 0
 #pragma property _Exit 0 0 0 0
 #pragma property _Soaked 0
@@ -29,7 +30,7 @@ VARYING float weave;  // which pattern the cloth has, from 0 for none: see Woven
 VARYING float creased;  // how deeply the look on his face furrows it
 VARYING float sunk;  // metres below the surface of a pool, negative above it
 VARYING float bent;  // how sharply a joint bends the cloth
-VARYING float hung;  // 1 on a skirt or coat that hangs by itself
+VARYING float hung;  // 1 on a skirt that hangs by itself, less on a coat, whose cloth is thicker
 VARYING float slack;  // how far it has lost its hang, and lies
 VARYING vec3 inRest;  // where skin and cloth lie while the arms hang: metres, y up, facing z
 
@@ -192,7 +193,7 @@ void main() {
 #else
 void main() {
   bool hangs = Hangs();
-  hung = hangs ? 1.0 : 0.0;
+  hung = hangs ? bakedLight.a : 0.0;
   slack = hangs ? smoothstep(0.87, 0.44, abs(Placement()[1].y)) : 0.0;
   vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
   PlaceVertex(hangs ? OutOfGround() : vec4(moved, 0.0) * Placement(), Facing());
@@ -216,6 +217,7 @@ void main() {
 
 uniform sampler2D _Folds;  // red and green: how the cloth slopes, along the picture's sides; blue: how much light is left
 uniform vec4 _SideColor;
+uniform float _SidePattern;  // see Issued
 
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
 
@@ -435,6 +437,14 @@ float Camouflage(vec2 place, float pixel) {
   return 1.0 - 0.74 * clamp((patches - 0.45) * sharpness + 0.5, 0.0, 1.0) + 0.85 * clamp((-0.75 - patches) * sharpness + 0.5, 0.0, 1.0);
 }
 
+// Not everybody on a side wears the same: camouflage, plain cloth, a woodcutter's checks, or a sailor's hoops.
+float Issued(vec2 place, vec2 pixels) {
+  if (_SidePattern < 0.5) return Camouflage(place, max(pixels.x, pixels.y));
+  if (_SidePattern < 1.5) return 1.0;
+  if (_SidePattern < 2.5) return 1.55 - 0.60 * (Line(place.x, 0.098, 0.049, pixels.x) + Line(place.y, 0.098, 0.049, pixels.y));
+  return 1.60 - 1.10 * Line(place.y, 0.084, 0.042, pixels.y);
+}
+
 // How far round the trunk or a limb it lies, in turns from the front. The corners of a face know it too, but between them a
 // stripe would break wherever a belly widens.
 float Turn() {
@@ -488,7 +498,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
     float depth = (isWool ? 0.15 : 0.07) * (1.0 - 0.5 * clamp(brightness * 2.0, 0.0, 1.0));
     return color * (1.0 - depth * (Line(threads.x, every, 0.0022, wide.x) + Line(threads.y, every, 0.0018, wide.y) - 0.3));
   }
-  if (weave > 5.5) return brightness < 0.3 ? color * Camouflage(place, max(pixels.x, pixels.y)) : color;
+  if (weave > 5.5) return brightness < 0.3 ? color * Issued(place, pixels) : color;
 #endif
   // Washed out where it is worn, and dark along the seams.
   float thigh = Bump((inRest.y - 0.68) / 0.13) + 0.4 * Bump((inRest.y - 0.47) / 0.10);
@@ -585,6 +595,8 @@ Surface ThisPerson() {
   // Where a joint bends, its cloth is pushed together.
   float pressed = smoothstep(0.02, 0.30, bent);
   folds.b = max(1.0 - (1.0 - folds.b) * (1.0 + 0.5 * pressed), 0.3);
+  // The pleats of a skirt would make a curtain of a coat.
+  if (hung > 0.6 && hung < 0.9) folds.rgb = mix(vec3(0.5, 0.5, 1.0), folds.rgb, 0.3);
   if (slack > 0.02) folds.rgb = Crumpled(folds.rgb);
   // On pale cloth the sun would make bark of its folds where it grazes them.
   float grazed = pale * smoothstep(0.65, 0.05, dot(surface.normal, toSun));
@@ -632,7 +644,8 @@ Surface ThisPerson() {
   if (dye > 0.0 && !IsUniform() && IsTrousers()) {
     vec2 onLeg = vec2(Turn(), foldUv.y) * kLeg;
     vec2 pixels = fwidth(onLeg);
-    dyed = ToLinear(_SideColor.rgb) * (kTrousers * Camouflage(onLeg, max(pixels.x, pixels.y)));
+    float pattern = _SidePattern < 1.5 ? Camouflage(onLeg, max(pixels.x, pixels.y)) : 0.8;  // one pattern is enough
+    dyed = ToLinear(_SideColor.rgb) * (kTrousers * pattern);
   }
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too

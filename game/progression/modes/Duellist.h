@@ -8,7 +8,8 @@
 struct Duellist {
   std::string model;
   float height = 1;   // times a man's
+  float pattern = 0;  // of his clothes, as `_SidePattern` of the shaders counts them
   std::string names;  // that are always his: "Old Tern,Jackdaw"
 
-  DESCRIBE(Duellist, (), model, height, names)
+  DESCRIBE(Duellist, (), model, height, pattern, names)
 };

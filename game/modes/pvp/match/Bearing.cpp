@@ -173,6 +173,20 @@ void Bearing::HoldWound(const Animator& figure) {
                Slerp(palm->Rotation(), onWound, holding), -Object().Right() - Vec3::Up * 0.6f);
 }
 
+// Clips point it straight ahead, but he may stand higher or lower than whom he aims at, or still turn to him. A shot's
+// kick stays as it is.
+void Bearing::PointAtTarget(const Animator& figure, const SceneObject& gun, float share) {
+  constexpr float kFarthest = 60;  // degrees
+  if (!target) return;
+  const Vec3 ahead = gun.Forward();
+  const Vec3 way = *target - gun.Position();
+  if (Angle(ahead, way) > kFarthest) return;
+  const auto slopeOf = [](Vec3 direction) { return direction.y / Length(Flat(direction)); };
+  if (!fires) lift = slopeOf(way) - slopeOf(ahead);
+  const Vec3 wanted = Normalize(Flat(way)) + Vec3::Up * (slopeOf(ahead) + lift);
+  pose.Turn(figure, HumanBone::RightHand, Slerp(Quat(), Quat::FromTo(ahead, wanted), share));
+}
+
 void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& held) {
   constexpr float kStillLow = 0.5f;  // the cosine of the angle to where he looks: as he rises, his gun comes up
   constexpr float kLevel = 0.8f;
@@ -181,10 +195,11 @@ void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& 
   const MeshRenderer* const shape = held.propModel->FindBelow<MeshRenderer>();
   if (!eyes || !parts || !shape || !shape->mesh) return;
   const SceneObject& gun = *held.propModel;
+  const float share = aiming * InverseLerp(kStillLow, kLevel, Dot(gun.Forward(), Object().Forward()));
+  PointAtTarget(figure, gun, share);
   const Quat aim = gun.Rotation();
   const Vec3 bore = gun.Forward();
   const Vec3 right = gun.Right();
-  const float share = aiming * InverseLerp(kStillLow, kLevel, Dot(bore, Object().Forward()));
   const Vec3 eyepiece = gun.ToWorld(GameUtil::ToVector3(parts->scopeGamePosition) + kEyepieceOfScope);
   const Vec3 butt = gun.ToWorld({0, 0, shape->mesh->LocalBounds().min.z});
   const SceneObject& hand = *figure.Bone(HumanBone::RightHand);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/npc/PoseShift.h"
 
 class Animator;
@@ -15,6 +17,8 @@ struct Blow;
 class Bearing : public Component {
  public:
   bool aims = false;
+  bool fires = false;
+  std::optional<Vec3> target;  // what he points his gun at
   bool runs = false;
   bool holdsForeEnd = false;
   bool hasWon = false;  // and forgets his wound
@@ -30,11 +34,13 @@ class Bearing : public Component {
   void ClearFace(const Animator& figure, const SceneObject& gun);
   void HoldForeEnd(const Animator& figure, const SceneObject& gun);
   void HoldWound(const Animator& figure);
+  void PointAtTarget(const Animator& figure, const SceneObject& gun, float share);
   void LookThroughScope(const Animator& figure, const NpcPropController& held);
   void Point(const Animator& figure, HumanBone bone, HumanBone next, Vec3 wanted, float share);
 
   PoseShift pose;
   float aiming = 0;  // how far he has the gun at his cheek, 0 to 1
+  float lift = 0;    // by how much he points his gun higher than his clip, as a slope
   float gripping = 0;
   float holding = 0;
   Ref<SceneObject> wound;      // a marker on his body, and gone with it

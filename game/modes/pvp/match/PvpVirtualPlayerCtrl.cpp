@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <iterator>
+#include <optional>
 #include <utility>
 
 #include "engine/base/Clock.h"
@@ -76,9 +77,18 @@ void PvpVirtualPlayerCtrl::OnFrame() {
   NpcController::OnFrame();
   FitGlint();
   const auto plays = [this](const char* anim) { return curAnimId == anim; };
-  bearing->aims = std::ranges::any_of(kAimAnims, plays) || std::ranges::any_of(kFireAnims, plays);
+  bearing->fires = std::ranges::any_of(kFireAnims, plays);
+  bearing->aims = bearing->fires || std::ranges::any_of(kAimAnims, plays);
+  bearing->target = bearing->aims ? Target() : std::nullopt;
   bearing->runs = plays(kRunAnim);
   bearing->holdsForeEnd = !plays(kHurtAnim);
+}
+
+std::optional<Vec3> PvpVirtualPlayerCtrl::Target() const {
+  if (!killTarget) return std::nullopt;
+  const auto* const player = killTarget->Find<PlayerController>();
+  if (player && player->playerCamera) return player->playerCamera->Object().Position();
+  return killTarget->Position() + Vec3::Up * kFeetToChest;
 }
 
 void PvpVirtualPlayerCtrl::Cast(const Player& record, const PvpAIEntity& row, PvpCamp side) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/effects/ParticleSystem.h"
 #include "game/data/rows/PvpAIEntity.h"
@@ -107,6 +108,8 @@ class PvpVirtualPlayerCtrl : public NpcController {
   bool isUp = false;    // from behind his cover, to fire again
 
  private:
+  // Where he points his gun, if he has found somebody.
+  std::optional<Vec3> Target() const;
   void FitGlint();
   void AddHpBar();
   bool IsInPlace() const;

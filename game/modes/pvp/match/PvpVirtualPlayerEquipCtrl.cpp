@@ -28,7 +28,7 @@ void PvpVirtualPlayerEquipCtrl::Init(const EquipmentList& pieces, PvpCamp camp, 
     EquipmentManager::Instance().CreateFigure(*FigureOf(nickname), &body);
   }
   const std::vector<Color>& shades = camp == PvpCamp::Allied ? alliedColors : enemyColors;
-  Dye(shades[std::hash<std::string>()(nickname) % shades.size()]);
+  Dye(shades[std::hash<std::string>()(nickname) % shades.size()], PvpMgr::Instance().DuellistOf(nickname).pattern);
 }
 
 const SceneObject* PvpVirtualPlayerEquipCtrl::FigureOf(const std::string& nickname) {
@@ -53,8 +53,11 @@ void PvpVirtualPlayerEquipCtrl::DyeFigure(SceneObject& figure, PvpCamp camp, con
   if (side) side->Init({}, camp, nickname);
 }
 
-void PvpVirtualPlayerEquipCtrl::Dye(Color color) const {
+void PvpVirtualPlayerEquipCtrl::Dye(Color color, float pattern) const {
   for (SkinnedMeshRenderer* const clothes : Object().Parent()->FindAllBelow<SkinnedMeshRenderer>()) {
-    for (const std::shared_ptr<Material>& material : clothes->Materials()) material->SetColor("_SideColor", color);
+    for (const std::shared_ptr<Material>& material : clothes->Materials()) {
+      material->SetColor("_SideColor", color);
+      material->SetFloat("_SidePattern", pattern);
+    }
   }
 }

@@ -34,7 +34,7 @@ class PvpVirtualPlayerEquipCtrl : public Component {
   static std::unique_ptr<SceneObject> OwnHead(const EquipmentList& suit);
 
  private:
-  void Dye(Color color) const;
+  void Dye(Color color, float pattern) const;
 
   DESCRIBE(PvpVirtualPlayerEquipCtrl, (Component), invincibleCtrl, alliedColors, enemyColors)
 };
