@@ -1,6 +1,7 @@
 #include "game/player/cameras/SetDressing.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "engine/animation/Animator.h"
@@ -18,6 +19,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/sceneprops/SceneTrapPropController.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/LyingFigure.h"
 
 namespace SetDressing {
@@ -96,6 +98,22 @@ bool HangsInAir(const MeshRenderer& piece) {
   return !Physics().RayNearest({*low + Vec3::Up * kNear, -Vec3::Up}, 2 * kNear, kGroundOfTheDead);
 }
 
+// One that the blast has thrown up, or that leans on a corner of its box, stands on its wheels by the last picture.
+void SettleWrecks(const MissionCtrl& mission, Vec3 dead) {
+  constexpr float kLevel = 0.96f;  // its axis upwards
+  constexpr float kRoom = 3;       // metres, to whom it would come down on
+  constexpr float kHighest = 6;
+  for (const VehicleController* const wreck : mission.Object().FindAllBelow<VehicleController>()) {
+    Rigidbody* const body = wreck->IsAlive() ? nullptr : wreck->Object().FindBelow<Rigidbody>();
+    if (!body || body->isKinematic || std::abs(body->Object().Up().y) > kLevel) continue;
+    const Vec3 place = body->Object().Position();
+    const auto ground = Physics().RayNearest({place + Vec3::Up, -Vec3::Up}, kHighest, LayerMask::Of({Layer_Scene}));
+    if (!ground || Distance(Flat(place), Flat(dead)) < kRoom) continue;
+    body->Object().SetPose(ground->point, Quat::Euler(0, body->Object().Angles().y, 0));
+    body->velocity = body->angularVelocity = Vec3::Zero;
+  }
+}
+
 }  // namespace
 
 // What he wears may go through him, and so may what he has come to sit on: without it he would sit on air.
@@ -130,6 +148,7 @@ void ClearFalling(const NpcController& person, Vec3 place) {
   constexpr float kFlames = 0.6f;  // metres: half their width, which would cover him from beside him
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
+  SettleWrecks(*mission, LyingFigure::TrunkOf(person));
   const Vec3 head = person.animator->Bone(HumanBone::Head)->Position();
   for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
     const SceneObject& object = thing->Object();
