@@ -57,6 +57,6 @@ void Quality::Coarsen(int screenRows, View of) {
   if (screenRows <= kFewRows) return;
   const bool isFilm = of == View::Film;
   mostRows = isFilm ? 360 : 400;
-  tolerance = 1.6f;
+  tolerance = isFilm ? 2.1f : 1.6f;
   speck = isFilm ? 3.0f : 1.75f;
 }
