@@ -2,6 +2,7 @@
 // faster one flies, the longer it is drawn, and the more of it is a tail.
 #pragma blend alpha
 #pragma twoSided
+#pragma leavesDepth
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
 
@@ -43,5 +44,6 @@ void main() {
   float through = smoothstep(-0.2, 0.9, -dot(aside, toLight.xy)) * bulge.z;
   float mirrored = kGlint * smoothstep(0.90, 0.99, dot(bulge, normalize(toLight + vec3(0.0, 0.0, 1.0))));
   result = vec4(mix(mix(shade, glow, through), glint, mirrored), paint.a * smoothstep(1.0, min(0.75, 1.0 - 1.5 * fwidth(off)), off));
+  if (result.a < 0.2) discard;
 }
 #endif
