@@ -12,7 +12,7 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from kit import shade
 from lettering import write
 from studio import photograph_all, smooth
-from walls import painting, Wall
+from walls import BOAT, painting, Wall
 
 WIDTH, HEIGHT = 2.4, 1.05  # metres
 BELOW = .05  # of it, before the counter's edge
@@ -422,7 +422,7 @@ def tull(m):
         W.bar(0, 0, .2, .29, 0, .03, (BLUE, RED, GREEN)[k])
         write(W, ("THE SHOT", "NIGHTS", "UMBRELLA")[k], .1, .235, .035, .034, PAPER, .16)
         W.quad(.05, .05, .15, .17, .033, (YELLOW, DARK, PINK)[k])
-    painting(Wall(m, (.72, .4, 0), (1, 0, 0)), .02, .14, .4, .3, RED, True)
+    painting(Wall(m, (.72, .4, 0), (1, 0, 0)), .02, .14, .4, .3, RED, BOAT)
 
 
 def others(m):

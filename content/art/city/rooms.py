@@ -13,7 +13,7 @@ from interior import (boards, coffee_bar, crate, cushion, floor_lamp, locker, of
                       seat, shelf, sofa, table)
 from kit import shade
 from studio import photograph_all, smooth
-from walls import bookcase, painting, Wall
+from walls import BOAT, bookcase, HILLS, painting, Wall
 
 WIDTH, HEIGHT, DEPTH = 4.0, 3.0, 4.0
 EYE = 2.6  # high, as most who look in stand on a roof
@@ -58,7 +58,7 @@ def lounge(m):
     sofa(m, 0, 3.4, w=2.0, col='#4f7f86')
     cushion(m, -.6, 3.4, .46, 12)
     cushion(m, .55, 3.4, .46, -9, '#e9dcc2')
-    painting(back, 1.4, 1.45, 1.2, .8, '#b5503c', True)
+    painting(back, 1.4, 1.45, 1.2, .8, '#b5503c', BOAT)
     floor_lamp(m, 1.65, 3.5)
     bookcase(left, 1.5, 1.3, 1.9, random.Random(1))
     plant(m, -1.6, 3.5, h=1.2)
@@ -128,7 +128,7 @@ def dining(m):
     back.bar(1.0, .05, 3.0, .95, 0, .45, '#6b4a34')
     for k in range(3):
         back.bar(1.05 + k * .65, .12, 1.65 + k * .65, .88, .45, .465, '#8a6044')
-    painting(back, 1.3, 1.3, 1.4, .85, '#3f7f86', False)
+    painting(back, 1.3, 1.3, 1.4, .85, '#3f7f86', HILLS)
     plant(m, 1.6, 3.5, h=1.3, seed=4)
     lamp(m, 0, 2.2, 1.9, r=.36)
 
@@ -140,7 +140,7 @@ def parlour(m):
     m.box((-.7, 3.2, .68), (1.5, .3, .08), '#2f2420', .01)
     m.box((-.7, 3.17, .76), (1.36, .2, .015), '#fbf7ec')
     seat(m, -.7, 2.6, rot=180, stool=True)
-    painting(back, .7, 1.5, 1.1, .75, '#c9983a', True)
+    painting(back, .7, 1.5, 1.1, .75, '#c9983a', BOAT)
     sofa(m, 1.35, 2.6, rot=70, w=1.3, col='#b5503c')
     rug(m, 0, 2.0, w=2.2, d=1.5, cols=('#c9983a', '#e9dcc2', '#6a4a72'))
     floor_lamp(m, .45, 3.6)
@@ -173,7 +173,7 @@ def study(m):
     office_chair(m, .1, 2.6, rot=180, col='#7a3f3a')
     m.lathe((.8, 3.4, .74), [(.08, 0), (.02, .03), (.02, .25)], '#c9a25c', 8)
     m.lathe((.8, 3.4, .99), [(.16, 0), (.1, .18)], '*9fe0b0ff', 10)
-    painting(back, 1.5, 1.55, 1.3, .8, '#b5503c', False)
+    painting(back, 1.5, 1.55, 1.3, .8, '#b5503c', HILLS)
     bookcase(left, 1.2, 1.9, 2.3, random.Random(23))
     sofa(m, 1.45, 2.2, rot=80, w=1.5, col='#c9983a')
     lamp(m, 0, 2.0, 2.35)
@@ -432,7 +432,7 @@ def tailor(m):
     back, left, right = shell(m, '#b5685a', '#8a6044')
     for x in (-1.3, 1.3):
         shelf(m, x, 3.8, w=1.2, h=2.2, seed=int(x * 7) + 31, things='boxes')
-    painting(back, 1.5, 1.5, 1.0, .7, '#c9983a', True)
+    painting(back, 1.5, 1.5, 1.0, .7, '#c9983a', BOAT)
     m.box((0, 3.0, 0), (2.2, .6, .9), '#8a5f40', .01)
     m.box((0, 3.0, .9), (2.3, .68, .05), '#c9a25c', .01)
     m.lathe((.8, 3.0, .95), [(.09, 0), (.02, .04), (.02, .2)], '#c9a25c', 8)

@@ -134,21 +134,34 @@ def rail(m, pts, h=1.0, col='#2c3133', kind='bars', step=.28):
 
 
 # ---------------------------------------------------------------- rooms
-def painting(W, x, z, w, h, accent, sea):
-    """A boat at sunset, or hills, in a gilt frame; x, z: its lower left corner."""
+HILLS, BOAT, FLOWERS, SHAPES = range(4)  # what is painted
+
+
+def painting(W, x, z, w, h, accent, motif):
+    """In a gilt frame; x, z: its lower left corner."""
     W.bar(x - .06, z - .06, x + w + .06, z + h + .06, 0, .04, '#a8802f')
     shape = lambda pts, out, col: W.m.poly([W.p(x + a * w, z + b * h, out) for a, b in pts], col)
-    W.quad(x, z, x + w, z + h, .045, '#f0c890' if sea else '#a9cfe0')
-    shape([(.74 + cos(t * pi / 4) * .13 * h / w, .66 + sin(t * pi / 4) * .13) for t in range(8)], .05,
-          '#e2573c' if sea else '#fff3d0')
-    if sea:
+    disc = lambda a, b, r: [(a + cos(t * pi / 4) * r * h / w, b + sin(t * pi / 4) * r) for t in range(8)]
+    W.quad(x, z, x + w, z + h, .045, ('#a9cfe0', '#f0c890', '#e9dcc2', '#f4f0e6')[motif])
+    if motif == HILLS:
+        shape(disc(.74, .66, .13), .05, '#fff3d0')
+        shape(((.3, 0), (1, 0), (1, .34), (.7, .52)), .053, '#6f8f78')
+        shape(((0, 0), (.85, 0), (.26, .62), (0, .42)), .058, '#4f7a45')
+    elif motif == BOAT:
+        shape(disc(.74, .66, .13), .05, '#e2573c')
         W.quad(x, z, x + w, z + h * .36, .05, '#2f6078')
         shape(((.24, .22), (.5, .22), (.57, .33), (.18, .33)), .056, '#3b2a22')
         shape(((.2, .37), (.37, .37), (.37, .88)), .056, '#fbf6ea')
         shape(((.39, .37), (.54, .37), (.39, .78)), .056, accent)
+    elif motif == FLOWERS:
+        W.quad(x, z, x + w, z + h * .2, .05, '#8a5f40')
+        shape(((.42, .1), (.58, .1), (.62, .42), (.38, .42)), .053, '#3d6a8a')
+        for a, b, col in ((.36, .6, accent), (.64, .62, '#e0b04c'), (.5, .74, '#c8503a'), (.5, .52, '#5f8a4e')):
+            shape(disc(a, b, .13), .056 + .004 * (col == accent), col)
     else:
-        shape(((.3, 0), (1, 0), (1, .34), (.7, .52)), .053, '#6f8f78')
-        shape(((0, 0), (.85, 0), (.26, .62), (0, .42)), .058, '#4f7a45')
+        shape(((.08, .1), (.5, .1), (.5, .9), (.08, .9)), .05, accent)
+        shape(((.56, .1), (.92, .1), (.92, .46), (.56, .46)), .05, '#2f4a6a')
+        shape(disc(.5, .56, .24), .056, '#e0b04c')
 
 
 def bookcase(W, x, w, h, rnd):
@@ -175,9 +188,10 @@ def furnish(W, w, h, depth, kind, tone, accent):
     for inset, lift, col in ((0, .008, faded), (.14, .014, '#cdb893'), (.24, .02, shade(faded, .75))):  # rug
         a, b, c, d = .45 + inset, w - .45 - inset, 1.15 + inset, depth - .6 - inset
         m.quad(q(a, lift, d), q(b, lift, d), q(b, lift, c), q(a, lift, c), col)
-    painting(W, w * .5 - .5, 1.3, 1.0, .7, accent, rnd.random() < .5)
-    painting(right, depth - 1.9, 1.3, .9, .62, accent, True)
-    painting(left, .8, 1.3, .8, .6, accent, False)
+    motifs = rnd.sample((HILLS, BOAT, FLOWERS, SHAPES), 3)
+    painting(W, w * .5 - .5, 1.3, 1.0, .7, accent, motifs[0])
+    painting(right, depth - 1.9, 1.3, .9, .62, accent, motifs[1])
+    painting(left, .8, 1.3, .8, .6, accent, motifs[2])
     bookcase(left, depth - 1.5, 1.2, 1.85, rnd)
     right.bar(.35, 0, 1.3, 2.1, 0, .03, '#efe8da')  # door
     right.quad(.43, 0, 1.22, 2.02, .035, '#7a5238')
