@@ -266,7 +266,7 @@ def office(m):
     panels(m)
     for x in (-1, 1):
         for y in (1.5, 3.2):
-            table(m, x, y, w=1.4, d=.7, col='#d8b78a')
+            table(m, x, y, w=1.4, d=.7, col='#8d8f8c')
             screen(m, x - .1, y, .74, 180 if y < 2 else 0, kind=int(x + y))
             office_chair(m, x, y - .65 if y > 2 else y + .6, rot=180 if y > 2 else 0, col='#3f5f86')
     back.bar(.3, 1.2, 1.9, 2.2, 0, .03, '#ffffff')

@@ -153,12 +153,14 @@ vec3 Room(Surface surface, vec3 lamps) {
     vec4 shown = Goods();
     return mix(light, shown.rgb * (lamps * 1.6 + daylight * 0.8), shown.a);
   }
-  if (onPane.y > blindPaint.w) return blindPaint.rgb * (lamps * 0.5 + daylight);
+  vec2 pixel = fwidth(onPane) + 1e-4;
   float fromSide = 1.0 - abs(onPane.x) / fields.x;
   float folds = sin(fromSide * 26.0 + onPane.y * 0.6);
-  bool onDrapes = fromSide < drapes.w + folds * 0.012;
-  if (onDrapes) return drapes.rgb * (lamps * 0.7 + daylight) * (0.72 + 0.28 * folds);
-  return veil > 0.0 ? mix(light, Net(lamps * 0.6 + daylight * 0.8), veil * kNetHides) : light;
+  float onDrapes = clamp((drapes.w + folds * 0.012 - fromSide) * fields.x / pixel.x + 0.5, 0.0, 1.0) * step(0.01, drapes.w);
+  float onBlind = clamp((onPane.y - blindPaint.w) / pixel.y + 0.5, 0.0, 1.0);
+  if (veil > 0.0) light = mix(light, Net(lamps * 0.6 + daylight * 0.8), veil * kNetHides);
+  light = mix(light, drapes.rgb * (lamps * 0.7 + daylight) * (0.72 + 0.28 * folds), onDrapes);
+  return mix(light, blindPaint.rgb * (lamps * 0.5 + daylight), onBlind);
 }
 
 // The light of the frame's bars, and by how much they cover the pixel.
