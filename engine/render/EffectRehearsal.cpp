@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/render/DrawList.h"
-#include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
 
 namespace {
@@ -21,11 +20,9 @@ constexpr const char* kTracerShader = "Additive";                          // wi
 
 void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
   if (parts.empty()) Prepare();
-  if (latest) Finish(std::exchange(latest, nullptr)->material);
   std::size_t& drawn = drawnOn[target.framebuffer];
   if (drawn == parts.size()) return;
   const Part& part = parts[drawn++];
-  latest = &part;
   for (int copy = 0; copy < part.copies; ++copy) {
     if (part.shape) {
       list.AddNothingWith(part.material, *part.shape);
@@ -41,12 +38,6 @@ bool EffectRehearsal::AddModelsTo(DrawList& list) {
   list.AddNothingWith(portrait, pointOfBody);
   for (const char* surface : kSurfacesOfGuns) list.AddNothingWith(*Material::ForSurface(surface), point);
   return true;
-}
-
-void EffectRehearsal::FinishModels() { Finish(portrait); }
-
-void EffectRehearsal::Finish(const Material& material) const {
-  if (sparesMemory && material.GetShader()) material.GetShader()->LetGoOfRarePrograms();
 }
 
 void EffectRehearsal::Prepare() {

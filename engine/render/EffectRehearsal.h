@@ -15,16 +15,10 @@ class DrawList;
 // only one of them: without a graphics card each takes up to half a second on the game's first start.
 class EffectRehearsal {
  public:
-  // A processor's programs take two megabytes each, and its driver keeps what it has built on the disk. So those that
-  // nothing else uses are let go again.
-  bool sparesMemory = false;
-
   // Adds the next one that this target still lacks.
   void AddTo(DrawList& list, const gl::Target& target);
   // What windows show of people and guns, as at a mission's end. Says whether it was still to be done.
   bool AddModelsTo(DrawList& list);
-  // Once those are drawn.
-  void FinishModels();
 
  private:
   struct Part {
@@ -34,11 +28,9 @@ class EffectRehearsal {
   };
 
   void Prepare();
-  void Finish(const Material& material) const;
 
   std::vector<Part> parts;
   std::map<unsigned, std::size_t> drawnOn;  // how many on each framebuffer
-  const Part* latest = nullptr;
   Material portrait;
   bool haveModelsCome = false;
   Mesh point;

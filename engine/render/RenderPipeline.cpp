@@ -52,7 +52,6 @@ RenderPipeline::RenderPipeline(RenderStats& stats, Drawer drawer)
     : drawer(drawer), painter(stats), shadows(painter), canvas(painter), finisher(canvas) {
   painter.cloudsDrift = drawer == Drawer::GraphicsCard;  // tiles of different ages would not fit together
   painter.feedsThreads = drawer == Drawer::Processor;
-  rehearsal.sparesMemory = drawer == Drawer::Processor;
 }
 
 void RenderPipeline::TakeQuality() {
@@ -300,7 +299,6 @@ void RenderPipeline::RehearseModels() {
   painter.SetView(ViewUniforms(view));
   painter.Draw(list, list.Solids());
   painter.Draw(list, list.Blended());
-  rehearsal.FinishModels();
 }
 
 void RenderPipeline::DrawObject(SceneObject& root, const ViewPoint& view) {

@@ -138,10 +138,6 @@ Shader::BuiltProgram& Shader::ProgramFor(const ShaderVariant& variant) {
   return *programs.back();
 }
 
-void Shader::LetGoOfRarePrograms() {
-  std::erase_if(programs, [](const auto& built) { return built->uses <= 1; });
-}
-
 Texture& Shader::StandInFor(PropertyKind kind) {
   if (kind == PropertyKind::Cube) {
     if (!clearCube) clearCube = std::make_shared<CubeTexture>(1);
@@ -158,9 +154,7 @@ const gl::Program* Shader::Use(const Material& material, ShaderVariant variant) 
   for (std::size_t i = 0; i < options.size(); ++i) {
     if (material.GetVector(options[i].first) != Vec4{0, 0, 0, 0}) variant.options |= 1u << i;
   }
-  BuiltProgram& built = ProgramFor(variant);
-  ++built.uses;
-  const gl::Program& program = built.program;
+  const gl::Program& program = ProgramFor(variant).program;
   if (!program) return nullptr;
   program.Use();
 

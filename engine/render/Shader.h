@@ -67,14 +67,11 @@ class Shader : public Asset {
 
   // Makes the variant's program current and gives it the material's values; none if it doesn't build.
   const gl::Program* Use(const Material& material, ShaderVariant variant);
-  // Those that have been used no more than once. The driver finds them on the disk when they are needed again.
-  void LetGoOfRarePrograms();
 
  private:
   struct BuiltProgram {
     ShaderVariant variant;
     gl::Program program;
-    int uses = 0;
   };
 
   bool ReadPragma(std::string_view line);
