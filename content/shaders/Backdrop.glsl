@@ -39,7 +39,8 @@ void main() {
   surface.color.rgb *= mix(vec3(1.0), kPanes, Glazed());
   // Snow is bright on all its sides, though not so that one no longer sees them, and takes no blue from the air.
   float snow = smoothstep(0.85, 0.93, surface.color.b);
-  vec3 light = mix(surface.light, ambientAbove * 0.9 + sunColor * (0.12 + 0.3 * surface.sunShare), snow);
+  float facing = max(dot(surface.normal, toSun), 0.0);
+  vec3 light = mix(surface.light, ambientAbove * 0.9 + sunColor * (0.05 + 0.5 * facing), snow);
   vec3 shaded = mix(Tone(surface.color.rgb * light), Tone(skyTop), 0.3 * (1.0 - snow)) * mix(0.8, 1.0, snow);
   float lamp = min(_Shine * glowShine, 1.0);
   result = vec4(mix(mix(fogColor, shaded, rise * mix(kMostShown * surface.color.a, 0.95, snow)), Tone(surface.color.rgb), lamp), 1.0);

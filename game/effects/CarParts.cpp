@@ -9,8 +9,8 @@
 
 namespace {
 
-// As most of what is bright on it, which is its paint. A wreck's is as it was before the fire.
-Color PaintOf(const SceneObject& car) {
+// As most of what is bright on it, which is its paint. A wreck's is as it was before the fire, unless that is long out.
+Color PaintOf(const SceneObject& car, bool isBurntOut) {
   constexpr float kGamma = 2.2f;
   constexpr float kDullest = 0.8f;
   const SceneObject* const body = car.Descendant("body");
@@ -19,14 +19,14 @@ Color PaintOf(const SceneObject& car) {
   Vec4 sum;
   for (const Vec4 color : hull->mesh->colors) sum = sum + color * (color.x * color.x + color.y * color.y);
   const float brightest = std::max({sum.x, sum.y, sum.z});
-  const float scale = std::max(brightest / sum.w, kDullest) / brightest;
+  const float scale = std::max(brightest / sum.w, isBurntOut ? 0 : kDullest) / brightest;
   const auto shown = [&](float linear) { return std::pow(linear * scale, 1 / kGamma); };
   return {shown(sum.x), shown(sum.y), shown(sum.z), 1};
 }
 
 }  // namespace
 
-void ThrowCarParts(const SceneObject& car, Vec3 speed) {
+void ThrowCarParts(const SceneObject& car, Vec3 speed, bool isBurntOut) {
   constexpr char kParts[] = "Prefabs/VehicleModel/parts";
   constexpr Vec3 kUnderTheFloor{0, -0.4f, 0};
   const Vec3 burst = car.Position() + kUnderTheFloor;
@@ -41,7 +41,7 @@ void ThrowCarParts(const SceneObject& car, Vec3 speed) {
   SceneObject* const parts = CloneTemplate(kParts);
   if (!parts) return;
   parts->SetPose(car.Position(), car.Rotation());
-  const Color paint = PaintOf(car);
+  const Color paint = PaintOf(car, isBurntOut);
   for (const MeshRenderer* const part : parts->FindAllBelow<MeshRenderer>()) {
     ThrowPart(*part, burst, speed, paint, /*burns=*/false);
   }

@@ -207,7 +207,10 @@ def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
     n, low = max(2, round(w / 2.5)), 3.4 if shop else 0
     near, far = (s * front, y), (s * front, y - w)
     if shop:
-        wall(m, *(near, far)[::s], z, z + low, max(1, round(w / 3.4)), 1, shade(col, .8), SHOPS)
+        shops = max(1, round(w / 3.4))
+        for i in range(shops):  # each on its own, as the road bends what is in them
+            a, b = (s * front, y - w * i / shops), (s * front, y - w * (i + 1) / shops)
+            wall(m, *(a, b)[::s], z, z + low, 1, 1, shade(col, .8), SHOPS)
     wall(m, *(near, far)[::s], z + low, z + H, n, floors - shop, col, kind)
     wall(m, *((s * back, y), near)[::s], z - .8, z + H, 3, floors, shade(col, .94), kind)
     m.poly([(s * back, y - w, z), (s * back, y, z), (s * back, y, z + H), (s * back, y - w, z + H)][::s], col)
@@ -229,6 +232,7 @@ def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
     if not shop:
         dwelling(m, s, y, w, floors, rnd, front, z, H, n, col)
     if shop:
+        shop_front(m, s, front, y, w, z, shops)
         c = rnd.choice(AWNINGS)
         for i in range(6):
             a, b = mid + w * (-.44 + .88 * i / 6), mid + w * (-.44 + .88 * (i + 1) / 6)
@@ -240,6 +244,33 @@ def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
                 m.box((0, .07, 0), (1.12, .04, .82), '#f7efdc')
                 for part in WARES[int(-y * 3) % len(WARES)]:
                     flat(m, part, (0, .1, 0), .72, shade(c, .6), u=(-1, 0, 0))
+
+
+# What a shop's window shows: its back wall, above and below.
+ROOMS = (('*c98f4a', '*7a4a26'), ('*a87a52', '*5f3d2a'), ('*c9a878', '*7d6040'), ('*8fa08a', '*4a5a4c'))
+GOODS = ('#c8503c', '#e8b44a', '#3f6f7a', '#f0e2c4', '#6a8a4a', '#a85a7a', '#4a3a2c')
+
+
+def shop_front(m, s, front, y, w, z, windows):
+    """A door, and what is for sale to its sides. The wall's shader draws the panes around it."""
+    rnd = random.Random(round(-y * 100) + windows * 7 + (s > 0))
+    wide, door = w / windows, rnd.randrange(windows)
+    wood, (above, below) = rnd.choice(('#3f5f5a', '#8a4434', '#41546d', '#6d4a34', '#4a5a3a')), rnd.choice(ROOMS)
+    put = lambda a, b, low, high, c, out: pane(m, s, front - out, a, b, z + low, z + high, c)
+    for i in range(windows):
+        middle = y - wide * (i + .5)
+        if i == door:
+            put(middle - .78, middle + .78, 0, 2.75, mix(wood, '#fff4dc', .7), .05)
+            put(middle - .6, middle + .6, .06, 2.55, wood, .08)
+            put(middle - .4, middle + .4, .95, 2.35, above, .11)
+            continue
+        half = wide * .40
+        P = [(s * (front - .05), q, z + h) for q, h in ((middle - half, .88), (middle + half, .88), (middle + half, 2.8),
+                                                        (middle - half, 2.8))]
+        m.poly(P[::-s], [below, below, above, above][::-s])
+        for k in range(3):
+            a = middle - half + half * 2 * (k + rnd.uniform(.15, .4)) / 3
+            put(a, a + half * rnd.uniform(.25, .42), .88, rnd.uniform(1.3, 2.1), rnd.choice(GOODS), .08)
 
 
 def dwelling(m, s, y, w, floors, rnd, front, z, H, windows, col):

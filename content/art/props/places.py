@@ -3,6 +3,8 @@ What comes every few metres on both sides tells how fast one drives."""
 import random
 from math import cos, pi, sin
 
+from mathutils import noise, Vector as V
+
 from kit import made, shade
 from lands import CONC, container_stack, FLATS, house, L, many, pane, SEA, SHOPS, street_lamp, VERGE, W, wall, YELLOW
 from signs import DARK, flat, write
@@ -19,9 +21,9 @@ def river(x, y):
 
 
 def cliff(x, y):
-    """Up behind a wall on the right, down to the sea on the left."""
+    """Up behind a wall on the right, to the top of a hill; down to the sea on the left."""
     a = max(0, abs(x) - VERGE)
-    return -.06 - min(1, a / 14) * 17 if x > 0 else -.06 + min(1, a / .5) * 4.5 + a * .2
+    return -.06 - min(1, a / 14) * 17 if x > 0 else -.06 + min(1, a / .5) * 4.5 + min(a, 36) * .2 - max(a - 36, 0) * .06
 
 
 def deep_sea(m):
@@ -68,10 +70,32 @@ def tunnel(m, rnd, k, h):
     tube(m)
 
 
+def crag(m, y, from_vault, from_hill, seed):
+    """The rock between a part of the vault and the hill's edge above it, in layers, as the sea or a quarry has left it."""
+    rnd = random.Random(seed)
+    steps = 6
+    # Alike wherever two parts meet.
+    rough = lambda x, z: noise.noise(V((x * .13, z * .19, 5)))
+    rows = []
+    for a, b in zip(from_vault, from_hill):
+        row = []
+        for k in range(steps + 1):
+            t = k / steps
+            x, z = a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t
+            free = 4 * t * (1 - t)
+            row.append((x, y + free * (1.6 + 4 * rough(x, z)), z + free * 1.8 * rough(z + 9, x)))
+        rows.append(row)
+    for k in range(steps):
+        tone = (1, .86, 1.06, .92, 1.1, .84)[(k + seed // 3) % 6] * rnd.uniform(.95, 1.05)
+        m.poly([rows[0][k], rows[1][k], rows[1][k + 1], rows[0][k + 1]], made(shade(ROCK, tone), 'plaster'))
+
+
 def portal(m, y):
     """The face of the hill."""
-    for (a, b), (c, d) in zip(zip(TUBE, TUBE[1:]), zip(HILL, HILL[1:])):
-        m.poly([(a[0], y, a[1]), (b[0], y, b[1]), (d[0], y, d[1]), (c[0], y, c[1])], made(ROCK, 'ashlar'))
+    middle = lambda p, q: tuple((a + b) / 2 for a, b in zip(p, q))
+    for i, ((a, b), (c, d)) in enumerate(zip(zip(TUBE, TUBE[1:]), zip(HILL, HILL[1:]))):
+        crag(m, y, (a, middle(a, b)), (c, middle(c, d)), 2 * i)
+        crag(m, y, (middle(a, b), b), (middle(c, d), d), 2 * i + 1)
         out = lambda p, k: (p[0] * k, y + .8, p[1] * k)
         m.poly([out(a, 1), out(b, 1), out(b, 1.14), out(a, 1.14)], made('#d9cdb2', 'ashlar'))
         m.poly([out(b, 1), out(a, 1), (a[0], y, a[1]), (b[0], y, b[1])], '#b3a88e')
@@ -79,6 +103,14 @@ def portal(m, y):
             t = k / 2 + .2
             x, z = c[0] + (d[0] - c[0]) * t, c[1] + (d[1] - c[1]) * t
             m.crown((x, y - 1.5, z + .4), 2.6 - k * .7, ('#7f8a4a', '#6f7d42')[k], .7)
+    rnd = random.Random(3)
+    for i in range(22):  # what has fallen from it, and what has grown since
+        s, x = (1, -1)[i % 2], 16 + 2.9 * i + rnd.uniform(-1.5, 1.5)
+        if i % 3:
+            m.blob((s * x, y + rnd.uniform(.5, 3), .2), rnd.uniform(.8, 2.2), made(shade(ROCK, rnd.uniform(.8, 1)), 'plaster'), i,
+                   .75, 1, .25)
+        else:
+            m.crown((s * x, y + 2.5, .6), 1.5, ('#7f8a4a', '#6f7d42')[i % 2], .7)
     for x in (-7.6, -2.5, 2.5, 7.6):  # the lanes are open
         m.box((x, y + 1, 8.9 - abs(x) * .16), (1.5, .2, 1.3), DARK)
         flat(m, [(-.15, .5), (-.15, -.1), (-.5, -.1), (0, -.55), (.5, -.1), (.15, -.1), (.15, .5)],

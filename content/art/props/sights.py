@@ -327,8 +327,8 @@ def wire():
     d = Model("wire", ground=False, reach=.5, ao=.2)
     m = d.part("whole")
     for s in (1, -1):
-        m.bar((s * 12.9, 0, 0), (s * 12.9, 0, 11.2), .16, '#c8412f', 6, True)
-    m.bar((-12.9, 0, 10.8), (12.9, 0, 10.8), .05, '#3a4248', 3)
+        m.bar((s * 13.3, 0, 0), (s * 13.3, 0, 11.2), .16, '#c8412f', 6, True)  # in a tunnel, behind its wall
+    m.bar((-13.3, 0, 10.8), (13.3, 0, 10.8), .05, '#3a4248', 3)
     for i in range(20):
         x = -12.2 + 1.285 * i
         m.both([(x - .45, 0, 10.8), (x + .45, 0, 10.8), (x, 0, 9.7)],

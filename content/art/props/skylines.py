@@ -248,6 +248,18 @@ def bridge(m):
             lamp(m, p[0], deck + 2.6, .7)
 
 
+def keep(m, x, w, h, y=0):
+    """A tower or a wall with its battlements, seen at its corner."""
+    foot, corner = 18, x + w * .12
+    for a, b, tone in ((x - w / 2, corner, 1.25), (corner, x + w / 2, .7)):
+        block(m, (a + b) / 2, foot, b - a, h - foot, shade(STONE, tone), y)
+        n = max(1, round((b - a) / 2.2))
+        for k in range(n):
+            block(m, a + (b - a) * (k + .5) / n, h - .5, (b - a) / n * .6, 2.3, shade(STONE, tone), y)
+    for z in range(foot + 14, int(h) - 4, 7):
+        block(m, x - w * .2, z, .8, 2, shade(STONE, .45), y + .2)
+
+
 def castle(m):
     """An old town that climbs to its castle, and an aqueduct."""
     rnd = random.Random(12)
@@ -262,16 +274,24 @@ def castle(m):
             cut(m, [(x - 2.8, z + 3), (x + 2.8, z + 3), (x, z + 5.4)], '#b5604a', 1 + i * .3)
             if rnd.random() < .3:
                 block(m, x + .6, z - .5, 1, 1.4, WINDOW, 3 + i * .3)
-        for x, w, h in ((-13, 5, 46), (-4, 13, 38), (6, 8, 42), (13, 5, 50), (1, 5, 57)):
-            block(m, x, 20, w, h - 20, STONE, -1)
-            for k in range(int(w / 1.8)):
-                block(m, x - w / 2 + .9 + k * 1.8, h, .9, 1.4, STONE)
+        keep(m, 0, 26, 35, -1.5)
+        for x, w, h in ((-13, 5, 46), (-4, 10, 39), (6.5, 8, 42), (13, 5, 50), (1, 5, 57)):
+            keep(m, x, w, h, -1 if w > 5 else -.5)
     with ahead(m, 24, 200):
-        for i in range(-6, 8):
-            block(m, i * 9, -9, 2.4, 34, STONE)
-            for s in (-1, 1):
-                cut(m, [(i * 9 + s * 1.2, 25), (i * 9 + s * 4.5, 25), (i * 9 + s * 1.2, 19)], STONE)
-        block(m, 4.5, 25, 126, 3.4, STONE)
+        stone = lambda tone: (*colour(shade(STONE, tone))[:3], .62, 0)  # as pale as the fog on the hills before it
+        for x in (-70, 79):  # the hills from one of which it leads to the other
+            with m.at(x):
+                for prof, tone in (([(44, -10), (30, 10), (16, 24), (11, 29)], 1),
+                                   ([(30, -10), (22, 8), (10, 22), (6, 28)], 1.1)):
+                    turned(m, prof, (*colour(shade('#6f6a50', tone))[:3], .62, 0), -2 + tone)
+        for i in range(-7, 9):
+            block(m, i * 9, -9, 2.4, 34, stone(1.1))
+            for s in (-1, 1):  # half an arch
+                arc = [(i * 9 + s * (4.5 - 3.3 * cos(a)), 18.4 + 5.2 * sin(a)) for a in (0, .5, 1, 1.57)]
+                for (a, b), (c, d) in zip(arc, arc[1:]):
+                    cut(m, [(a, b), (c, d), (c, 25.1), (a, 25.1)], stone(.9))
+        block(m, 4.5, 25, 146, 3.4, stone(1.1), .1)
+        block(m, 4.5, 24.6, 146, .8, stone(.7), .2)
 
 
 def observatory(m):
@@ -301,13 +321,13 @@ def peaks(m):
     """Mountains with snow on them, and a dam between two."""
     hills(m, 8, 78, ('#8f96a8', '#848c9e'), 4.2, 8)
     with ahead(m, 6, 204):
-        for i, tone in enumerate(('*eed6a4', '*f6e0b2', '*fce8c0', '*fff0cc', '*fce8c0', '*f6e0b2',
-                                  '*eed6a4')):  # rounded by its light; warm, as haze takes the rest
+        for i, tone in enumerate(('*9c8a6c', '*a89676', '*b3a180', '*bcaa88', '*b3a180', '*a89676',
+                                  '*9c8a6c')):  # rounded by its light; warm, as haze takes the rest
             top, foot = ([w * (i + k - 3.5) / 3.5 for k in (0, 1)] for w in (52, 30))
             cut(m, [(foot[0], -8), (foot[1], -8), (top[1], 42), (top[0], 42)], tone)
-        block(m, 0, 42, 106, 2.4, '*8a7c66', 1)
+        block(m, 0, 42, 106, 2.4, '*7a6d58', 1)
         for x in (-27, 27):
-            block(m, x, 40, 6, 10, '*8a7c66', 2)
+            block(m, x, 40, 6, 10, '*7a6d58', 2)
         for x, w in ((-13, 2.5), (-5, 4.5), (6, 3)):  # what runs over spreads and breaks up as it falls
             for k, (wide, tone) in enumerate(((1, '*9fb8c6'), (.55, '*cfe0e8'), (.2, '*ffffff'))):
                 top, foot = w * wide / 2, w * wide * 1.1

@@ -134,7 +134,7 @@ void RacingCarCtrl::OnStep() {
   if (!CarShadow) return;
   // In the air it tells how high the car is.
   CarShadow->SetActive(IsDriving());
-  CarShadow->SetPosition(Flat(CarShadow->Position()) + Vec3::Up * kShadowHeight);
+  CarShadow->SetPosition(Flat(Object().Position()) + Vec3::Up * kShadowHeight);
   CarShadow->SetRotation(Quat::Euler({0, Object().LocalAngles().y, 0}));
 }
 

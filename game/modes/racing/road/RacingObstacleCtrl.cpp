@@ -111,7 +111,8 @@ void RacingObstacleCtrl::CollideWithCar() {
   travel = Vec3::Zero;
   hasPassed = true;
   if (entity) AudioManager::Instance().PlaySound(static_cast<GameSound>(entity->hitSound));
-  if (SceneObject* const whole = wreck.empty() ? nullptr : Object().Descendant("Model")) {
+  const bool isBurntOut = wreck.empty();
+  if (SceneObject* const whole = isBurntOut ? nullptr : Object().Descendant("Model")) {
     SceneObject* const dented = CloneTemplate(std::exchange(wreck, {}), &Object());
     if (dented) dented->SetLocalRotation(whole->LocalRotation());
     Destroy(*whole);
@@ -121,7 +122,7 @@ void RacingObstacleCtrl::CollideWithCar() {
     middle.SetLocalPosition(Vec3::Up);
     CloneTemplate(std::exchange(fire, {}), &middle);
     GameObjectUtil::SetLayer(middle, Layer_Scene);
-    ThrowCarParts(Object(), Vec3::Forward * (TheCar().Speed.z * kCarriedAlong));
+    ThrowCarParts(Object(), Vec3::Forward * (TheCar().Speed.z * kCarriedAlong), isBurntOut);
   }
   // It would fly along, as a black sheet under the wheels.
   for (Renderer* const part : Object().FindAllBelow<Renderer>()) {

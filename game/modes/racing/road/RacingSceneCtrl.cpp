@@ -10,16 +10,20 @@
 
 namespace {
 
-constexpr float kLeastRoadAhead = 250;  // just before the next piece is laid
-constexpr float kClearShare = 0.62f;    // of the way to the fog's end
-constexpr float kFullCircle = 360;      // in degrees
-constexpr float kSceneShare = 0.95f;    // of what the camera draws
+constexpr float kEndOfFog = 240;       // less than there is road, even just before the next piece is laid
+constexpr float kClearShare = 0.62f;   // of the way to the fog's end
+constexpr float kFullCircle = 360;     // in degrees
+constexpr float kSkylineNear = 1.14f;  // its far edge, as a share of the way to the fog's end
+
+// The hills of the road that fog has swallowed whole lie behind the skyline, or they would bite pale pieces out of it.
+float FogEnd() { return std::min(RacingCtrl::GetViewObj(), kEndOfFog); }
+float SkylineRadius() { return FogEnd() * kSkylineNear; }
 
 }  // namespace
 
 void RacingSceneCtrl::Init(SceneObject& root) {
   // It hides the end of the road, and the place where things come to life.
-  const float fogEnd = std::min(RacingCtrl::GetViewObj(), kLeastRoadAhead);
+  const float fogEnd = FogEnd();
   Rendering().fog = {.enabled = true, .color = fogColor, .start = fogEnd * kClearShare, .end = fogEnd};
   ReadLights();
   for (const RoadJourney::Weather& weather : RacingCtrl::Instance->journey.weathers) {
@@ -31,7 +35,7 @@ void RacingSceneCtrl::Init(SceneObject& root) {
   const Ref<SceneObject> skyline = RacingCtrl::Instance->skyline;
   if (skyline) GameObjectUtil::SetParent(*skyline, sceneObj.Get(), Vec3::Zero, Vec3::One);
 
-  const float scale = RacingCtrl::GetViewDis() * kSceneShare / sceneRadius;
+  const float scale = SkylineRadius() / sceneRadius;
   GameObjectUtil::SetParent(*sceneObj, &root, Vec3::Zero, Vec3::One * scale);
   sceneObj->SetActive(true);
   GameObjectUtil::SetLayer(*sceneObj, Layer_Sky);
@@ -53,8 +57,7 @@ void RacingSceneCtrl::ReadLights() {
 
 void RacingSceneCtrl::OnLateFrame() {
   if (sceneObj) {
-    const float metres = RacingCtrl::GetViewDis() * kSceneShare;
-    sceneObj->SetLocalPose({0, rise * metres, 0}, Quat::Euler({0, -heading, 0}));
+    sceneObj->SetLocalPose({0, rise * SkylineRadius(), 0}, Quat::Euler({0, -heading, 0}));
   }
   const Ref<RacingCtrl> race = RacingCtrl::Instance;
   if (lights.empty() || !race || !race->carCtrl) return;

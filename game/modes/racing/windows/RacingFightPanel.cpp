@@ -32,6 +32,7 @@ constexpr float kUrgesAfter = 5;  // seconds with a full burst
 constexpr float kUrgesEvery = 3;
 constexpr Vec2 kRoomOfScoreTip{76, 50};
 constexpr float kRiseOfScoreTip = 90;
+constexpr float kAboveRoad = 0.35f;  // of the screen's height: further down it would hide where the road leads
 constexpr const char* kScoreTipByLevel[] = {"normal", "mid", "high"};
 
 float StreakScale(int kills) {
@@ -197,6 +198,7 @@ void RacingFightPanel::ShowScoreTip(int zombieLevel, Vec3 screenPoint, int score
   ui::Panel& tips = GetChild("com_tips");
   ui::Panel& tip = MakeScoreTip();
   Vec2 place = tips.FromRoot(Ui().ScreenToRoot({screenPoint.x, screenPoint.y}));
+  place.y = std::min(place.y, Ui().Size().y * kAboveRoad);
   // Of several who fall at once each number rises in a column of its own, by turns to the right and to the left.
   std::erase(scoreTips, nullptr);
   const auto covers = [&place](const Ref<ui::Panel>& other) {

@@ -223,7 +223,8 @@ void RacingZombieCtrl::OnHit(const Blow& blow) {
   FlyOff();
 }
 
-// Ahead of the car at first, or nobody would see it: over the bonnet, into the air, or aside past the camera.
+// Ahead of the car at first, or nobody would see it: into the air, or aside. None comes towards the camera, where he
+// would hide the road, and all land beside it.
 void RacingZombieCtrl::FlyOff() {
   const float aside = Object().Position().x - carCtrl->Object().Position().x;
   const float side = std::copysign(1.0f, aside);
@@ -232,9 +233,9 @@ void RacingZombieCtrl::FlyOff() {
   if (carCtrl->IsBursting()) {
     way = {side * Random().Range(2.0f, 11.0f), Random().Range(14.0f, 19.0f), speed * Random().Range(1.02f, 1.14f)};
   } else if (std::abs(aside) > kGrazed) {
-    way = {side * Random().Range(4.5f, 7.5f), Random().Range(7.0f, 10.0f), speed - Random().Range(4.0f, 8.0f)};
+    way = {side * Random().Range(11.0f, 15.0f), Random().Range(6.0f, 9.0f), speed - Random().Range(0.0f, 3.0f)};
   } else if (Random().Range(0, 2) == 0) {
-    way = {side * Random().Range(1.0f, 2.5f), Random().Range(9.5f, 11.0f), speed - Random().Range(7.0f, 9.0f)};
+    way = {side * Random().Range(5.0f, 8.0f), Random().Range(15.0f, 17.0f), speed + Random().Range(0.0f, 3.0f)};
   } else {
     way = {side * Random().Range(3.0f, 6.0f), Random().Range(11.0f, 14.0f), speed + Random().Range(3.0f, 7.0f)};
   }
