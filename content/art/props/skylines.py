@@ -278,12 +278,12 @@ def castle(m):
         for x, w, h in ((-13, 5, 46), (-4, 10, 39), (6.5, 8, 42), (13, 5, 50), (1, 5, 57)):
             keep(m, x, w, h, -1 if w > 5 else -.5)
     with ahead(m, 24, 200):
-        stone = lambda tone: (*colour(shade(STONE, tone))[:3], .62, 0)  # as pale as the fog on the hills before it
+        stone = lambda tone: (*colour(shade(STONE, tone))[:3], .48, 0)  # as pale as the fog on the hills before it
         for x in (-70, 79):  # the hills from one of which it leads to the other
             with m.at(x):
                 for prof, tone in (([(44, -10), (30, 10), (16, 24), (11, 29)], 1),
                                    ([(30, -10), (22, 8), (10, 22), (6, 28)], 1.1)):
-                    turned(m, prof, (*colour(shade('#6f6a50', tone))[:3], .62, 0), -2 + tone)
+                    turned(m, prof, (*colour(shade('#6f6a50', tone))[:3], .48, 0), tone)
         for i in range(-7, 9):
             block(m, i * 9, -9, 2.4, 34, stone(1.1))
             for s in (-1, 1):  # half an arch

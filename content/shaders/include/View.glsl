@@ -65,5 +65,11 @@ vec3 AlongRoad(vec3 point) {
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
 // into each other.
 vec4 WorldToClip(vec3 point) {
-  return aroundEyeToClip * vec4(roadBends > 0.0 ? AlongRoad(point) : point - eye, 1.0);
+  if (roadBends <= 0.0) return aroundEyeToClip * vec4(point - eye, 1.0);
+  vec3 shown = AlongRoad(point);
+  // What the fog has swallowed whole lies behind the skyline, however near a bend has brought it.
+  const float kBehindSkyline = 1.25;
+  float endOfFog = fogStart + 1.0 / fogPerMetre;
+  if (point.z - eye.z > endOfFog) shown *= max(1.0, kBehindSkyline * endOfFog / length(shown));
+  return aroundEyeToClip * vec4(shown, 1.0);
 }

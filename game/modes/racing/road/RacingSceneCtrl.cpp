@@ -13,11 +13,10 @@ namespace {
 constexpr float kEndOfFog = 240;       // less than there is road, even just before the next piece is laid
 constexpr float kClearShare = 0.62f;   // of the way to the fog's end
 constexpr float kFullCircle = 360;     // in degrees
-constexpr float kSkylineNear = 1.14f;  // its far edge, as a share of the way to the fog's end
+constexpr float kSkylineShare = 1.2f;  // of that way: View.glsl has what the fog hides behind it
 
-// The hills of the road that fog has swallowed whole lie behind the skyline, or they would bite pale pieces out of it.
 float FogEnd() { return std::min(RacingCtrl::GetViewObj(), kEndOfFog); }
-float SkylineRadius() { return FogEnd() * kSkylineNear; }
+float SkylineRadius() { return FogEnd() * kSkylineShare; }
 
 }  // namespace
 
