@@ -73,6 +73,7 @@ void Thin(const Job& job) {
 
 void PackThinnedModels(const fs::path& data, PackedFolder& packed) {
   std::vector<Job> jobs;
+  if (!fs::exists(data / "art")) return;
   for (const fs::directory_entry& entry : fs::recursive_directory_iterator(data / "art")) {
     const fs::path& model = entry.path();
     if (model.extension() != ".glb" || IsOfDistrict(model)) continue;
