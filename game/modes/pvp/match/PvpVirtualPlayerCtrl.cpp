@@ -79,7 +79,7 @@ void PvpVirtualPlayerCtrl::OnFrame() {
   const auto plays = [this](const char* anim) { return curAnimId == anim; };
   bearing->fires = std::ranges::any_of(kFireAnims, plays);
   bearing->aims = bearing->fires || std::ranges::any_of(kAimAnims, plays);
-  bearing->target = bearing->aims ? Target() : std::nullopt;
+  bearing->target = Target();
   bearing->runs = plays(kRunAnim);
   bearing->holdsForeEnd = !plays(kHurtAnim);
 }
