@@ -9,10 +9,10 @@
 #include "game/core/Layers.h"
 #include "game/effects/EffectManager.h"
 #include "game/npc/KillMgr.h"
+#include "game/player/PlayerController.h"
 #include "game/player/cameras/KillFlight.h"
 #include "game/player/cameras/KillLens.h"
 #include "game/player/cameras/KillVictim.h"
-#include "game/player/PlayerController.h"
 #include "game/player/weapons/WeaponController.h"
 
 namespace {

@@ -298,7 +298,8 @@ def splash():
         stream("column", "gush", life=(.95, 1.3), size=(.35, .95, .85), colour=rising, burst=2, shape="disc", reach=.12,
                spread=7, start=.06, stretch=1.9, **standing),
         stream("drops", "drop", life=(.7, 1.4), size=(.05, .05, .04), colour="0:fffffff0 .8:ffffffd8 1:ffffff00",
-               speed=(2.2, 5.6), burst=130, shape="disc", reach=.3, spread=32, fall=9.8, facing="flight", stretch=.016),
+               speed=(2.2, 5.6), burst=130, shape="disc", reach=.3, spread=32, fall=9.8, facing="flight", stretch=.016,
+               blend="wet"),
         stream("mist", "mist", life=(.8, 1.4), size=(.5, 1.3, 1.9), colour="0:ffffff00 .15:ffffff50 1:ffffff00",
                speed=(1, 3), burst=6, start=.1, spread=30, drag=1.5, fall=1.5, turn=30),
     ]
