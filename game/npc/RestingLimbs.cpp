@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
 #include "engine/physics/Ragdoll.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/AnimId.h"
@@ -32,6 +33,24 @@ constexpr Limb kLimbs[] = {{{LeftUpperArm, LeftLowerArm, LeftHand}, kOfArm, 0.15
                            {{LeftUpperLeg, LeftLowerLeg, LeftFoot}, kOfLeg, 0.14f, 0.03f},
                            {{RightUpperLeg, RightLowerLeg, RightFoot}, kOfLeg, 0.14f, 0.03f}};
 
+// From his head to his knees: an arm that lies on him stays there.
+bool IsOverHimself(const NpcController& person, Vec3 place) {
+  constexpr float kHalfWidth = 0.27f;  // metres
+  const auto at = [&](HumanBone bone) { return Flat(person.animator->Bone(bone)->Position()); };
+  const auto isNear = [&](Vec3 from, Vec3 to) {
+    const Vec3 way = to - from;
+    const float share = Clamp01(Dot(Flat(place) - from, way) / std::max(Dot(way, way), 1e-4f));
+    return Distance(Flat(place), from + way * share) < kHalfWidth;
+  };
+  return isNear(at(Head), at(Chest)) || isNear(at(Chest), at(Hips)) || isNear(at(LeftUpperLeg), at(LeftLowerLeg)) ||
+         isNear(at(RightUpperLeg), at(RightLowerLeg));
+}
+
+void TurnTo(SceneObject& joint, Vec3 way, float rise) {
+  const Vec3 turned = Normalize(Flat(way)) * std::sqrt(1 - rise * rise) + Vec3::Up * rise;
+  joint.SetRotation(Quat::FromTo(Normalize(way), turned) * joint.Rotation());
+}
+
 }  // namespace
 
 void RestingLimbs::Raise(const NpcController& person, SceneObject& joint, Vec3 end, float clearance, Ground& ground) {
@@ -45,10 +64,19 @@ void RestingLimbs::Raise(const NpcController& person, SceneObject& joint, Vec3 e
   const float sunk = surface + clearance - end.y;
   if (sunk <= 0 || sunk > kDeepest) return;
   const Vec3 way = end - joint.Position();
-  const float length = Length(way);
-  const float rise = std::min((way.y + sunk) / length, kSteepest);
-  const Vec3 raised = Normalize(Flat(way)) * std::sqrt(1 - rise * rise) + Vec3::Up * rise;
-  joint.SetRotation(Quat::FromTo(Normalize(way), raised) * joint.Rotation());
+  TurnTo(joint, way, std::min((way.y + sunk) / Length(way), kSteepest));
+}
+
+void RestingLimbs::Lower(const NpcController& person, SceneObject& joint, Vec3 end, float clearance,
+                         const Ground& ground, float share) {
+  constexpr float kHighest = 0.32f;  // what is higher points up on purpose, or hangs from something
+  constexpr float kTouching = 0.01f;
+  constexpr float kSteepest = 0.8f;
+  const float hanging = end.y - std::max(ground.height, person.HeightOfBlood(end)) - clearance;
+  if (hanging < kTouching || hanging > kHighest || IsOverHimself(person, end)) return;
+  const Vec3 way = end - joint.Position();
+  const float rise = (way.y - hanging * share) / Length(way);
+  if (rise < way.y / Length(way)) TurnTo(joint, way, std::max(rise, -kSteepest));
 }
 
 void RestingLimbs::OnLateFrame() {
@@ -63,13 +91,21 @@ void RestingLimbs::OnLateFrame() {
                             !figure.Object().Find<Slump>() && AnimId(person->curAnimId).family == StateID::Die &&
                             figure.NormalizedTime() >= 1;
   if (body.IsLimp() || isLaidByClip) LaidBody::HoldStill(*person);
+  seconds += Time().RealDelta();
+  const float left = secondsToSink - seconds;
+  const float share = left > 0 ? std::min(Time().RealDelta() / left, 1.0f) : 1;
+  const bool isFlat = !person->CurVehicle() && !body.muscles.IsSeated() && !figure.Object().Find<Slump>() &&
+                      person->CurHitType() != HitType::JZX;
   for (std::size_t i = 0; i < std::size(kLimbs); ++i) {
     const auto& [joints, thickness, tip, thicknessOfTip] = kLimbs[i];
     SceneObject& upper = *person->animator->Bone(joints[0]);
     SceneObject& lower = *person->animator->Bone(joints[1]);
     SceneObject& end = *person->animator->Bone(joints[2]);
+    const bool sinks = isFlat && (joints[2] == LeftHand || joints[2] == RightHand);
     Raise(*person, upper, lower.Position(), thickness[0], grounds[i][0]);
+    if (sinks) Lower(*person, upper, lower.Position(), thickness[0], grounds[i][0], share);
     Raise(*person, lower, end.Position(), thickness[1], grounds[i][1]);
+    if (sinks) Lower(*person, lower, end.Position(), thickness[1], grounds[i][1], share);
     Raise(*person, end, end.Position() - end.Right() * tip, thicknessOfTip, grounds[i][2]);
   }
 }

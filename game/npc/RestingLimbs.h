@@ -7,9 +7,11 @@
 class NpcController;
 
 // On one of whom a mission's last picture is taken: what of his arms and legs the ground or his own pool of blood would
-// swallow, lies on it.
+// swallow, lies on it, and so does an arm that would stick out over it.
 class RestingLimbs : public Component {
  public:
+  float secondsToSink = 0;  // of such an arm, before one's eyes
+
   void OnLateFrame() override;
 
  private:
@@ -21,8 +23,12 @@ class RestingLimbs : public Component {
 
   // The joint turns until what it holds at `end` is that far above what is below it.
   static void Raise(const NpcController& person, SceneObject& joint, Vec3 end, float clearance, Ground& ground);
+  // The other way round, by a share of what is missing.
+  static void Lower(const NpcController& person, SceneObject& joint, Vec3 end, float clearance, const Ground& ground,
+                    float share);
 
   std::array<std::array<Ground, 3>, 4> grounds;  // of the joints of arms and legs
+  float seconds = 0;
 
   DESCRIBE(RestingLimbs, (Component))
 };

@@ -217,7 +217,8 @@ def runaway_piano(d):
         m.box((-.524, (i - 5) * .13 + .065, .83), (.004, .01, .16), DARK)
     m.box((-.19, 0, 1.22), (.02, .5, .34), WHITE)
     wheels(m, (-.3, .3), (-.7, .7), .1)
-    d.solid("ram_col", (-.9, -1, -.3), (.9, .6, 1.4))
+    # It strikes before it touches: whom it meets is thrown clear of it, and never stands in it.
+    d.solid("ram_col", (-.9, -1.5, -.3), (.9, .6, 1.4))
 
 
 @THINGS.add

@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "engine/base/Clock.h"
+#include "engine/render/OutlineEffect.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameMode.h"
 #include "game/core/Layers.h"
@@ -34,6 +35,7 @@ void CameraDeath::FollowRocket(PlayerMissileCtrl& shot) {
   secondsSinceRocket = 0;
   EngineNotifications::RaisePlayInterrupted(true);
   EffectManager::Instance().ShowBubbles(false);
+  if (auto* const outlines = Object().Find<OutlineEffect>()) outlines->SetEnabled(false);  // it is a film by now
   camera->cullingMask = camera->cullingMask | LayerMask::Of({Layer_Missile});
   SetLive(true);
   Time().Slow(*this, kPace);

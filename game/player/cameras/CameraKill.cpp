@@ -186,7 +186,7 @@ void CameraKill::Fly(float seconds) {
   flight->Fly(seconds);
   picture->FilmFlight();
   if (flight->Progress() >= 1) Strike();
-  picture->Film(flight->Progress(), 0, false);
+  picture->Film(flight->Progress(), 0, 0, false);
   effects->OnFrame();
 }
 
@@ -258,7 +258,7 @@ void CameraKill::FollowConsequence(float seconds) {
   const float struck = victim->inTheOpen ? kSecondsOfBlow : 0;
   const float back = consequence->IsAfar() ? 1 : Clamp01((consequence->Seconds() - struck) / kSecondsToSharpness);
   if (back == 1) picture->End();
-  picture->Film(1, back, false);
+  picture->Film(1, back, 0, false);
   if (consequence->IsAfar()) picture->Sharpen();
   effects->OnFrame();
 }
@@ -302,7 +302,10 @@ void CameraKill::FollowFall(float seconds) {
   if (!fall->HasLastShot() && victim->person) {
     LastShot::Print(*this, victim->Hips(), fall->SecondsBackingAway() - kSecondsOfFall);
   }
-  picture->Film(fall->Progress(), back, fall->HasLastShot());
+  // Who stays where he died, as in a car, has no other last picture than this, and one sees where he is.
+  constexpr float kSecondsUntilSharp = 1;
+  const float settled = SmoothStep((fall->SecondsBackingAway() - kSecondsOfFall) / kSecondsUntilSharp);
+  picture->Film(fall->Progress(), back, settled, fall->HasLastShot());
   effects->OnFrame();
 }
 

@@ -234,7 +234,7 @@ void KillPicture::PutAsideBelongings() {
   }
 }
 
-void KillPicture::Film(float progress, float back, bool hasLastShot) {
+void KillPicture::Film(float progress, float back, float settled, bool hasLastShot) {
   constexpr float kDarkestFrom = 0.97f;
   constexpr float kKeyLightByDay = 0.15f;
   constexpr float kKeyLightByNight = 0.9f;
@@ -255,7 +255,7 @@ void KillPicture::Film(float progress, float back, bool hasLastShot) {
   if (!hasLastShot) {
     lens->gloom = SmoothStep(victim->Dive());  // he who is seen through glows in the dark
     const bool isSoft = Rendering().QualityLevel() >= RenderWorld::kMiddleQuality;
-    lens->defocus = Lerp(film->defocusCurve.Evaluate(progress), isSoft ? kDefocusInFall : 0, back);
+    lens->defocus = Lerp(film->defocusCurve.Evaluate(progress), isSoft ? kDefocusInFall * (1 - settled) : 0, back);
     FocusOnVictim();
     RippleAir();
   }

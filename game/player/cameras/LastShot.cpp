@@ -11,6 +11,7 @@
 #include "game/core/GameManager.h"
 #include "game/effects/PostEffect_Bokeh.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/RestingLimbs.h"
 #include "game/player/cameras/Keepsake.h"
 #include "game/player/cameras/LastTouch.h"
 #include "game/player/cameras/LastWord.h"
@@ -138,6 +139,7 @@ void LastShot::GlideFrom(Vec3 eye, Quat gaze, float fieldOfView) {
   constexpr float kPartsOfWay[] = {0.2f, 0.4f, 0.6f, 0.8f};
   if (hasMoved || LastWord::IsAwaited() || Keepsake::IsAwaited(*person)) return;
   glide = {eye - watched, gaze, fieldOfView};
+  person->Object().FindOrAdd<RestingLimbs>().secondsToSink = 0.5f;
   const auto isClear = [&, before = eye](float part) mutable {
     const Vec3 place = watched + OffsetOnGlide(part);
     return Length(place - watched) > kNearest && Vantage::HasRoom(place) &&

@@ -376,8 +376,8 @@ OUTBREAKS = [
     # extinguisher bursts
     effect(
         "burst_powder",
-        stream("powder", "blast", life=(1.7, 2), size=(5, 6.4, 8), colour=burnt_out(3, .4, 2.8, "00", (1, 1)),
-               speed=(4, 5), burst=1, turn="none", drag=5, fall=-.1, blend="cloud"),
+        stream("powder", "smoke_2", life=(.7, 1.4), size=(.4, 1.7, 2.6), colour="0:fffffff0 .3:ffffffa0 1:ffffff00",
+               speed=(2, 7), burst=24, shape="ball", reach=.25, spread=85, drag=3, turn=40, fall=-.2),
         stream("jets", "smoke_2", life=(1.2, 2), size=(.3, 1, 1.8),
                colour="0:ffffffff .1:ffffffa0 .4:ffffff58 1:ffffff00", speed=(9, 18), burst=13, aim="0,1,0", spread=85,
                drag=2.2, fall=4, turn=4600, trail=24),
