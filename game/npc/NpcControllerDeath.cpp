@@ -80,8 +80,11 @@ bool HasRoomBefore(const SceneObject& sitter) {
   return isFree(1) && isFree(1.6f);
 }
 
-// Levels count on where people fall until they are decided.
-bool MustFallAsEver() { return CurrentMode().rules.levelsTimeHits && MissionCtrl::IsSniping(); }
+// Levels count on where people fall until they are decided. A hit that is filmed decides them, even if somebody has yet to
+// arrive.
+bool MustFallAsEver() {
+  return CurrentMode().rules.levelsTimeHits && MissionCtrl::IsSniping() && !KillMgr::IsSlowMotion();
+}
 
 // Who takes aim behind a cover would jump up first. But levels count on where people fall.
 bool MayFallByClip(const Animator& figure) {

@@ -35,15 +35,17 @@ constexpr Limb kLimbs[] = {{{LeftUpperArm, LeftLowerArm, LeftHand}, kOfArm, 0.15
 
 // From his head to his knees: an arm that lies on him stays there.
 bool IsOverHimself(const NpcController& person, Vec3 place) {
-  constexpr float kHalfWidth = 0.27f;  // metres
+  constexpr float kHalfHead = 0.13f;  // metres
+  constexpr float kHalfTrunk = 0.24f;
   const auto at = [&](HumanBone bone) { return Flat(person.animator->Bone(bone)->Position()); };
-  const auto isNear = [&](Vec3 from, Vec3 to) {
-    const Vec3 way = to - from;
+  const auto isNear = [&](HumanBone first, HumanBone last, float reach) {
+    const Vec3 from = at(first);
+    const Vec3 way = at(last) - from;
     const float share = Clamp01(Dot(Flat(place) - from, way) / std::max(Dot(way, way), 1e-4f));
-    return Distance(Flat(place), from + way * share) < kHalfWidth;
+    return Distance(Flat(place), from + way * share) < reach;
   };
-  return isNear(at(Head), at(Chest)) || isNear(at(Chest), at(Hips)) || isNear(at(LeftUpperLeg), at(LeftLowerLeg)) ||
-         isNear(at(RightUpperLeg), at(RightLowerLeg));
+  return isNear(Head, Chest, kHalfHead) || isNear(Chest, Hips, kHalfTrunk) ||
+         isNear(LeftUpperLeg, LeftLowerLeg, kHalfTrunk) || isNear(RightUpperLeg, RightLowerLeg, kHalfTrunk);
 }
 
 void TurnTo(SceneObject& joint, Vec3 way, float rise) {
