@@ -80,11 +80,8 @@ bool HasRoomBefore(const SceneObject& sitter) {
   return isFree(1) && isFree(1.6f);
 }
 
-// Levels count on where people fall until they are decided. A hit that is filmed decides them, even if somebody has yet to
-// arrive.
-bool MustFallAsEver() {
-  return CurrentMode().rules.levelsTimeHits && MissionCtrl::IsSniping() && !KillMgr::IsSlowMotion();
-}
+// Levels count on where people fall until they are decided.
+bool MustFallAsEver() { return CurrentMode().rules.levelsTimeHits && MissionCtrl::IsSniping(); }
 
 // Who takes aim behind a cover would jump up first. But levels count on where people fall.
 bool MayFallByClip(const Animator& figure) {
@@ -186,7 +183,7 @@ void NpcController::PlayDeath(const Blow& blow) {
   // Bent or seated, he can't fall by a clip of one who stands; but his level may know one that fits. So it may where he
   // stands, for the film.
   const bool hasHisOwn = blow.hitType == HitType::Bullet && !dieAnimXRay.empty();
-  if (hasHisOwn && (!IsUpright(*animator) || !MustFallAsEver())) return ChangeAnim(dieAnimXRay);
+  if (hasHisOwn && (!IsUpright(*animator) || !MustFallAsEver() || filmedFrom)) return ChangeAnim(dieAnimXRay);
   if (Corpse::DepthInPool(*this) > 0) {
     return ChangeAnim(KillMgr::Instance().GetDieAnimID(HitPos::Body, DieDirOf(Object().Rotation(), blow.direction)));
   }

@@ -210,6 +210,7 @@ void CameraKill::Strike() {
   if (consequence) {
     constexpr float kThroughHim = 0.35f;  // metres
     if (victim->inTheOpen) {
+      victim->inTheOpen->filmedFrom = eye;
       bullet->Move(flight->Route().Direction() * kThroughHim, Space::World);
       effects->PlayExit();
     } else {

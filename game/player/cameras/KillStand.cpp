@@ -106,15 +106,10 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
 Vec3 KillStand::PlaceToWatchFall(float height) const {
   constexpr float kTurns[] = {0, 25, -25, 50, -50, 75, -75};  // degrees round him
   constexpr float kPartsOfWay[] = {1, 0.5f};
-  // By the distance from which one has seen the impact. Of what has no roof, one sees more than him.
-  constexpr float kBackFromSeat[] = {1.2f, 0.8f, 0.3f};
-  for (const float back : kBackFromSeat) {
-    if (!victim.IsDriving()) break;
-    const Vec3 place = atImpact + (atImpact - victim.goal) * back + Vec3::Up * back / 2;
-    if (!Vantage::HasRoom(place) || !Vantage::IsFree(atImpact, place)) continue;
-    const KillVictim::Body bust = victim.CloseUp();
-    const bool isOpen = Vantage::ShareSeen(place, bust) == 1 && Vantage::ShareCrossed(place, bust) == 0;
-    if (isOpen || back == std::end(kBackFromSeat)[-1]) return place;
+  constexpr float kBackFromSeat = 0.3f;  // by the distance from which one has seen the impact
+  if (victim.IsDriving()) {
+    const Vec3 place = atImpact + (atImpact - victim.goal) * kBackFromSeat + Vec3::Up * kBackFromSeat / 2;
+    if (Vantage::HasRoom(place) && Vantage::IsFree(atImpact, place)) return place;
   }
   if (const auto beside = PlaceBesideFall(height)) return *beside;
   const KillVictim::Body lying = victim.AsHeWillLie();
