@@ -68,7 +68,7 @@ vec4 WorldToClip(vec3 point) {
   if (roadBends <= 0.0) return aroundEyeToClip * vec4(point - eye, 1.0);
   vec3 shown = AlongRoad(point);
   // What the fog has swallowed whole lies behind the skyline, however near a bend has brought it.
-  const float kBehindSkyline = 1.25;
+  const float kBehindSkyline = 1.22;
   float endOfFog = fogStart + 1.0 / fogPerMetre;
   if (point.z - eye.z > endOfFog) shown *= max(1.0, kBehindSkyline * endOfFog / length(shown));
   return aroundEyeToClip * vec4(shown, 1.0);
