@@ -23,6 +23,7 @@ constexpr float kCrushingDamage = 99999;
 constexpr float kSecondsToClearLedge = 0.5f;
 constexpr float kLyingFlat = 90;  // degrees
 constexpr float kFallenMass = 10;
+constexpr float kHighUp = 3;  // metres
 
 constexpr char kLandingMark[] = "119";
 constexpr Vec3 kLandingMarkLift{0, 0.1f, 0};
@@ -98,7 +99,8 @@ void SceneDropPropController::OnContact(Collider& other) {
   const SceneObject& touched = other.Object();
   if (NpcCollider* const bone = touched.Find<NpcCollider>()) {
     Crush(*bone);
-  } else if (touched.tag == Tag_Ground || touched.tag == Tag_Building) {
+  } else if (touched.tag == Tag_Ground || (touched.tag == Tag_Building && !fallsAlong)) {
+    if (fallsAlong) PlayWorldSound(GameSound::PropHitGround, model->Position());
     ChangeState(State::End);
   }
 }
@@ -108,7 +110,10 @@ void SceneDropPropController::Crush(NpcCollider& bone) {
   if (!npc || std::ranges::count(hitedList, Ref(npc)) > 0) return;
   hitedList.emplace_back(npc);
   ChangeState(State::Collide);
-  if (type == Type::广告牌) LieOnHead(*npc, *model);
+  if (type == Type::广告牌) {
+    LieOnHead(*npc, *model);
+    if (npc->Object().Position().y > dropHeight + kHighUp) FallAlong();
+  }
   if (damage == 0) return;
 
   const Vec3 point = bone.Object().Position();
@@ -119,6 +124,13 @@ void SceneDropPropController::Crush(NpcCollider& bone) {
                   .direction = Normalize(point - model->Position()),
                   .hitType = HitType::Collide};
   npc->After(Wait::NextFrame(), [npc, blow] { npc->OnHit(blow); });
+}
+
+// Whom it strikes high above the ground, he falls from rest. At its own speed it would pass through him.
+void SceneDropPropController::FallAlong() {
+  LetGo();
+  body->velocity = body->angularVelocity = Vec3::Zero;
+  fallsAlong = true;
 }
 
 void SceneDropPropController::ChangeState(State newState) {
@@ -146,6 +158,7 @@ void SceneDropPropController::LetGo() {
 }
 
 void SceneDropPropController::Land() {
+  if (fallsAlong) return;
   ChangeState(State::End);
   PlayWorldSound(GameSound::PropHitGround, endPos);
   if (model->Descendant("broken")) ThrowPieces(*model, endPos, kBroken);

@@ -32,6 +32,7 @@ class SceneDropPropController : public ScenePropController {
 
  private:
   void Crush(NpcCollider& bone);
+  void FallAlong();
   void Land();
   void LetGo();
   void ChangeState(State newState);
@@ -40,7 +41,8 @@ class SceneDropPropController : public ScenePropController {
   State state = State::Ready;
   Vec3 startPos;
   Vec3 endPos;
-  float tumbled = 0;    // degrees
+  float tumbled = 0;  // degrees
+  bool fallsAlong = false;
   Ref<Rigidbody> body;  // of the model
   std::vector<Ref<NpcController>> hitedList;
 
