@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
 #include "engine/base/Clock.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
@@ -13,6 +14,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/effects/Debris.h"
+#include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/ShowBroken.h"
@@ -22,7 +24,9 @@ namespace {
 constexpr std::string_view kRingBelow = "181";
 constexpr std::string_view kDust = "180";
 constexpr float kDustSeconds = 3;
+constexpr float kDustAhead = 0.16f;  // seconds
 constexpr float kSlipSpeed = 0.08f;  // metres a second
+constexpr float kCrushingSpeed = 22;
 constexpr float kPersonHeight = 1.8f;
 constexpr float kFlattest = 0.2f;  // of that height
 constexpr float kLongestFall = 3;  // seconds of a death clip
@@ -38,7 +42,12 @@ constexpr float kNearerToMiddle = 0.5f;  // of a film's picture
 void PropDrop2::OnLateFrame() {
   PropLoad::OnLateFrame();
   if (!IsFalling()) return;
-  if (Water::Covers(Object().Position())) Sink();
+  if (Water::Covers(Object().Position())) {
+    Sink();
+  } else if (filmedFrom && !killedList.empty()) {
+    // In slow motion a load narrower than he is would seem to sink through him.
+    body->velocity.y = std::min(body->velocity.y, -kCrushingSpeed);
+  }
   for (const Ref<NpcController>& victim : killedList) {
     if (!victim) continue;
     SceneObject& figure = victim->Object();
@@ -104,12 +113,19 @@ void PropDrop2::OnLanded() {
   for (const Ref<NpcController>& victim : killedList) {
     if (victim) Bury(*victim);
   }
-  if (Object().Descendant("landed")) {
-    Bursting splinters = kBroken;
-    splinters.share = 0.12f;  // its walls lie there already
-    ThrowPieces(Object(), Object().Position(), splinters);
+  if (splinters && Object().Descendant("landed")) {
+    Bursting pieces = kBroken;
+    pieces.share = 0.12f;  // its walls lie there already
+    ThrowPieces(Object(), Object().Position(), pieces);
   }
   if (!ShowBroken(Object(), "landed")) ShowBroken(Object(), "settled");
-  EffectManager::Instance().PlayEffect(kDust, nullptr, Object().Position(), Vec3::Zero, 1, kDustSeconds);
+  const EffectController* const dust =
+      EffectManager::Instance().PlayEffect(kDust, nullptr, Object().Position(), Vec3::Zero, 1, kDustSeconds);
+  if (filmedFrom && dust) {
+    // Slow motion would show the load and its victims change before the cloud has grown over them.
+    for (ParticleSystem* const stream : dust->Object().FindAllBelow<ParticleSystem>()) {
+      stream->Simulate(kDustAhead, WithChildren::No);
+    }
+  }
   AudioManager::Instance().PlaySound3D(GameSound::PropJZX, Object().Position());
 }

@@ -14,6 +14,7 @@ class PropDrop2 : public PropLoad {
   float slipSeconds = 0;
   std::shared_ptr<AudioClip> slipSound;
   bool leavesHeads = false;
+  bool splinters = true;
 
   void OnLateFrame() override;
 
@@ -28,7 +29,7 @@ class PropDrop2 : public PropLoad {
   void Bury(NpcController& victim) const;
   Vec3 SideTowards(Vec3 place) const;
 
-  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound, leavesHeads)
+  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound, leavesHeads, splinters)
 };
 
 // A container on a crane.

@@ -421,8 +421,8 @@ OUTBREAKS = [
         # from beside the load: it would shine through a large one
         stream("up", "smoke_1", life=(1.6, 2.8), size=(.7, 2.2, 3.2), colour=HEAVY_DUST, speed=(2, 5), burst=20,
                shape="ring", reach=2.6, spread=24, drag=3, turn=22, floor="ground"),
-        stream("bits", "chip", life=(.7, 1.3), size=(.13, .13, .1), colour="0:7c6850ff .8:7c6850ff 1:7c685000",
-               speed=(4, 11), burst=48, shape="disc", reach=1, spread=55, fall=10, turn=600)),
+        stream("bits", "chip", life=(.7, 1.3), size=(.05, .05, .04), colour="0:7c6850ff .8:7c6850ff 1:7c685000",
+               speed=(3, 8), burst=40, shape="disc", reach=1, spread=55, fall=10, turn=600)),
 ]
 
 # Rings have a radius of 1 m.
