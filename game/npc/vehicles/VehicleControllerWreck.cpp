@@ -53,6 +53,7 @@ constexpr float kMass = 1200;  // kilograms, whatever its size: all wrecks fly a
 constexpr float kUnCtrlDuration = 0.6f;
 constexpr float kUnCtrlMoveSpeed = 1;
 constexpr float kUnCtrlTorque = 18500;  // newton metres
+constexpr float kSecondsUntilBurnt = 0.1f;
 constexpr float kSootOfWreck = 4.2f;
 constexpr float kSpinTorque = 70000;  // of a helicopter that has lost its tail rotor
 
@@ -163,6 +164,10 @@ void VehicleController::OnUnControl() {
   ThrowPieces(model, position, kTornOff);
   if (IsCar()) ThrowCarParts(model, Vec3::Zero);
   vehicleModelCtrl->BecomeWreck();
+  // In slow motion it would lie there burnt before the fireball has grown.
+  After(Wait::Seconds(kSecondsUntilBurnt), [this] {
+    if (vehicleModelCtrl) vehicleModelCtrl->BurnOut();
+  });
   rigidbody->mass = kMass;
   rigidbody->useGravity = true;
   rigidbody->isKinematic = false;

@@ -112,6 +112,15 @@ void VehicleModelController::BecomeWreck() {
     ram->Object().SetActive(false);
   }
   for (Collider* const collider : Object().FindAllBelow<Collider>()) collider->seeksContacts = true;
+  // Until now the wheels only seemed to carry it. Their hubs stand as high as they are big.
+  for (SceneObject& node : Object().Children()) {
+    if (!IsWheel(node)) continue;
+    node.tag = Tag_Vehicle;
+    node.Add<SphereCollider>().radius = node.LocalPosition().y;
+  }
+}
+
+void VehicleModelController::BurnOut() {
   for (MeshRenderer* const part : Object().FindAllBelow<MeshRenderer>()) {
     for (std::shared_ptr<Material>& surface : part->sharedMaterials) {
       if (surface->ShaderName() == "Coat") surface = Material::ForSurface("palette");  // its polish is burnt
@@ -126,12 +135,6 @@ void VehicleModelController::BecomeWreck() {
       if (surface->ShaderName() == "Glass" || surface->ShaderName() == "Tinted")
         surface = nullptr;  // its panes have burst
     }
-  }
-  // Until now the wheels only seemed to carry it. Their hubs stand as high as they are big.
-  for (SceneObject& node : Object().Children()) {
-    if (!IsWheel(node)) continue;
-    node.tag = Tag_Vehicle;
-    node.Add<SphereCollider>().radius = node.LocalPosition().y;
   }
 }
 
