@@ -15,6 +15,7 @@
 #include "game/effects/PostEffect_RadialBlur.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/props/PropDoor.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/KillFilm.h"
@@ -115,6 +116,7 @@ void KillPicture::FindBlinds() {
 void KillPicture::ChooseBelongings() {
   constexpr float kReachOfHands = 1.5f;  // metres from him
   constexpr float kLargest = 2;
+  constexpr float kThinnestShell = 0.8f;
   constexpr float kHighestSeat = 0.72f;  // below his chest
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
@@ -130,8 +132,11 @@ void KillPicture::ChooseBelongings() {
     const bool isNear = Distance(Min(Max(trunk, bounds.min), bounds.max), trunk) < kReachOfHands;
     const bool isSmall = std::max({size.x, size.y, size.z}) <= kLargest;
     const bool isThing = (thing.layer == Layer_Scene || thing.layer == Layer_Prop) && isNear && isSmall;
-    if (!isThing && !isHisVehicle) continue;
-    if (!HidesCloseUp(thing)) {
+    // He stands in it, and would else be drawn before it.
+    const bool isShell = bounds.Contains(trunk) && thing.IsBelow(victim->person->Object()) &&
+                         std::min({size.x, size.y, size.z}) > kThinnestShell && !thing.FindAbove<NpcEquip>();
+    if (!isThing && !isShell && !isHisVehicle) continue;
+    if (isShell || !HidesCloseUp(thing)) {
       if (!thing.Find<Collider>()) belongings.push_back({&thing, thing.layer});
     } else if (isThing && bounds.min.y > trunk.y - kHighestSeat) {
       part->SetEnabled(false);
