@@ -113,7 +113,7 @@ vec2 Sharp(vec2 uv) {
 #if PASS > 0
 float MovingShare(vec3 point) {
   vec3 inFocus = (worldToFocusShadow * vec4(point, 1.0)).xyz;
-  return mix(1.0, MovingLight(inFocus), Inside(inFocus) * hasMovingShadow);
+  return mix(1.0, MovingLight(inFocus, Pixel(inFocus)), Inside(inFocus) * hasMovingShadow);
 }
 
 vec3 Shaded(float greenLeft, float metres) {
