@@ -5,7 +5,7 @@
 #include "include/Surface.glsl"
 
 VARYING vec2 row;            // counts rows of vines or furrows; how much of the soil between them shows
-flat VARYING float grass;    // how much of it stands here
+VARYING float grass;         // how much of it stands here
 flat VARYING float court;    // whether this is a tennis court, which is painted blue
 flat VARYING float trodden;  // whether a path runs here, whose middle is at row.x = 0
 VARYING vec2 gust;           // which way the wind bends the grass, and how far
@@ -17,7 +17,6 @@ VARYING vec2 gust;           // which way the wind bends the grass, and how far
 
 const float kLawnsPale = 0.30;  // or they would glare in the sun
 const float kPath = 2.0;        // in art/city/kit.py
-const float kUnderSnow = 0.85;  // only some blades stand out of it
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
@@ -25,11 +24,11 @@ void main() {
   gust = Wind(worldPosition).xz;
   court = float(paint.b > paint.g && paint.g > paint.r);
   float stuff = (1.0 - color.a) / kMadeStep;
-  grass = stuff < float(kSand) - 0.5 ? 1.0 : 0.15 * (1.0 - court);
-  LightPlants(smoothstep(0.0, 0.05, paint.g - paint.r), kLawnsPale * smoothstep(0.75, 0.95, worldNormal.y));
+  grass = stuff < float(kSand) - 0.5 ? 1.0 : 0.0;
+  LightPlants(smoothstep(0.0, 0.05, paint.g - paint.r), kLawnsPale * smoothstep(0.35, 0.65, worldNormal.y));
   float white = LyingSnow();
   paint.rgb = mix(paint.rgb, kSnow, white);
-  grass *= 1.0 - kUnderSnow * white;
+  grass *= 1.0 - white;
   trodden = step(kPath - 0.5, uv.y) * (1.0 - white);
   row.y *= (1.0 - white) * step(uv.y, kPath - 0.5);
 }
@@ -55,6 +54,7 @@ const float kTuftPixels = 12.0;
 const float kBend = 0.9;
 const float kGleam = 0.10;  // of grass that the wind lays down
 const float kFinest = 0.08;  // metres
+const float kInSand = 0.15;  // of the blades; so many stand out of snow, too
 const float kLargest = 3.2;
 const float kTall = 0.52;  // of its cell
 const float kWide = 0.62;
@@ -121,14 +121,17 @@ void main() {
     dust = clamp((edge - abs(row.x)) * 3.5 + tufts * 0.6, 0.0, 1.0) * trodden;
     color = mix(color, kDust * (1.0 + Smooth(place * 9.0) * 0.25), dust * 0.92);
   }
-  float lush = grass * (1.0 - 0.8 * dust);
+  // It ends in tongues and islands.
+  float patches = Smooth(place * 0.31);
+  float covered = smoothstep(0.35, 0.65, grass + patches * 5.0 * grass * (1.0 - grass));
+  float lush = mix(kInSand * (1.0 - court), 1.0, covered) * (1.0 - 0.8 * dust);
   float green = smoothstep(-kBetween, kBetween, surface.color.g - surface.color.r);
   float drift = Smooth(place * 0.09 + 7.0);
   if (court > 0.5) {
     color *= 1.0 + Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3);
   } else {
     // Moist hollows and dry rises, and in them cushions of clover and moss.
-    float dry = (0.5 - green) * kWatered + drift * 1.1 + Smooth(place * 0.31) * 0.9 + Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8);
+    float dry = (0.5 - green) * kWatered + drift * 1.1 + patches * 0.9 + Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8);
     vec3 grown = dry < 0.0 ? color * kLush : dot(color, vec3(0.3, 0.6, 0.1)) * kStraw;
     color = mix(color, grown, min(abs(dry) * 1.9, 0.9) * lush);
     color *= 1.0 + lush * kGleam * (gust.x + gust.y);

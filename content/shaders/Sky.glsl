@@ -25,15 +25,24 @@ const vec3 kTownGlow = vec3(0.030, 0.017, 0.010);
 const float kRowsInPanorama = 384.0;
 const float kTopOfPanorama = 0.6;  // how steeply a line rises there
 
+// `Hash` is alike in neighbours, which would put stars in pairs.
+float Chance(vec3 cell) {
+  vec3 mixed = fract(cell * vec3(0.1031, 0.1030, 0.0973));
+  mixed += dot(mixed, mixed.yxz + 33.33);
+  return fract((mixed.x + mixed.y) * mixed.z);
+}
+
 float Starlight(vec3 direction, float pixel) {
   vec3 cell = floor(direction * kStarCells);
   vec3 place = normalize(cell + 0.5);
+  // One whose middle lies outside its cell would be cut off, and shine again in the next one.
+  if (floor(place * kStarCells) != cell) return 0.0;
   // Many are faint, and a few bright.
-  float bright = Hash(cell + 19.0);
+  float bright = Chance(cell + 19.0);
   bright *= bright * bright;
-  float size = min((pixel * 1.2 + 0.0002) * (0.8 + 0.7 * bright), 0.4 / kStarCells);
+  float size = min((pixel * 0.9 + 0.0002) * (0.8 + 0.5 * bright), 0.4 / kStarCells);
   float spot = 1.0 - smoothstep(0.0, size, distance(direction, place));
-  return step(0.985, Hash(cell)) * (0.06 + 2.4 * bright * bright) * spot * smoothstep(0.04, 0.35, direction.y);
+  return step(0.965, Chance(cell)) * (0.08 + 1.3 * bright * bright) * spot * smoothstep(0.04, 0.35, direction.y);
 }
 
 // The sun keeps its hue and has a soft rim: a hard white disc would look cut out. The moon is sharp.
@@ -44,7 +53,8 @@ vec3 SunDisc(float aside, float pixel) {
   return disc * (1.0 - smoothstep(sunRadius - rim, sunRadius + rim, aside));
 }
 
-vec3 BehindClouds(vec3 light, vec3 direction) {
+vec3 BehindClouds(vec3 light, float starlight, vec3 direction) {
+  float clear = 1.0;
   float around = atan(direction.x, direction.z) / 6.2831853;
   vec2 right = vec2(direction.z, -direction.x) * inversesqrt(dot(direction.xz, direction.xz) + 1e-5);
   vec3 toLight = vec3(dot(toSun.xz, right), toSun.y * 0.6 + 0.25, -dot(toSun, direction) * 0.7);
@@ -65,8 +75,9 @@ vec3 BehindClouds(vec3 light, vec3 direction) {
     density *= cloudColors[i].w * smoothstep(-0.01, 0.03, direction.y) * (1.0 - smoothstep(0.75, 1.0, rise));
     vec3 color = mix(cloudShades[i].rgb, cloudColors[i].rgb, lit) + sunGlow * (sunward * sunward * (0.35 + 0.25 * thin));
     light = mix(light, color, density);
+    clear *= 1.0 - density;
   }
-  return light;
+  return light + starlight * clear * clear * clear;  // the thinnest veil hides them
 }
 
 void main() {
@@ -74,14 +85,14 @@ void main() {
   vec3 direction = normalize(toMiddle + toRightEdge * fromMiddle.x + toTopEdge * fromMiddle.y);
   float pixel = length(dFdy(direction));
 
-  vec3 light = SkyColor(direction) + stars * Starlight(direction, pixel);
+  vec3 light = SkyColor(direction);
   // The moon hangs lower than its light comes from, where one sees it over the roofs.
   float night = min(stars, 1.0);
   vec3 toDisc = normalize(toSun * vec3(1.0, 1.0 - kMoonSinks * night, 1.0));
   float aside = distance(direction, toDisc);
   light += sunColor * (night * 0.5 * exp(-aside * 9.0));
   light += SunDisc(aside, pixel) * (1.0 - 0.5 * night * Noise(direction.xy * 130.0));  // the moon has its seas
-  light = BehindClouds(light, direction);
+  light = BehindClouds(light, stars * Starlight(direction, pixel), direction);
   // The town's lamps shine on the clouds from below.
   light += kTownGlow * (night * lampStrength * exp(-max(direction.y, 0.0) * 7.0));
 

@@ -1,17 +1,19 @@
 """What lies beyond the streets: hills and far houses."""
 import random
-from math import atan2, cos, degrees, radians, sin
+from math import atan2, cos, degrees, pi, radians, sin
 
 from mathutils import Vector as V
 
-from kit import FLATS, made, mix, OFFICES, shade, TOWN, Z
+from kit import colour, FLATS, made, mix, OFFICES, shade, TOWN, Z
 from shared.made import FELT, GRASS, PANTILES, PLASTER
 from walls import Wall
 
 
-def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hidden=0, apart=1):
+def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hidden=0, apart=1,
+          soft=False):
     """A ring of hills as the middle sees it: its slopes up to the ridge. The near ones have fields, woods and farms.
-    hidden: so many rows at its foot lie behind houses, and nothing stands there; apart: how far the trees do."""
+    hidden: so many rows at its foot lie behind houses, and nothing stands there; apart: how far the trees do; soft: fields
+    are less green, and run into each other."""
     rnd, near, up, whole = random.Random(seed), r0 < 1200, 6, a1 - a0 >= 360
     across = n * 2
 
@@ -32,12 +34,16 @@ def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hi
     ids = [[m.vert(p) for p, _ in row] for row in spots]
     wooded = lambda i, k: 0 <= k < up and spots[k][i][1] > .22
     field, cells = None, [(i, k) for k in range(up) for i in range(across)]
+    first, around_spot = len(m.faces), {}
     for i, k in cells:
         idx = ids[k][i], ids[k][i + 1], ids[k + 1][i + 1], ids[k + 1][i]
         if near:
             if not field or rnd.random() < .65:
-                field = shade(mix(cols[0], rnd.choice(FIELDS), .75), rnd.uniform(.94, 1.06))
-            m.face(idx, made(WOODS[0] if wooded(i, k) else field, GRASS))
+                field = shade(mix(cols[0], rnd.choice(FIELDS), .2 if soft else .75), rnd.uniform(.94, 1.06))
+            paint = made(WOODS[0] if wooded(i, k) else field, GRASS)
+            for at in idx if soft else ():
+                around_spot.setdefault(at, []).append(colour(paint))
+            m.face(idx, paint)
         around = [spots[q][j] for q, j in ((k, i), (k, i + 1), (k + 1, i + 1), (k + 1, i))]
         corners = [p for p, _ in around]
         if near and k < hidden:
@@ -51,6 +57,10 @@ def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hi
             m.blend(idx, tints)
             if k == up - 1:
                 treetops(m, corners[3], corners[2], tints[3], tints[2], rnd, apart)
+    for at in range(first, len(m.faces)):
+        if all(corner in around_spot for corner in m.faces[at]):
+            m.blends[at] = [[sum(paint[k] for paint in paints) / len(paints) for k in range(4)]
+                            for paints in (around_spot[corner] for corner in m.faces[at])]
 
 
 def island(m, turn, r, wide, h, sea, seed):
@@ -159,11 +169,32 @@ def near_tree(m, x, y, z, r, col, rnd):
                  q, shade(col, rnd.uniform(.92, 1.08)), rnd.randrange(9999), .78)
 
 
-def far_car(m, x, y, z, rot, rnd):
+def far_car(m, x, y, z, rot, rnd, in_scope=False):
+    """in_scope: so near that a scope shows its wheels."""
     with m.at(x, y, z, rot):
         paint = rnd.choice(('#c9ccd0', '#3a4a5c', '#8f2f2a', '#e2ddd0', '#2f5f6f', '#d9a032', '#4a4d50'))
+        if in_scope:
+            return wheeled_car(m, paint)
         m.box((0, 0, .25), (1.75, 4.2, .65), paint)
         m.box((0, .2, .9), (1.6, 2.2, .55), '#27343f', taper=.8, top=paint)
+
+
+def wheeled_car(m, paint):
+    ring = lambda half, front, back, up: [(-half, front, up), (half, front, up), (half, back, up), (-half, back, up)]
+    m.loft([ring(.84, -2.05, 2.05, .24), ring(.88, -2.2, 2.18, .5), ring(.86, -2.12, 2.14, .8), ring(.78, -1.9, 2, .92)],
+           lambda i, j: shade(paint, (.7, 1, 1.08)[min(i, 2)]), (False, True))
+    m.loft([ring(.76, -.95, 1.62, .92), ring(.6, -.3, 1.15, 1.36)], '#27343f', (False, False))
+    m.loft([ring(.62, -.34, 1.19, 1.36), ring(.56, -.24, 1.08, 1.43)], paint, (False, True))
+    for side in (-1, 1):
+        m.quad(*[(side * w, y, up) for w, y, up in ((.775, .3, .92), (.775, .42, .92), (.62, .42, 1.36),
+                                                    (.62, .3, 1.36))][::side], paint)
+        for middle in (-1.32, 1.34):
+            for radius, out, col in ((.34, .89, '#1d1f22'), (.2, .9, '#a9b0b4')):
+                m.poly([(side * out, middle + cos(k * pi / 4) * radius, .34 + sin(k * pi / 4) * radius)
+                        for k in range(8)][::side], col)
+        a, b = sorted((side * .5, side * .82))
+        m.quad((a, -2.21, .56), (b, -2.21, .56), (b, -2.16, .72), (a, -2.16, .72), '#f0ead6')
+        m.quad((b, 2.2, .56), (a, 2.2, .56), (a, 2.17, .74), (b, 2.17, .74), '#a8231d')
 
 
 WALL_KINDS = (TOWN, FLATS, FLATS, OFFICES)

@@ -367,7 +367,8 @@ def faces_of_vehicle(path, part):
         triangles = glb.rows(file, numbers, primitive["indices"]).astype(int).reshape(-1, 3)
         for triangle in triangles:
             a, b, c = places[triangle]
-            if max(a[1], b[1], c[1]) < UNSEEN and np.cross(b - a, c - a)[1] < 0:
+            away = np.cross(b - a, c - a)
+            if max(a[1], b[1], c[1]) < UNSEEN and away[1] < -.6 * np.linalg.norm(away):
                 continue  # nobody looks up at it
             r, g, b = (paints[triangle, :3].mean(0)**(1 / 2.2)).tolist()
             if surface == "glow":  # its lamps are off

@@ -119,17 +119,24 @@ def garden_stairs(m, x0, x1, y0, y1, z, H, seed):
 def bank(m, x0, x1, y0, y1, z, H, seed):
     """Earth heaped up beside a terrace, from its wall at x0 down to the meadow at x1, and what grows there."""
     rnd, way = random.Random(seed * 3), (1 if x1 > x0 else -1)
-    up = lambda y, t: H(x0 +
-                        (x1 - x0) * t, y) - .1 + (z - H(x0, y)) * .62 * (1 - t) * min(1, .25 + (y - y0) / (y1 - y0))
-    cols = made('#6a8a3c', GRASS), made('#5f873a', GRASS)
-    for k in range(3):
-        a, b = (y0 + (y1 - y0) * q / 3 for q in (k, k + 1))
-        for t, u in ((0, .5), (.5, 1)):
-            P = [(x0 + (x1 - x0) * q, y, up(y, q)) for y, q in ((a, t), (a, u), (b, u), (b, t))]
-            m.quad(*P[::way], cols[k % 2])
-    m.quad(
-        *[(x, y0, h) for x, h in ((x0, H(x0, y0) - 1), (x1, H(x1, y0) - 1), (x1, up(y0, 1)), (x0, up(y0, 0)))][::way],
-        made('#8f8a5a', GRASS))
+    soft = lambda t: t * t * (3 - 2 * t) if 0 < t < 1 else float(t > 0)
+
+    def up(y, t):
+        """It runs out into the meadow on both free sides."""
+        heap = (z - H(x0, y)) * .66 * soft(1 - t) * soft((y - y0) / (y1 - y0) * 1.6)
+        return H(x0 + (x1 - x0) * t, y) + heap - (.1 if heap > .1 else .14)
+
+    across, deep, ids = 5, 7, {}
+    for i in range(across + 1):
+        for j in range(deep + 1):
+            t, y = i / across, y0 + (y1 - y0) * j / deep
+            ids[i, j] = k = m.vert((x0 + (x1 - x0) * t, y, up(y, t)))
+            slope = (up(y, t + .05) - up(y, t - .05)) / (.1 * (x1 - x0)), (up(y + .2, t) - up(y - .2, t)) / .4
+            m.normals[k] = V((-slope[0], -slope[1], 1)).normalized()
+    for i in range(across):
+        for j in range(deep):
+            corners = [ids[at] for at in ((i, j), (i + 1, j), (i + 1, j + 1), (i, j + 1))][::way]
+            m.blend(corners, [m.meadow(*m.points[k].xy) for k in corners])
     for k in range(9):
         y, t = rnd.uniform(y0 + .6, y1 - .6), rnd.uniform(.1, .8)
         r = rnd.uniform(.45, .95)

@@ -8,7 +8,7 @@ from mathutils.bvhtree import BVHTree
 
 from background import far_tree
 from kit import FLATS, made, mix, shade, TOWN, VILLA, Z
-from shared.made import ASHLAR, GRASS, PANTILES, SAND
+from shared.made import ASHLAR, GRASS, PANTILES
 from walls import Wall
 
 # Where fields meet, before they wind along the slope.
@@ -45,11 +45,16 @@ def crop(x, y, rnd):
     return rnd.choice(WATERED if rnd.random() > .5 + .5 * sin(x * .013 + 1) * cos(y * .017 - x * .006) else DRY)
 
 
-class Hillside:
-    """height: the land's, by place; road: its points; meadow, beach: their colours, by place."""
+def is_inside(i, j):
+    """Whether the district has its own ground there."""
+    return -122 < XS[i] and XS[i + 1] < 122 and j + 1 < len(YS) and YS[j + 1] < 122
 
-    def __init__(self, m, height, road, meadow, beach):
-        self.m, self.road, self.meadow, self.beach = m, road, meadow, beach
+
+class Hillside:
+    """height: the land's, by place; road: its points; meadow, shore: their colours, by place."""
+
+    def __init__(self, m, height, road, meadow, shore):
+        self.m, self.road, self.meadow, self.shore = m, road, meadow, shore
         self.height = lambda x, y: height(x, y) - .35
         self.random = random.Random(5)
         self.corners = {(i, j): self.corner(i, j) for i in range(len(XS)) for j in range(len(YS))}
@@ -58,6 +63,7 @@ class Hillside:
         self.sown = self.sow()
         self.fields, self.groves = [], []
         self.hedges = []  # also cypresses beside tracks: where, and how tall for their width
+        self.weeds = []  # at the walls' feet: where, and their radii
         self.taken = []  # by houses and trees: x, y and radius
 
     def corner(self, i, j):
@@ -96,7 +102,7 @@ class Hillside:
     def build_fields(self):
         for j in range(len(YS) - 1):
             for i in range(len(XS) - 1):
-                if not (-122 < XS[i] and XS[i + 1] < 122 and YS[j + 1] < 122):
+                if not is_inside(i, j):
                     (self.build_shore if YS[j] < -100 else self.build_field)(i, j)
         corners = [corner for field in self.fields for corner in field]
         self.ground = BVHTree.FromPolygons(corners, [range(k, k + 4) for k in range(0, len(corners), 4)])
@@ -106,9 +112,8 @@ class Hillside:
         return [self.corners[at] for at in ((i, j), (i + 1, j), (i + 1, j + 1), (i, j + 1))]
 
     def build_shore(self, i, j):
-        corners, stuff = self.around(i, j), SAND if YS[j] < -106 else GRASS
-        paints = [made(self.beach(*p) if p.y < -104 else self.meadow(p.x, p.y), stuff) for p in corners]
-        self.m.blend([self.m.vert(p) for p in corners], paints)
+        corners = self.around(i, j)
+        self.m.blend([self.m.vert(p) for p in corners], [self.shore(*p) for p in corners])
 
     def build_field(self, i, j):
         """With the wall below it. A track climbs along the left edge of some."""
@@ -122,11 +127,26 @@ class Hillside:
         if self.sown[i, j][3]:
             self.groves.append((low, right, c, d))
         if self.walls[i, j] + self.walls[i + 1, j] > .3:
-            m.quad(a - Z, b - Z, right, low, shade(made('#a3957c', ASHLAR), self.random.uniform(.84, 1.04)))
+            self.build_wall(a, b, low, right, self.random.uniform(.84, 1.04))
         if track:
             self.hedges += [(low.lerp(d, k / 3) + V((4.6, 0, 0)), 3.6) for k in range(3) if self.random.random() < .5]
         self.hedges += [(low.lerp(right, self.random.random()) + V((0, 1.5, 0)), .9) for _ in range(2)
                         if self.random.random() < .25]
+
+    def build_wall(self, a, b, low, right, light):
+        """Of field stones: no two stretches have the same colour or height."""
+        own = random.Random(int(a.x * 13 + a.y * 7))
+        n = max(2, round((b - a).length / 5)) if max(abs(a.x), a.y) < 330 else 1
+        tops = [Z * own.uniform(0, .4) * (0 < k < n) for k in range(n + 1)]
+        stones = [made(mix('#a3957c', '#8f8a66', own.random()), ASHLAR) for _ in tops]
+        for k in range(n):
+            p, q = k / n, (k + 1) / n
+            dark, pale = (shade(stones[e], light * own.uniform(.72, 1.1)) for e in (k, k + 1))
+            ids = [self.m.vert(v) for v in (a.lerp(b, p) - Z, a.lerp(b, q) - Z, low.lerp(right, q) + tops[k + 1],
+                                            low.lerp(right, p) + tops[k])]
+            self.m.blend(ids, (shade(dark, .8), shade(pale, .8), pale, dark))
+            if n > 1 and own.random() < .3:
+                self.weeds.append((a.lerp(b, own.uniform(p, q)) - V((0, .5, 0)), own.uniform(.5, 1.3)))
 
     def till(self, i, j, a, b, c, d, start):
         """Draws a field from `start` on, a share of its width. Grass and hedges grow along its borders with others."""
@@ -136,17 +156,29 @@ class Hillside:
         margin = lambda: min(.3, self.random.uniform(1.5, 6) / wide)
         near = max(abs(a.x), a.y) < 330  # farther off, nobody sees a border
         begins, ends = (near and self.sown.get((i + side, j)) != self.sown[i, j] for side in (-1, 1))
-        # Cuts across it: their shares of its width at the lower and the upper edge, and how much of the crop is there.
+        # Cuts across it: their shares of its width, and how much of the crop is there.
         cuts = [(start, start, 0), (start + margin(), start + margin(), 1)] if begins else [(start, start, 1)]
         cuts += [(1 - margin(), 1 - margin(), 1), (1, 1, 0)] if ends else [(1, 1, 1)]
-        for (a0, a1, left), (b0, b1, right) in zip(cuts, cuts[1:]):
-            ids, paints = [], []
-            for share, high, grown in ((a0, 0, left), (b0, 0, right), (b1, 1, right), (a1, 1, left)):
-                p = d.lerp(c, share) if high else a.lerp(b, share)
-                ids.append(self.m.vert(p))
-                self.m.uv[-1] = (share if up else high) * rows, soil * grown
-                paints.append(mix(self.meadow(p.x, p.y), shade(made(paint, GRASS), light), grown))
-            self.m.blend(ids, paints)
+        # The same up the slope. Wherever cuts cross, they stray.
+        closer = max(abs(a.x), a.y) < 260
+        below, above = (closer and (self.sown.get((i, j + side)) != self.sown[i, j] or is_inside(i, j + side))
+                        for side in (-1, 1))
+        levels = [(0, 0), (.16, 1)] if below else [(0, 1)]
+        levels += [(.82, 1), (1, 0)] if above else [(1, 1)]
+        own, corners = random.Random(i * 97 + j), {}
+        for q, (low, high, there) in enumerate(cuts):
+            for r, (up_it, grown) in enumerate(levels):
+                inside = 0 < r < len(levels) - 1
+                rise = up_it + own.uniform(-.1, .1) * inside
+                share = low + (high - low) * rise + own.uniform(-.03, .03) * (inside and 0 < q < len(cuts) - 1)
+                p, grown = a.lerp(b, share).lerp(d.lerp(c, share), rise), grown * there
+                k = self.m.vert(p)
+                self.m.uv[k] = (share if up else rise) * rows, soil * grown
+                corners[q, r] = k, mix(self.meadow(p.x, p.y), shade(made(paint, GRASS), light), grown)
+        for q in range(len(cuts) - 1):
+            for r in range(len(levels) - 1):
+                ids, paints = zip(*(corners[at] for at in ((q, r), (q + 1, r), (q + 1, r + 1), (q, r + 1))))
+                self.m.blend(ids, paints)
         self.fields.append([a, b, c, d])
         if begins and not start:
             self.hedges.extend(
@@ -179,6 +211,8 @@ class Hillside:
                 wide, green = (rnd.uniform(.9, 1.2), '#3f6b3c') if tall > 1 else (rnd.uniform(1.2, 2.2), '#5f8a3e')
                 far_tree(self.m, p.x, p.y, p.z + .7, wide, green, rnd, tall)
         self.plant_woods(rnd)
+        for k, (p, radius) in enumerate(self.weeds):
+            self.m.far_leaves(p + Z * radius * .4, radius, shade(('#5f8a3e', '#7a8f4a', '#8a8f4a')[k % 3], 1), .7)
 
     def plant_groves(self):
         """Their rows follow the slope."""
