@@ -368,8 +368,9 @@ def faces_of_vehicle(path, part):
         for triangle in triangles:
             a, b, c = places[triangle]
             away = np.cross(b - a, c - a)
-            if max(a[1], b[1], c[1]) < UNSEEN and away[1] < -.6 * np.linalg.norm(away):
-                continue  # nobody looks up at it
+            inwards = -away[0] * np.sign(a[0] + b[0] + c[0])
+            if max(a[1], b[1], c[1]) < UNSEEN * 1.6 and max(-away[1] * 3, inwards * 1.4) > np.linalg.norm(away):
+                continue  # nobody looks up at it, nor at the wheels from within
             r, g, b = (paints[triangle, :3].mean(0)**(1 / 2.2)).tolist()
             if surface == "glow":  # its lamps are off
                 paint = '#8f1f1c' if r > 2 * g else '#d9dcd8'
