@@ -369,7 +369,7 @@ def faces_of_vehicle(path, part):
             a, b, c = places[triangle]
             away = np.cross(b - a, c - a)
             inwards = -away[0] * np.sign(a[0] + b[0] + c[0])
-            if max(a[1], b[1], c[1]) < UNSEEN * 1.6 and max(-away[1] * 3, inwards * 1.4) > np.linalg.norm(away):
+            if max(a[1], b[1], c[1]) < UNSEEN * 1.6 and max(-away[1] * 1.4, inwards * 1.4) > np.linalg.norm(away):
                 continue  # nobody looks up at it, nor at the wheels from within
             r, g, b = (paints[triangle, :3].mean(0)**(1 / 2.2)).tolist()
             if surface == "glow":  # its lamps are off
