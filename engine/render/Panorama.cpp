@@ -38,8 +38,9 @@ float PixelsPerFace(const ViewPoint& view) { return static_cast<float>(view.heig
 
 int DivisionFor(const ViewPoint& view) {
   for (const int division : kDivisions) {
-    if (static_cast<float>(division * (kLargestTile - 2 * kRim)) >= PixelsPerFace(view) * kLeastSharpness)
+    if (static_cast<float>(division * (kLargestTile - 2 * kRim)) >= PixelsPerFace(view) * kLeastSharpness) {
       return division;
+    }
   }
   return *std::rbegin(kDivisions);
 }

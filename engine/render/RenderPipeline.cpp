@@ -252,8 +252,9 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   if (fromPanorama) panorama.Draw(painter, fitted, target, ShadedParts(fitted, target));
   painter.Draw(list, list.Solids().first(firstMirror));
   if (mirrors) sea.Watch(view, [&] { painter.Draw(list, list.Solids().subspan(firstMirror)); });
-  if (camera.clear == CameraClear::Skybox && !camera.overlay && !fromPanorama)
+  if (camera.clear == CameraClear::Skybox && !camera.overlay && !fromPanorama) {
     painter.DrawSky(view, world.atmosphere.clouds);
+  }
   painter.Draw(list, list.Blended());
 }
 

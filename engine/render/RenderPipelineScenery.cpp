@@ -76,8 +76,9 @@ bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view
   if (quality.sparesWideViews && !IsWide(&camera)) return false;
   if (quality.sparesWideViews && camera.films) quality.samplesOfTiles = 0;
   const RenderWorld& world = Rendering();
-  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samplesOfTiles}, view))
+  if (!panorama.Follow({view.position, scenery, world.atmosphere, world.fog, quality.samplesOfTiles}, view)) {
     return false;
+  }
 
   ViewPoint seen = view;
   seen.height = target.height;

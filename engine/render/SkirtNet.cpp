@@ -57,8 +57,9 @@ std::optional<SkirtNet> SkirtNet::Lay(SkirtPattern& pattern, const std::vector<V
   SkirtNet net;
   net.step = length / static_cast<float>(pattern.rows - 1);
   pattern.opening = pattern.rows;
-  if (isCoat && length > kShortestCoat)
+  if (isCoat && length > kShortestCoat) {
     pattern.opening = CeilToInt((Worn::kWaist - SkirtPattern::kLastButton) / net.step);
+  }
   for (int row = 0; row < pattern.rows; ++row) {
     const float height = Worn::kWaist - net.step * static_cast<float>(row);
     Girth& girth = net.girths.emplace_back();

@@ -27,8 +27,10 @@ void DeepenLap(Mesh& mesh) {
   for (std::size_t vertex = 0; vertex < mesh.positions.size(); ++vertex) {
     const Vec2 uv = mesh.uvs[vertex];
     Vec3 place = mesh.positions[vertex];
-    if (place.y < kBetween.x || place.y > kBetween.y || std::abs(place.x) > Worn::kHalfAsWide || !Worn::IsTrousers(uv))
+    if (place.y < kBetween.x || place.y > kBetween.y || std::abs(place.x) > Worn::kHalfAsWide ||
+        !Worn::IsTrousers(uv)) {
       continue;
+    }
     place.z *= kAsDeep;
     mesh.positions[vertex] = place;
   }

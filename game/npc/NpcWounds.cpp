@@ -65,8 +65,9 @@ float ShareOfPool(Vec3 middle) {
     for (float metres = kStep; metres <= free; metres += kStep) {
       const Vec3 above = middle + way * metres + Vec3::Up * kSlope;
       const bool hasGround = Physics().RayNearest({above, -Vec3::Up}, 2 * kSlope, kGroundOfTheDead).has_value();
-      if (!hasGround || Physics().Between(middle + Vec3::Up * kSlope, above, kGroundOfTheDead))
+      if (!hasGround || Physics().Between(middle + Vec3::Up * kSlope, above, kGroundOfTheDead)) {
         free = metres - kStep / 2;
+      }
     }
   }
   return std::max(free / kRadiusOfPool, kLeast);

@@ -103,8 +103,9 @@ void Startled::OnLateFrame() {
   const float share = std::min(secondsWary / kSecondsOfTurn, (secondsToCalm - secondsWary) / kSecondsToEaseOff);
   if (secondsWary > 0 && share <= 0) return Destroy(*this);
   if (share <= 0) return;
-  if (AnimId(person->curAnimId).ShowsFright() || (!IsUpright(*person->animator) && !IsSeated(*person->animator)))
+  if (AnimId(person->curAnimId).ShowsFright() || (!IsUpright(*person->animator) && !IsSeated(*person->animator))) {
     return;
+  }
   DrawIn(share);
   const float sinceGlance = std::fmod(secondsWary, kSecondsBetweenGlances);
   const float glance = std::min(sinceGlance, kSecondsOfGlance - sinceGlance) / kSecondsOfTurn;

@@ -85,8 +85,9 @@ class Fall : public Component {
     };
     const auto* const depth = std::ranges::find_if(kFloors, seesOut);
     floor = start - Vec3::Up * (depth == std::end(kFloors) ? std::end(kFloors)[-1] : *depth);
-    if (SceneObject* const boards = CloneTemplate("Prefabs/Player/NestFloor", &player.Object()))
+    if (SceneObject* const boards = CloneTemplate("Prefabs/Player/NestFloor", &player.Object())) {
       boards->SetPose(floor, heading);
+    }
 
     const WeaponController* const gun = player.weaponCtrl.Get();
     rifle = gun && gun->weaponEntity ? ShopItemSetting::MakeCarried(gun->weaponEntity->id, player.Object()) : nullptr;

@@ -43,8 +43,9 @@ void DroneFall::Begin(Camera& last) {
 
 void DroneFall::OnLateFrame() {
   const float before = std::exchange(seconds, seconds + Time().Delta());
-  if (before < secondsToGround && seconds >= secondsToGround)
+  if (before < secondsToGround && seconds >= secondsToGround) {
     AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kClatter));
+  }
 
   const float fallen = std::min(seconds, secondsToGround);
   const float turned = fallen * fallen;

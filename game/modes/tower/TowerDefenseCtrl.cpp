@@ -74,8 +74,9 @@ void TowerDefenseCtrl::OnCreate() {
   // Only armour saves anybody here.
   EngineNotifications::BehaviorAbleNotKill.Add(this, [this] {
     AudioManager::Instance().PlaySound(GameSound::HitItem);
-    if (CombatMarks::Open && armourTips++ < kArmourTips)
+    if (CombatMarks::Open && armourTips++ < kArmourTips) {
       CombatMarks::Open->ShowKillTipItem("tower_armour", false, false);
+    }
   });
   showScore = realScore = totalScore;
   wholeNight = missionTime;

@@ -64,16 +64,19 @@ Way WayOf(const NpcController& person, const MissionCtrl& mission, Vec3 from) {
   const NpcController* const fallen = FallenNear(person, mission);
   const Vec3 danger = fallen ? fallen->Object().Position() : source;
   if (fallen && nature < kHelpful && Distance(danger, from) < kFarthestHelp) {
-    if (std::vector<Vec3> way = WayToFallen(from, danger); IsSafe(way, mission))
+    if (std::vector<Vec3> way = WayToFallen(from, danger); IsSafe(way, mission)) {
       return {std::move(way), Hold(kKneels), danger};
+    }
   }
   if (nature < kHiding) {
-    if (std::vector<Vec3> way = WayToCover(from, source); IsSafe(way, mission))
+    if (std::vector<Vec3> way = WayToCover(from, source); IsSafe(way, mission)) {
       return {std::move(way), Hold(kPeeps), source};
+    }
   }
   const Vec3 eye = IPlayer::Current ? IPlayer::Current->CurTransform().Position() : source;
-  if (std::vector<Vec3> way = WayOutOfSight(from, danger, eye); IsSafe(way, mission))
+  if (std::vector<Vec3> way = WayOutOfSight(from, danger, eye); IsSafe(way, mission)) {
     return {std::move(way), Hold(kCowers), danger};
+  }
   return {WayOut(from, danger), {}, danger};
 }
 

@@ -65,8 +65,9 @@ void PropDrop2::Sink() {
   body->velocity.y = Lerp(body->velocity.y, -kSpeed, CatchUpShare(kBraking, Time().Delta()));
   for (const Ref<NpcController>& victim : killedList) {
     if (!victim) continue;
-    for (SkinnedMeshRenderer* const part : victim->Object().FindAllBelow<SkinnedMeshRenderer>())
+    for (SkinnedMeshRenderer* const part : victim->Object().FindAllBelow<SkinnedMeshRenderer>()) {
       part->SetEnabled(false);
+    }
     for (MeshRenderer* const thing : victim->Object().FindAllBelow<MeshRenderer>()) thing->SetEnabled(false);
   }
 }

@@ -156,8 +156,9 @@ bool KillPicture::HidesCloseUp(const SceneObject& thing) const {
     const Vec3 place = flight->Track().At(progress);
     for (const Framing::Ball& ball : victim->CloseUp()) {
       const Vec3 way = ball.center - place;
-      if (isVehicle && Vantage::Obstacle(place, Normalize(way), Length(way), LayerMask::Of({Layer_Vehicle})))
+      if (isVehicle && Vantage::Obstacle(place, Normalize(way), Length(way), LayerMask::Of({Layer_Vehicle}))) {
         return true;
+      }
       for (int step = 0; step <= kSteps && !isVehicle; ++step) {
         if (bounds.Contains(place + way * (static_cast<float>(step) / kSteps))) return true;
       }

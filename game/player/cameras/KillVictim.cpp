@@ -223,8 +223,9 @@ KillVictim::Body KillVictim::AsHeWillLie(LayerMask obstacles) const {
   Body body;
   for (float metres = kLength; metres > 0; metres -= kStep) {
     const Vec3 part = feet + wayOfFall * metres;
-    if (!Vantage::Obstacle(feet, Normalize(part - feet), Distance(feet, part), obstacles))
+    if (!Vantage::Obstacle(feet, Normalize(part - feet), Distance(feet, part), obstacles)) {
       body.push_back({part, kLimbRadius});
+    }
   }
   body.push_back({feet, kLimbRadius});
   return body;

@@ -66,8 +66,9 @@ std::optional<Vec3> Above(Subject body, float metres, Vec3 from, Move move, Vec3
       Best(candidates, -kInfinity,
            {[&](Candidate& one) { one.worth -= kWorthOfSight * (1 - Vantage::ShareSeen(one.place, body)); },
             [&](Candidate& one) {
-              if (isGlide)
+              if (isGlide) {
                 one.worth -= kWorthOfFall * (1 - Vantage::ShareSeen(Lerp(from, one.place, 0.5f), {&standing, 1}));
+              }
             },
             [&](Candidate& one) { one.worth -= kWorthOfWhole * Vantage::ShareCrossed(one.place, body); }});
   return best ? std::optional(best->place) : std::nullopt;

@@ -99,8 +99,9 @@ TEST_P(EveryDroneMission, ShowsEachTargetOnEachRoundForTwiceTheTimeThatHeTakes) 
     std::erase_if(targets, std::not_fn(isShown));
     ASSERT_FALSE(targets.empty()) << waiting.front().person->Object().name << " never shows himself";
     watchARound();
-    for (const Target& target : targets)
+    for (const Target& target : targets) {
       EXPECT_TRUE(isShown(target)) << target.person->Object().name << ", " << target.longest << " s";
+    }
     if (waiting.empty()) return;
 
     ASSERT_TRUE(shoots) << waiting.front().person->Object().name;

@@ -66,8 +66,9 @@ void RacingObstacleCtrl::WhistleBy() {
   const float gap = std::abs(way.x) - (box->size.x + body->size.x) / 2;
   if (gap < 0 || gap > kNearMiss || TheCar().IsReeling()) return;
   AudioManager::Instance().PlaySound3D(Resources().Load<AudioClip>(kRushOfAir), Object().Position());
-  if (const Ref<CameraRacing> view = RacingCtrl::Instance->cameraRacing)
+  if (const Ref<CameraRacing> view = RacingCtrl::Instance->cameraRacing) {
     view->ShakeRotation(CameraRacing::ShakeLevel::LEVEL_1);
+  }
   if (TheCar().IsBursting()) return;
   TheCar().AddEnergy(kPay);
   if (const Ref<RacingFightPanel> hud = RacingCtrl::Instance->fightPanel) hud->ShowNearMiss(way.x < 0);

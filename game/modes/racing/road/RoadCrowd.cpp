@@ -39,8 +39,9 @@ void RoadCrowd::OnFrame() {
   for (Person& person : present) {
     const Vec3 way = person.body->Position() - car;
     const float seconds = way.z / std::max(race->carCtrl->Speed.z, 1.0f);
-    if (person.isAtKerb && RacingCtrl::IsSniping() && seconds > 0 && seconds < 0.5f && std::abs(way.x) < kTooClose)
+    if (person.isAtKerb && RacingCtrl::IsSniping() && seconds > 0 && seconds < 0.5f && std::abs(way.x) < kTooClose) {
       Leap(person);
+    }
   }
 }
 

@@ -18,8 +18,9 @@ void RoadSection::OnCreate() {
     if (sight.section == number) add(*sight.look);
   }
   // Boards along the outer rail say early where one has to steer. Behind the finish they would only hide the winner.
-  if (!race->infinite && number >= static_cast<int>(race->journey.sections.size()) - RoadJourney::kSectionsOfFinish)
+  if (!race->infinite && number >= static_cast<int>(race->journey.sections.size()) - RoadJourney::kSectionsOfFinish) {
     return;
+  }
   constexpr float kSharp = 1 / 150.0f;
   const float bend = race->journey.BendAt(Object().Position().z + RoadJourney::kSectionLength / 2);
   if (std::abs(bend) > kSharp) {
