@@ -132,8 +132,8 @@ void VehicleModelController::BurnOut() {
       paint->SetFloat("_Wrecked", turned ? kScratches : kDents);
     }
     for (std::shared_ptr<Material>& surface : part->sharedMaterials) {
-      if (surface->ShaderName() == "Glass" || surface->ShaderName() == "Tinted")
-        surface = nullptr;  // its panes have burst
+      const bool isPane = surface->ShaderName() == "Glass" || surface->ShaderName() == "Tinted";
+      if (isPane) surface = nullptr;  // they have burst
     }
   }
 }
