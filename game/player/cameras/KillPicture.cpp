@@ -111,14 +111,15 @@ void KillPicture::FindBlinds() {
   }
 }
 
-// A small thing before him is left out of the close-up. What else he holds, sits on or has put down is as sharp there
-// as he is, but not what he may fall on, which must stay solid.
+// A small thing before him is left out of the close-up, for good if it is high up. What else he holds, sits on or has
+// put down is as sharp there as he is.
 void KillPicture::ChooseBelongings() {
   constexpr float kReachOfHands = 1.5f;  // metres from him
   constexpr float kLargest = 2;
   constexpr float kThinnestShell = 0.8f;
   constexpr float kHighestSeat = 0.72f;  // below his chest
   const MissionCtrl* const mission = MissionCtrl::Current();
+  blinds.clear();
   if (!mission) return;
   const Vec3 trunk = victim->person->Object().Position() + Vec3::Up;
   const auto* vehicle = victim->person->Object().FindAbove<VehicleController>();
@@ -142,7 +143,18 @@ void KillPicture::ChooseBelongings() {
       part->SetEnabled(false);
       // Or he would hang on it as he falls.
       for (Collider* const shape : thing.FindAllBelow<Collider>()) shape->SetEnabled(false);
+    } else if (isThing && part->IsEnabled()) {
+      TakeAway(thing);  // blurred leaves would cut him to pieces
     }
+  }
+}
+
+// With what it consists of, and what stands on it.
+void KillPicture::TakeAway(const SceneObject& thing) {
+  constexpr float kReach = 0.9f;  // metres
+  const Vec3 middle = thing.Find<Renderer>()->WorldBounds().Center();
+  for (MeshRenderer* const part : thing.Parent()->FindAllBelow<MeshRenderer>()) {
+    if (part->IsEnabled() && Distance(part->WorldBounds().Center(), middle) < kReach) blinds.emplace_back(part);
   }
 }
 
@@ -214,11 +226,15 @@ void KillPicture::FilmFlight() {
   cameraAssist->nearClipPlane = isFree ? std::max(kNearPlaneShare * metres, kNearPlane) : kNearPlane;
 }
 
+void KillPicture::ShowBlinds(bool shown) const {
+  for (const Ref<Renderer>& blind : blinds) {
+    if (blind) blind->SetEnabled(shown);
+  }
+}
+
 void KillPicture::SetCloseUp(bool on) {
   if (std::exchange(isCloseUp, on) == on) return;
-  for (const Ref<Renderer>& blind : blinds) {
-    if (blind) blind->SetEnabled(!on);
-  }
+  ShowBlinds(!on);
   const LayerMask his = LayerMask::Of({Layer_Display});
   camera.cullingMask = on ? camera.cullingMask & ~his : camera.cullingMask | his;
   for (const Belonging& belonging : belongings) {
@@ -248,6 +264,7 @@ void KillPicture::Film(float progress, float back, float settled, bool hasLastSh
   constexpr float kKeyLightLeftByDay = 0.3f;
   constexpr float kKeyLightLeftByNight = 0.9f;
   constexpr float kDefocusInFall = 0.35f;
+  constexpr float kFallsFrom = 0.8f;
   cameraFocus->fieldOfView = cameraAssist->fieldOfView = camera.fieldOfView;
   for (Belonging& part : belongings) {
     // His death gives him another layer.
@@ -258,6 +275,7 @@ void KillPicture::Film(float progress, float back, float settled, bool hasLastSh
   cameraFocus->SetEnabled(isCloseUp && victim->Dive() == 0);
   cameraAssist->clear = cameraFocus->IsEnabled() && isBehindParapet ? CameraClear::Nothing : CameraClear::Depth;
   StreakAlongFlight();
+  if (back > kFallsFrom && !victim->inTheOpen) ShowBlinds(true);  // beside them
   if (!hasLastShot) {
     lens->gloom = SmoothStep(victim->Dive());  // he who is seen through glows in the dark
     const bool isSoft = Rendering().QualityLevel() >= RenderWorld::kMiddleQuality;

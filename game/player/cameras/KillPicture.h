@@ -44,10 +44,12 @@ class KillPicture {
   void TakeBodyOf(const NpcController& somebody);
   void FindBlinds();
   void ChooseBelongings();
+  void TakeAway(const SceneObject& thing);
   void ClearTheWay() const;
   bool IsBehindParapet() const;
   bool HidesCloseUp(const SceneObject& thing) const;
   void PutAsideBelongings();
+  void ShowBlinds(bool shown) const;
   void SetCloseUp(bool on);
   void StreakAlongFlight();
   void FocusOnVictim();
@@ -68,5 +70,5 @@ class KillPicture {
   bool isCloseUp = false;             // he is drawn over the blurred world
   bool isBehindParapet = false;       // which hides his legs there, too
   std::vector<Belonging> belongings;  // and these with him
-  std::vector<Ref<Renderer>> blinds;  // but not these, before who is struck in the midst of play
+  std::vector<Ref<Renderer>> blinds;  // but not these, which would hide him
 };
