@@ -154,7 +154,8 @@ void KillPicture::TakeAway(const SceneObject& thing) {
   constexpr float kReach = 0.9f;  // metres
   const Vec3 middle = thing.Find<Renderer>()->WorldBounds().Center();
   for (MeshRenderer* const part : thing.Parent()->FindAllBelow<MeshRenderer>()) {
-    if (part->IsEnabled() && Distance(part->WorldBounds().Center(), middle) < kReach) blinds.emplace_back(part);
+    const bool isNear = Distance(part->WorldBounds().Center(), middle) < kReach;
+    if (part->IsEnabled() && isNear && !part->Object().FindAbove<NpcController>()) blinds.emplace_back(part);
   }
 }
 
@@ -275,7 +276,10 @@ void KillPicture::Film(float progress, float back, float settled, bool hasLastSh
   cameraFocus->SetEnabled(isCloseUp && victim->Dive() == 0);
   cameraAssist->clear = cameraFocus->IsEnabled() && isBehindParapet ? CameraClear::Nothing : CameraClear::Depth;
   StreakAlongFlight();
-  if (back > kFallsFrom && !victim->inTheOpen) ShowBlinds(true);  // beside them
+  if (back > kFallsFrom && !victim->inTheOpen) {
+    ShowBlinds(true);  // he falls beside them
+    blinds.clear();    // what is put aside for the last picture stays so
+  }
   if (!hasLastShot) {
     lens->gloom = SmoothStep(victim->Dive());  // he who is seen through glows in the dark
     const bool isSoft = Rendering().QualityLevel() >= RenderWorld::kMiddleQuality;
