@@ -216,9 +216,13 @@ def bones_of(p):
     return {"head": head, "neck": (1 - head) * (1 - chest), "chest": (1 - head) * chest}
 
 
-def drawn(p):
-    """Where in an ordinary face a place lies: see folds.py."""
-    return p[0] / SIZE, float(ordinary_height(p[2]))
+def drawn(p, nose=1.):
+    """Where in an ordinary face a place lies: see folds.py. Its painted nose has its edge where this one's wings end."""
+    wing, painted, far = 18.9 * nose, 21.8, 46
+    x = abs(p[0])
+    beside = float(np.interp(x, (0, wing, far, 999), (0, painted, far, 999)))
+    x += (beside - x) * sm(70, 82, p[2]) * sm(122, 106, p[2])
+    return (x if p[0] > 0 else -x) / SIZE, float(ordinary_height(p[2]))
 
 
 class Locks:
@@ -271,7 +275,7 @@ class Bust(Locks):
         first = len(m.v)
         for i, p in enumerate(places):
             m.vert(world(p), bones(p) if callable(bones) else bones)
-            m.drawn.append((*drawn(p), 1 if sinks is None else sinks[i]))
+            m.drawn.append((*drawn(p, self.f['nose']), 1 if sinks is None else sinks[i]))
         tones = color if isinstance(color, list) else [color(p) if callable(color) else C(color) for p in places]
         m.slot = "head"
         for f in faces:
@@ -372,10 +376,12 @@ class Bust(Locks):
         f = self.f
         xs = f['mouth'] * np.linspace(-.72, .72, 13)
         line = lambda x: MOUTH + f['smile'] * (x / f['mouth'])**2
-        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + f['teeth'], line(x) + up)) for x in xs]
+        open_ = lambda x: (1 - (x / xs[-1])**4)**.5  # at rest it tapers off towards the corners
+        row = lambda up: [np.array((x, self.clay.front(abs(x), line(x)) + f['teeth'], line(x) + up * open_(x)))
+                          for x in xs]
         n = len(xs)
         self.add(
-            row(-.9) + row(.7), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",
+            row(-.7) + row(.45), [(j, j + 1, n + j + 1, n + j) for j in range(n - 1)], (.20, .05, .04), "gape", "skin",
             {"head": 1}, [0] * n + [1] * n)
 
     def freckles(self, spots):

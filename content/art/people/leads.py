@@ -121,7 +121,7 @@ def field_jacket(m, S):
         on(body, 78, -135, 18) + (22,), (90, 30, -58, 25), (88, -32, -26, 27), (54, -76, -24, 27)
     ]
     clay.rope(m, [mirrored(half, (0, -88, -24, 27))],
-              lambda p: shade(C('#dccaa6'), .90 + .16 * sin(p[0] * .31) * sin(p[2] * .27 + p[1] * .2)), "curls", "silk",
+              lambda p: shade(C('#dccaa6'), .90 + .16 * sin(p[0] * .31) * sin(p[2] * .27 + p[1] * .2)), "curls", "cloth",
               1700)
 
 
@@ -262,14 +262,14 @@ OUTFITS['low'] = low
 # ---- hair
 def quiff(b):
     """Short at the sides; on top it is swept up from the forehead, over to his left and back."""
-    line = [(0, 28), (16, 27), (32, 29), (48, 25), (58, 10), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22),
+    line = [(0, 24), (16, 23), (32, 25), (48, 22), (58, 8), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22),
             (180, -34)]
     c = b.cap(line, 6)
     chance = random.Random(5)
-    rows = (31, 17, range(-56, 52, 12)), (50, 15, range(-80, 70, 15)), (68, 9, range(-120, 100, 24))
+    rows = (28, 17, range(-54, 52, 9)), (50, 15, range(-80, 70, 15)), (68, 9, range(-120, 100, 24))
     for root, high, turns in rows:
         for turn in turns:
-            lift = high * (.65 + .35 * gs(turn, 0, 40)) * chance.uniform(.85, 1.15)
+            lift = high * (.65 + .35 * gs(turn, 0, 40)) * chance.uniform(.70, 1.25)
             b.lock(c, [(turn, root, -4), (turn + 3, root + 6, lift * .55), (turn + 12, root + 15, lift),
                        (turn + 30, root + 22, lift * 1.15), (turn + 44, root + 24, lift)], 13, .6, .12, 2.5)
     for turn in range(62, 300, 15):  # and lie down behind
@@ -384,10 +384,10 @@ LEADS = dict(
     lead_1=dict(
         LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#e2b49c',
         hair='#533525', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
-        shoes='#4a2c18', iris='#4f7488', lips='#bd7464', stubble=.30, locks=quiff, brows=([
+        shoes='#4a2c18', iris='#4f7488', lips='#c58472', stubble=.30, locks=quiff, brows=([
             (13, 160, .9), (27, 164, 1.05), (43, 163, .85), (57, 154, .35)
-        ], 4.2), face_of_clay=dict(eye=23.5, apart=36.5, ball=27, iris=1.3, lids=(14, 9.5), smile=4.5, mouth=28,
-                                   lips=5.4, teeth=3.2, neck=50, wide=89, jaw=51, chin=11, long=-6, nose=.95)),
+        ], 4.2), face_of_clay=dict(eye=24.5, apart=36.5, ball=28, iris=1.35, lids=(15, 9.5), smile=5.5, mouth=27,
+                                   lips=4.4, teeth=3.0, neck=52, wide=89, jaw=57, chin=15, long=-5, nose=.94, cheeks=1.5)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#f0c6b0', hanging=1,
         sunk=.026, hair='#241a1e', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',

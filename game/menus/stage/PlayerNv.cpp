@@ -43,10 +43,10 @@ constexpr float kTapRadiusInFront = 0.3f;
 
 // By the number of his role, from 1.
 constexpr std::array<Face::Look, 5> kFacesAtEase = {{
-    {.wide = 0.45f, .smile = 0.45f, .lids = 0.1f, .squint = 0.3f, .skew = 0.15f},  // open, a little shy
+    {.wide = 0.4f, .smile = 0.5f, .brows = 0.1f, .lids = -0.5f, .squint = 0.1f, .skew = 0.15f},  // open, a little shy
     {.wide = 0.15f, .smile = 0.4f, .brows = -0.1f, .lids = 0.16f, .squint = 0.15f, .cock = 0.45f},  // cool
-    {.wide = 0.4f, .smile = 0.8f, .brows = 0.1f, .lids = 0.1f, .squint = 0.45f},                    // hearty
-    {.wide = 0.3f, .smile = 0.7f, .brows = 0.3f, .lids = 0.08f, .squint = 0.35f, .skew = 0.6f},     // cheeky
+    {.wide = 0.4f, .smile = 0.8f, .brows = 0.1f, .lids = -0.3f, .squint = 0.3f},                    // hearty
+    {.wide = 0.3f, .smile = 0.7f, .brows = 0.3f, .lids = -0.4f, .squint = 0.2f, .skew = 0.4f},      // cheeky
     {.smile = -0.2f, .brows = -0.15f, .lids = 0.22f, .squint = 0.25f, .skew = 0.3f, .cock = 0.4f}   // dry
 }};
 
