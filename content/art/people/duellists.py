@@ -1,6 +1,6 @@
 """Those whom one meets in matches. Each has a face, a build and an outfit of his own, and any of them can be on either side:
-what they wear in a pure grey takes their side's colour in the game, the darker the grey the deeper, but for white. All else keeps its own,
-and is charcoal, brown, sand or olive, since another colour would tell of the other side."""
+shirts and jackets in a pure grey take their side's colour in the game, the darker the grey the deeper, but for white. All else keeps its
+own, so that they look like people in clothes: it is charcoal, brown, sand, mustard or olive, since red or blue would tell of the other side."""
 from math import cos, pi, radians, sin
 
 from mathutils import Vector as V
@@ -13,10 +13,12 @@ from kit import circle, shade
 from rig import AD, PALM, SH
 
 M, W, F, B = 'man', 'woman', 'fat', 'strong'
-CLOTH, YOKE, PIPING = '#808080', '#565656', '#b0b0b0'  # of his side's colour
+CLOTH, YOKE, PIPING = '#808080', '#6c6c6c', '#b0b0b0'  # of his side's colour
 WHITE = '#eeeeee'  # which stays so
 CHARCOAL = '#2b2e33'
-KHAKI, OLIVE, SAND, BROWN = '#5a4c34', '#3f422b', '#6d5f47', '#463323'  # trousers: both sides wear each
+KHAKI, OLIVE, SAND, BROWN = '#75654a', '#4b4f35', '#94845f', '#54402e'  # trousers and hats: both sides wear each
+SLATE, STONE, MUSTARD, CREAM = '#41454a', '#a39a85', '#a67c2c', '#cfc3a4'
+PATCH = '#5d4228'  # leather
 STEEL = '#6c7076'
 BROAD = {M: 1, W: .88, B: 1.12, F: 1.08}
 
@@ -35,7 +37,7 @@ def shirt(m, S):
     T.strip(m, zz(1.03, 1.470), -.012, .012, shade(yoke, 1.15), .0035)
     stand_up_collar(m, S, yoke)
     # with patches on the elbows
-    sleeve = lambda i, j: yoke if 7 <= i < 10 and 4 <= j <= 8 else top
+    sleeve = lambda i, j: PATCH if 7 <= i < 10 and 4 <= j <= 8 else top
     arms(m, S, sleeve, length=S.get('sleeve', .515), glove=S.get('glove'), cuff=yoke)
     low_kit(m, dict(S, light=True), T0)
 
@@ -240,10 +242,10 @@ def kerchief(m, S):
                   (.0070, .0080, .0090, .268))
     ], S['hatcol'], H)
     at = V((0, .116, HZ + .150))
-    m.box(at, (.036, .026, .030), YOKE, H, .008)
+    m.box(at, (.036, .026, .030), shade(C(S['hatcol']), .8), H, .008)
     for x, drop in ((-.036, .085), (.030, .100)):
         m.tube([(at, (.014, .005)), (at + V((x * .6, .020, -drop * .5)), (.020, .005)),
-                (at + V((x, .014, -drop)), (.024, .003))], CLOTH, H, 6, (0, 1, 0))
+                (at + V((x, .014, -drop)), (.024, .003))], S['hatcol'], H, 6, (0, 1, 0))
 
 
 @slot("head")
@@ -261,13 +263,20 @@ def shawl(m, S):
 
 
 def stripes(m, S):
-    """Down the sleeves, as teams wear them."""
+    """Down the sleeves of plain cloth, as teams wear them."""
+    if not S.get('striped'): return
     for i, face in enumerate(m.f):
         if m.strips[i][0] != 'arm' or m.slots[i] == 'gloves': continue
         middle = sum((m.v[k] for k in face), V()) / len(face)
         from_shoulder = V((abs(middle.x), middle.y, middle.z)) - SH
         along, out, ahead = from_shoulder.dot(AD), from_shoulder.dot(-PALM), from_shoulder.y
         if .03 < along < .47 and out > .02 and -.034 < ahead < -.014: m.c[i] = C(WHITE)
+
+
+def patches(m, S):
+    """On his elbows, of leather."""
+    for i, c in enumerate(m.c):
+        if m.strips[i][0] == 'arm' and not isinstance(c, list) and C(c) == C(PATCH): m.strips[i] = m.strips[i][0], 'leather'
 
 
 def in_his_sides_colour(m, S):
@@ -281,9 +290,9 @@ def in_his_sides_colour(m, S):
 def duellist(who, wear, **own):
     return dict(
         dict(who=who, build=M, wear=wear, top=CLOTH, vest=CHARCOAL, pants=KHAKI, shoes='#211d1a', foot='boot',
-             glove='#26272a', hatcol=CLOTH, weaves=dict(top=None,
-                                                        trousers=None), hides=False, triangles=7000, grip=True,
-             held=(.02, .045), finish=[stripes, in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')),
+             glove='#26272a', hatcol=OLIVE, weaves=dict(top=None,
+                                                        trousers='canvas'), hides=False, triangles=7000, grip=True,
+             held=(.02, .045), finish=[stripes, patches, in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')),
         **own)
 
 
@@ -293,74 +302,74 @@ def in_jacket(who, **own):
 
 DUELLISTS = dict(
     fighter_1=duellist("Duellist: auburn and bearded, headset, plate carrier", 'trooper', skin='#e6b090',
-                       hair='#74452a', hairstyle='crop', beard=.5, face=[headset], pants=OLIVE,
+                       hair='#74452a', hairstyle='crop', beard=.5, face=[headset], pants=SAND,
                        features=dict(jaw=.8, wide=.5, nose=-.3)),
     fighter_2=duellist("Duellist: broad and dark, beanie, beard, plate carrier", 'trooper', build=B, skin='#6b4229',
-                       hair='#120e0c', hairstyle='short', hat='beanie', beard=.8, vest='#30281f', pants=SAND,
+                       hair='#120e0c', hairstyle='short', hat='beanie', beard=.8, hatcol=MUSTARD, striped=True, vest='#30281f', pants=SLATE,
                        features=dict(wide=.7, lips=.7, plump=.5)),
     fighter_3=duellist("Duellist: a woman with long dark hair and a cap, chest rig", 'skirmisher', build=W,
-                       skin='#efc6a8', hair='#2a1c16', hairstyle='long', pressed=True, hat='cap', pants=KHAKI,
+                       skin='#efc6a8', hair='#2a1c16', hairstyle='long', pressed=True, hat='cap', hatcol=STONE, pants=KHAKI,
                        vest='#33302b', features=dict(cheek=.8, slant=.6)),
     fighter_4=in_jacket("Duellist: an old man with a white moustache, short jacket and bandolier", skin='#dda382',
-                        hair='#c2bcb2', hairstyle='short', hat='cap', moustache=True, age=.9,
+                        hair='#c2bcb2', hairstyle='short', hat='cap', moustache=True, age=.9, hatcol='#6a5a44', pants=STONE,
                         features=dict(long=.8, nose=.9, hook=.6)),
     fighter_5=duellist("Duellist: lean, headband, leather harness", 'woodsman', skin='#c48a64', hair='#1a1411',
-                       hairstyle='slick', face=[headband], band=.955, stubble=.6, vest='#3b2a1c', pants=BROWN,
+                       hairstyle='slick', face=[headband], band=.955, stubble=.6, vest='#3b2a1c', pants=SAND,
                        features=dict(wide=-.6, long=.5, plump=-.9)),
     fighter_6=duellist("Duellist: stout and bald, full beard, leather harness", 'woodsman', build=F, skin='#eab498',
-                       hair='#6a4a34', hairstyle='bald', beard=1.1, moustache=True, vest='#33261b', pants=OLIVE,
+                       hair='#6a4a34', hairstyle='bald', beard=1.1, moustache=True, vest='#33261b', pants=BROWN,
                        extra=[shawl], features=dict(wide=.9, jaw=1, nose=.6, ears=.6)),
     fighter_7=duellist("Duellist: a dark woman with an Afro and a headband, plate carrier", 'trooper', build=W,
                        skin='#6a422c', hair='#14100e', hairstyle='afro', volume=.7, face=[headband], band=1.22,
-                       pants=SAND, features=dict(eye=.6, lips=.9)),
+                       pants=OLIVE, features=dict(eye=.6, lips=.9)),
     fighter_8=duellist("Duellist: long fair hair, goatee, kerchief, chest rig", 'skirmisher', skin='#f0c8aa',
                        hair='#c9a25c', hairstyle='shag', pressed=True, hat=kerchief, beard=.4, goatee=True,
-                       moustache=True, pants=KHAKI, vest='#2e3134', features=dict(long=.9, wide=-.7, nose=.5)),
+                       moustache=True, hatcol=CREAM, pants=SLATE, vest='#2e3134', features=dict(long=.9, wide=-.7, nose=.5)),
     fighter_9=duellist("Duellist: masked, in an anorak, leather harness", 'scout', skin='#d9a07c', hair='#2b1f17',
-                       mask=YOKE, vest='#2c2521', pants=BROWN, features=dict(brows=.8)),
+                       mask=YOKE, vest='#2c2521', pants=STONE, features=dict(brows=.8)),
     fighter_10=duellist("Duellist: moustache, helmet and goggles, plate carrier", 'trooper', skin='#8d5a3c',
                         hair='#17110e', hairstyle='buzz', hat='helmet', face=[goggles], moustache=True, vest='#3a3d31',
-                        pants=OLIVE, features=dict(jaw=.5, wide=.4)),
+                        hatcol='#7b7a5c', pants=KHAKI, features=dict(jaw=.5, wide=.4)),
     fighter_11=in_jacket("Duellist: an old lady with glasses and a beret, short jacket and bandolier", build=W,
-                         skin='#e8bfa5', hair='#d6d2cb', hairstyle='bob', pressed=True, hat=beret, glasses=True, age=1,
+                         skin='#e8bfa5', hair='#d6d2cb', hairstyle='bob', pressed=True, hat=beret, glasses=True, age=1, hatcol='#2f2924', pants=SLATE,
                          features=dict(hook=.5, plump=-.3)),
     fighter_12=duellist("Duellist: a fair woman with a beanie, plate carrier", 'trooper', build=W, skin='#f2cdb2',
                         hair='#d8b06a', browcol='#9c7a42', hairstyle='bob', pressed=True, hat='beanie', iris='#4a7fa8',
-                        vest='#3b3a30', pants=SAND, features=dict(wide=.4, jaw=.4, smile=.3)),
+                        vest='#3b3a30', hatcol=CREAM, pants=BROWN, features=dict(wide=.4, jaw=.4, smile=.3)),
     fighter_13=duellist("Duellist: a woman with short black hair and a headset, leather harness", 'scout', build=W,
-                        skin='#e3b48c', hair='#15110f', hairstyle='pixie', face=[headset], vest='#36281d', pants=KHAKI,
+                        skin='#e3b48c', hair='#15110f', hairstyle='pixie', face=[headset], vest='#36281d', pants=SLATE,
                         features=dict(slant=1, cheek=.8, nose=-.6)),
     fighter_14=duellist("Duellist: a woman with long red hair and a kerchief, chest rig", 'skirmisher', build=W,
                         skin='#f0c4a6', hair='#8a3b1a', hairstyle='waves', pressed=True, hat=kerchief, iris='#3f6b4a',
-                        vest='#3a2f25', pants=BROWN, features=dict(long=.3, lips=.6)),
+                        vest='#3a2f25', hatcol=MUSTARD, pants=OLIVE, features=dict(long=.3, lips=.6)),
     fighter_15=duellist("Duellist: young, curly, glasses, an anorak and a leather harness", 'scout', skin='#b57a52',
-                        hair='#1d1511', hairstyle='curly', glasses=True, frame='#17181a', vest='#2f2620', pants=OLIVE,
+                        hair='#1d1511', hairstyle='curly', glasses=True, frame='#17181a', vest='#2f2620', striped=True, pants=SAND,
                         features=dict(nose=.4, ears=.6, plump=-.5)),
     fighter_16=duellist("Duellist: a broad, close-cropped man with a beard, chest rig", 'skirmisher', build=B,
                         skin='#d69a78', hair='#3a2a20', hairstyle='buzz', beard=.35, extra=[shawl], vest='#26282b',
-                        pants=SAND, features=dict(jaw=1, wide=.8, ridge=1, mouth=.6)),
+                        striped=True, pants=KHAKI, features=dict(jaw=1, wide=.8, ridge=1, mouth=.6)),
     fighter_17=duellist("Duellist: a brown woman with her hair up and a headset, plate carrier", 'trooper', build=W,
-                        skin='#a9714c', hair='#17110e', hairstyle='bun', face=[headset], vest='#30281f', pants=KHAKI,
+                        skin='#a9714c', hair='#17110e', hairstyle='bun', face=[headset], vest='#30281f', striped=True, pants=STONE,
                         features=dict(cheek=.6, mouth=.6, lips=.7, long=.4)),
     fighter_18=duellist("Duellist: old and dark, white beard, kerchief, leather harness", 'woodsman', skin='#5f3a27',
                         hair='#cfcac0', hairstyle='short', hat=kerchief, beard=.9, moustache=True, age=.9,
-                        vest='#3b2a1c', pants=BROWN, features=dict(nostrils=.7, wide=.3)),
+                        vest='#3b2a1c', hatcol=STONE, pants=BROWN, features=dict(nostrils=.7, wide=.3)),
     fighter_19=duellist("Duellist: a fair boy with tousled hair, an anorak and a leather harness", 'scout',
                         skin='#f2cdb2', hair='#b8935a', hairstyle='mess', girth=.93, iris='#4a7fa8', vest='#33261b',
-                        pants=OLIVE, features=dict(plump=.5, long=-.5, nose=-.6, ears=.7)),
+                        pants=KHAKI, features=dict(plump=.5, long=-.5, nose=-.6, ears=.7)),
     fighter_20=duellist("Duellist: a stout woman with glasses and a grey bob, chest rig", 'skirmisher', build=W,
                         girth=1.16, skin='#e6b498', hair='#8b857d', hairstyle='bob', glasses=True, frame='#17181a',
-                        age=.6, vest='#3a3d31', pants=SAND, features=dict(plump=1, wide=.7, jaw=.3)),
+                        age=.6, vest='#3a3d31', pants=BROWN, features=dict(plump=1, wide=.7, jaw=.3)),
     fighter_21=duellist("Duellist: lean, black hair combed back, headband, plate carrier", 'trooper', skin='#dcae86',
                         hair='#15110f', hairstyle='recede', face=[headband], band=.955, goatee=True, beard=.3,
-                        moustache=True, vest='#2b2e33', pants=KHAKI, features=dict(slant=.9, cheek=.9, nose=-.4)),
+                        moustache=True, vest='#2b2e33', pants=SLATE, features=dict(slant=.9, cheek=.9, nose=-.4)),
     fighter_22=in_jacket("Duellist: a gentleman with a hat and a thin moustache, short jacket and bandolier",
-                         skin='#c99070', hair='#2a1f18', hairstyle='side', hat='fedora', moustache=True,
+                         skin='#c99070', hair='#2a1f18', hairstyle='side', hat='fedora', moustache=True, hatcol='#8a7550', pants='#5c5340',
                          features=dict(long=.6, wide=-.8, hook=.7)),
     fighter_23=duellist("Duellist: a woman with sunglasses, a cap and fair hair, leather harness", 'woodsman', build=W,
                         skin='#e9b48e', hair='#c9a25c', hairstyle='waves', pressed=True, hat='cap', glasses='sun',
-                        vest='#33261b', pants=BROWN, features=dict(jaw=.5, lips=.5)),
+                        vest='#33261b', hatcol=SAND, pants=OLIVE, features=dict(jaw=.5, lips=.5)),
     fighter_24=duellist("Duellist: round, walrus moustache, helmet and goggles, chest rig", 'skirmisher', build=F,
                         skin='#eeb094', hair='#5a4030', hairstyle='short', hat='helmet', face=[goggles], moustache=True,
-                        stubble=.5, vest='#30281f', pants=OLIVE, features=dict(plump=1, nose=.7, wide=.8)),
+                        stubble=.5, vest='#30281f', hatcol='#55584a', pants=SAND, features=dict(plump=1, nose=.7, wide=.8)),
 )

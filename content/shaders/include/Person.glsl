@@ -120,7 +120,7 @@ const vec2 kLegs = vec2(0.343, 0.677);  // the strip of trousers in the picture 
 
 // The hems of jackets lie flat on legs that lie, and the trousers stay below them.
 vec3 Pressed() {
-  const float kSunk = 0.025;
+  const float kSunk = 0.025, kHugs = 0.014;
   float below = smoothstep(0.92, 0.80, position.y) * smoothstep(0.20, 0.30, position.y);
   float underHem = smoothstep(0.80, 0.85, position.y) * smoothstep(1.00, 0.94, position.y);
   if (below + underHem == 0.0 || int(uv.x) == 3 || abs(position.x) > 0.4) return vec3(0.0);
@@ -130,7 +130,7 @@ vec3 Pressed() {
   vec3 moved = vec3(0.0, 0.0, -0.9 * over * below * smoothstep(0.5, 0.9, abs(upwards.z)));
   float strip = fract(uv.y);
   bool isTrousers = strip > kLegs.x && strip < kLegs.y;
-  if (isTrousers) moved -= LocalNormal() * (kSunk * underHem * smoothstep(0.7, 0.3, abs(upwards.y)));
+  moved -= LocalNormal() * ((isTrousers ? kSunk : kHugs) * underHem * smoothstep(0.7, 0.3, abs(upwards.y)));
   return moved;
 }
 
@@ -284,11 +284,12 @@ vec3 Bloodied(vec3 color, float valley) {
 #endif
 
 #ifdef SOOTY
-// What a blast leaves: soot on all that he wears, thinner on his face, by which one knows him, and holes with charred edges
-// in the cloth.
+// What a blast leaves: soot on all that he wears, thinner on his face, by which one knows him, and cloth that is singed, then
+// charred, and here and there worn through.
 vec3 Sooted(vec3 color) {
   const vec3 kSoot = vec3(0.010, 0.009, 0.009);
-  const vec3 kSkin = vec3(0.150, 0.065, 0.042);
+  const vec3 kSinged = vec3(0.040, 0.021, 0.011);
+  const vec3 kSkin = vec3(0.085, 0.042, 0.030);  // as black as his face
   float coarse = sin(dot(inRest, vec3(17.0, 9.0, 5.0)) + 0.7) + sin(dot(inRest, vec3(-11.0, 19.0, 8.0)) + 2.1) +
                  0.7 * sin(dot(inRest, vec3(31.0, -23.0, 17.0)));
   float fine = sin(dot(inRest, vec3(97.0, -61.0, 41.0))) + sin(dot(inRest, vec3(58.0, 110.0, -37.0))) +
@@ -299,8 +300,12 @@ vec3 Sooted(vec3 color) {
   color = isSkin ? mix(color * 0.85, kSoot, 0.7 * thick) : mix(color * 0.65, kSoot, 0.82 * thick);
   if (foldUv.x >= 1.0) return color;
   float burnt = sin(dot(inRest, vec3(23.0, -14.0, 9.0)) + 4.0) + sin(dot(inRest, vec3(13.0, 27.0, -12.0)) + 1.0) + 0.22 * fine;
-  color = mix(color, 0.3 * kSoot, smoothstep(1.20, 1.45, burnt));
-  return mix(color, kSkin, smoothstep(1.55, 1.60, burnt));
+  color = mix(color, kSinged, 0.75 * smoothstep(0.5, 1.1, burnt));
+  color = mix(color, 0.5 * kSoot, smoothstep(1.0, 1.6, burnt));
+  // It frays into threads, and the skin below lies in their shade.
+  float threads = sin(inRest.y * 900.0 + 2.0 * sin(inRest.x * 90.0)) + sin((inRest.x + inRest.z) * 800.0);
+  burnt += 0.09 * threads * clamp(1.5 - fwidth(inRest.y) * 1100.0, 0.0, 1.0);
+  return mix(color, kSkin, smoothstep(1.65, 2.15, burnt));
 }
 #endif
 
@@ -353,14 +358,12 @@ vec2 OnArm() {
 bool IsHand(vec2 onArm) { return onArm.x > 0.50 && abs(onArm.y) < 0.15; }
 
 bool IsUniform() { return abs(weave - 6.0) < 0.5; }
-bool IsTrousers() { return foldUv.x < 1.0 && foldUv.y > 0.342 && foldUv.y < 0.678 && inRest.y < 1.0; }
 
-// How deeply the colour of his side dyes one here. Uniforms are dyed all over, but for white stripes. Of other clothes it takes the sleeves, and
-// the trousers, and all that is red, orange or pink, for it might tell of the other side. The rest, and so what armour
-// it is, stays.
+// How deeply the colour of his side dyes one here. Uniforms are dyed all over, but for white stripes. Of other clothes it takes
+// the sleeves, and all that is red, orange or pink, for it might tell of the other side. The rest, and so what armour it is,
+// stays.
 float Dye(vec3 color) {
   if (IsUniform()) return smoothstep(0.62, 0.48, dot(color, kLuminance));
-  if (IsTrousers()) return 1.0;
   int material = int(foldUv.x);
   if (material == 1 || material == kEye || (material == 2 && inRest.y > 1.46) || inRest.y < 0.15) return 0.0;
   float isRed = smoothstep(0.45, 0.32, color.g / max(color.r, 0.01)) * smoothstep(0.02, 0.05, color.r);
@@ -384,7 +387,6 @@ const float kDarkestDye = 0.45;  // on clothes that are nearly black
 const float kHidden = 0.014;  // metres of a pattern that the steepest fold swallows
 const vec3 kDots = vec3(0.60, 0.62, 0.60);
 const float kGlove = 0.3;  // how much darker than his sleeves they are
-const float kTrousers = 0.30;  // how dark they are, in the pattern of a uniform
 const float kFaceFill = 0.45;
 const vec3 kFlush = vec3(0.03, 0.20, 0.26);  // the light that stays in skin
 const float kSideFill = 0.5;
@@ -429,20 +431,13 @@ float Bump(float far) {
   return height * height;
 }
 
-// How light a uniform is: it has dark patches with lighter ones between them, all of one colour. `pixel` is a pixel's width.
-float Camouflage(vec2 place, float pixel) {
-  vec2 bent = place + 0.024 * sin(place.yx * vec2(37.0, 31.0) + vec2(0.4, 1.9)) + 0.008 * sin(place.yx * vec2(113.0, 97.0));
-  float patches = sin(bent.x * 34.0 + 1.6 * sin(bent.y * 13.0)) + sin(bent.y * 43.0 + 1.9 * sin(bent.x * 17.0));
-  float sharpness = 1.0 / (0.04 + 60.0 * pixel);
-  return 1.0 - 0.74 * clamp((patches - 0.45) * sharpness + 0.5, 0.0, 1.0) + 0.85 * clamp((-0.75 - patches) * sharpness + 0.5, 0.0, 1.0);
-}
-
-// Not everybody on a side wears the same: camouflage, plain cloth, a woodcutter's checks, or a sailor's hoops.
+// Not everybody on a side wears the same: cloth with a grid of white threads, plain cloth, a woodcutter's checks, or a sailor's
+// stripes. What is bright enough stays white.
 float Issued(vec2 place, vec2 pixels) {
-  if (_SidePattern < 0.5) return Camouflage(place, max(pixels.x, pixels.y));
+  if (_SidePattern < 0.5) return 0.95 + 2.4 * max(Line(place.x, 0.070, 0.0032, pixels.x), Line(place.y, 0.070, 0.0032, pixels.y));
   if (_SidePattern < 1.5) return 1.0;
   if (_SidePattern < 2.5) return 1.55 - 0.60 * (Line(place.x, 0.098, 0.049, pixels.x) + Line(place.y, 0.098, 0.049, pixels.y));
-  return 1.60 - 1.10 * Line(place.y, 0.084, 0.042, pixels.y);
+  return 0.95 + 2.4 * Line(place.y, 0.056, 0.011, pixels.y);
 }
 
 // How far round the trunk or a limb it lies, in turns from the front. The corners of a face know it too, but between them a
@@ -453,13 +448,11 @@ float Turn() {
   return atan(outwards.x, outwards.y) / 6.2832;
 }
 
-const vec2 kLeg = vec2(0.44, 2.98);
-
 // Pinstripes, checks, tweed, knitted ribs, uniforms, plain wool, coarse cotton and linen, dots, sweatshirts, and denim.
 // They lie on the cloth as it was cut.
 vec3 Woven(vec3 color, vec2 slopes) {
   // Metres round the limb, and the picture's height in metres: of trunk, leg, sleeve and skirt.
-  vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? kLeg : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
+  vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? vec2(0.44, 2.98) : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
   vec2 place = vec2(fract(foldUv.x) * size.x / 0.9, foldUv.y * size.y) + slopes * kHidden;
   vec2 pixels = abs(dFdx(place)) + abs(dFdy(place)) + 0.0002;
   if (foldUv.y < 0.88) place.x = Turn() * size.x + slopes.x * kHidden;
@@ -641,12 +634,6 @@ Surface ThisPerson() {
   float tone = 0.04 + 1.35 * pow(dot(surface.color.rgb, kLuminance), 0.7);
   vec3 dyed = ToLinear(_SideColor.rgb) * (IsUniform() ? tone : max(tone, kDarkestDye));
   if (!IsUniform() && IsHand(OnArm())) dyed *= kGlove;
-  if (dye > 0.0 && !IsUniform() && IsTrousers()) {
-    vec2 onLeg = vec2(Turn(), foldUv.y) * kLeg;
-    vec2 pixels = fwidth(onLeg);
-    float pattern = _SidePattern < 1.5 ? Camouflage(onLeg, max(pixels.x, pixels.y)) : 0.8;  // one pattern is enough
-    dyed = ToLinear(_SideColor.rgb) * (kTrousers * pattern);
-  }
   surface.color.rgb = mix(surface.color.rgb, dyed, dye * _SideColor.a);
   surface.light += (ambientAbove + 0.25 * sunColor) * (dye * kSideFill * (1.0 - inSun));  // it must tell in the shade, too
 #endif
