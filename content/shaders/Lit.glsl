@@ -92,14 +92,15 @@ void main() {
   if (foldUv.x < 1.0) relief = max(1.0 + (relief - 1.0) * (1.0 + 0.3 * afar * (1.0 - _SideColor.a)), 0.5);  // or that fill would drown them
   vec3 rim = kRim;
 #ifdef DYED
-  rim = mix(kRim, ToLinear(_SideColor.rgb) * 2.2, _SideColor.a * (1.0 - 0.3 * gloom * gloom));
+  // Paler than his clothes, or he would be lost before a thing of his colour.
+  rim = mix(kRim, ToLinear(_SideColor.rgb) * 2.2, 0.6 * dye * _SideColor.a * (1.0 - 0.3 * gloom * gloom));
 #endif
   light += (surface.color.rgb * 0.4 + 0.07 + 0.13 * tiny) * rim * (max(afar, kRimNearby) * gloom * edge);
 #ifdef DYED
-  // One has to find a rival before he fires. So what is dark on him, or lies in a dim room, glows in his side's colour as
-  // long as he is small in the picture. A close-up keeps his folds.
+  // One has to find a rival before he fires. So what is dark on him, or lies in a dim room, glows as long as he is
+  // small in the picture, and what is of his side's colour does so in that. A close-up keeps his folds.
   float hidden = smoothstep(0.30, 0.06, dot(light, kLuminance)) * smoothstep(0.55, 0.25, magnification / metres);
-  light += (surface.color.rgb * 1.5 + ToLinear(_SideColor.rgb) * 0.25) * (_SideColor.a * hidden * (0.5 + 0.7 * tiny));
+  light += (surface.color.rgb * 1.5 + ToLinear(_SideColor.rgb) * (0.25 * dye)) * (_SideColor.a * hidden * (0.5 + 0.7 * tiny));
 #endif
   light = Worn(surface, light);
 #else

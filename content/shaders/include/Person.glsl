@@ -120,7 +120,7 @@ const vec2 kLegs = vec2(0.343, 0.677);  // the strip of trousers in the picture 
 
 // The hems of jackets lie flat on legs that lie, and the trousers stay below them.
 vec3 Pressed() {
-  const float kSunk = 0.025, kHugs = 0.014;
+  const float kSunk = 0.025;
   float below = smoothstep(0.92, 0.80, position.y) * smoothstep(0.20, 0.30, position.y);
   float underHem = smoothstep(0.80, 0.85, position.y) * smoothstep(1.00, 0.94, position.y);
   if (below + underHem == 0.0 || int(uv.x) == 3 || abs(position.x) > 0.4) return vec3(0.0);
@@ -130,7 +130,7 @@ vec3 Pressed() {
   vec3 moved = vec3(0.0, 0.0, -0.9 * over * below * smoothstep(0.5, 0.9, abs(upwards.z)));
   float strip = fract(uv.y);
   bool isTrousers = strip > kLegs.x && strip < kLegs.y;
-  moved -= LocalNormal() * ((isTrousers ? kSunk : kHugs) * underHem * smoothstep(0.7, 0.3, abs(upwards.y)));
+  if (isTrousers) moved -= LocalNormal() * (kSunk * underHem * smoothstep(0.7, 0.3, abs(upwards.y)));
   return moved;
 }
 
@@ -300,7 +300,7 @@ vec3 Sooted(vec3 color) {
   color = isSkin ? mix(color * 0.85, kSoot, 0.7 * thick) : mix(color * 0.65, kSoot, 0.82 * thick);
   if (foldUv.x >= 1.0) return color;
   float burnt = sin(dot(inRest, vec3(23.0, -14.0, 9.0)) + 4.0) + sin(dot(inRest, vec3(13.0, 27.0, -12.0)) + 1.0) + 0.22 * fine;
-  color = mix(color, kSinged, 0.75 * smoothstep(0.5, 1.1, burnt));
+  color = mix(color, min(kSinged, 1.3 * color + 0.3 * kSinged), 0.75 * smoothstep(0.5, 1.1, burnt));
   color = mix(color, 0.5 * kSoot, smoothstep(1.0, 1.6, burnt));
   // It frays into threads, and the skin below lies in their shade.
   float threads = sin(inRest.y * 900.0 + 2.0 * sin(inRest.x * 90.0)) + sin((inRest.x + inRest.z) * 800.0);
@@ -403,6 +403,9 @@ bool IsThin() {
 }
 
 float relief;  // how much brighter or darker the folds are here
+#ifdef DYED
+float dye;  // see Dye
+#endif
 
 // Leans the normal along the slopes of the folds.
 vec3 Folded(vec3 normal, vec3 stepRight, vec3 stepUp, vec2 slopes) {
@@ -630,7 +633,7 @@ Surface ThisPerson() {
 
 #ifdef DYED
   // One who is on a side wears its colour. Light laid over him would only make him pale.
-  float dye = Dye(surface.color.rgb);
+  dye = Dye(surface.color.rgb);
   float tone = 0.04 + 1.35 * pow(dot(surface.color.rgb, kLuminance), 0.7);
   vec3 dyed = ToLinear(_SideColor.rgb) * (IsUniform() ? tone : max(tone, kDarkestDye));
   if (!IsUniform() && IsHand(OnArm())) dyed *= kGlove;
