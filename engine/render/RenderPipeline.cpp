@@ -243,11 +243,9 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   ViewUniforms uniforms =
       inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted);
   if (inScene) uniforms.worldToSeaMirror = sea.Bind();
-  if (const Bend* const bend = camera.Object().Find<Bend>()) {
-    uniforms.roadBends = 1;
-    uniforms.road = bend->Shape();
-  }
-  painter.SetView(uniforms);
+  const Bend* const bend = camera.Object().Find<Bend>();
+  if (bend) uniforms.road = bend->Shape();
+  painter.SetView(uniforms, bend ? Road::Bends : Road::IsStraight);
   painter.SetSiftedIndices(list.SiftedIndices());
   if (fromPanorama) panorama.Draw(painter, fitted, target, ShadedParts(fitted, target));
   painter.Draw(list, list.Solids().first(firstMirror));

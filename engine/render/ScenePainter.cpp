@@ -60,7 +60,8 @@ ScenePainter::ScenePainter(RenderStats& stats)
       siftedIndices(gl::Object::Create(gl::Kind::Buffer)),
       triangles(kTriangleLayout, sizeof(TriangleVertex), gl::Usage::Changing) {}
 
-void ScenePainter::SetView(const ViewUniforms& uniforms) {
+void ScenePainter::SetView(const ViewUniforms& uniforms, Road road) {
+  roadBends = road == Road::Bends;
   glBindBufferBase(GL_UNIFORM_BUFFER, Shader::kViewBinding, viewBuffer.Id());
   glBufferData(GL_UNIFORM_BUFFER, sizeof uniforms, &uniforms, GL_DYNAMIC_DRAW);
 }
@@ -86,16 +87,14 @@ void ScenePainter::UploadTriangles(const DrawList& list, std::span<const DrawIte
 }
 
 void ScenePainter::SetLights(const gl::Program& program, const LightPicker* picker, const LightSet& lights) {
-  std::array<Vec4, LightSet::kMost> places;
-  std::array<Vec4, LightSet::kMost> colors;
+  std::array<Vec4, LightSet::kMost * 2> values;
   for (int slot = 0; slot < lights.count; ++slot) {
     const LightPicker::Source& source = picker->At(lights.sources[slot]);
-    places[slot] = source.place;
-    colors[slot] = source.color;
+    values[slot * 2] = source.place;
+    values[slot * 2 + 1] = source.color;
   }
   program.Set("lightCount", lights.count);
-  program.Set("lightPlaces", std::span<const Vec4>(places).first(lights.count));
-  program.Set("lightColors", std::span<const Vec4>(colors).first(lights.count));
+  program.Set("lights", std::span<const Vec4>(values).first(lights.count * 2));
 }
 
 void ScenePainter::DrawMesh(const DrawItem& item, int copies) const {
@@ -138,8 +137,8 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
     const bool newProgram = !last || last->material != item.material || lastKind != kind;
     if (newProgram) {
       Shader* const shader = item.material->GetShader();
-      program =
-          shader ? shader->Use(*item.material, {.geometry = kind, .softShadows = softShadows, .wet = wet}) : nullptr;
+      const ShaderVariant variant{.geometry = kind, .roadBends = roadBends, .softShadows = softShadows, .wet = wet};
+      program = shader ? shader->Use(*item.material, variant) : nullptr;
     }
     if (!last || last->state != item.state) {
       gl::State state = item.state;

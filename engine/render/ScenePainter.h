@@ -10,6 +10,9 @@
 
 struct RenderStats;
 
+// A bent one has programs of its own: all else would pay at each corner for finding the way.
+enum class Road { IsStraight, Bends };
+
 // Turns draw lists into calls to the graphics card, onto the bound target.
 class ScenePainter {
  public:
@@ -21,7 +24,7 @@ class ScenePainter {
   bool feedsThreads = false;  // of a software renderer
 
   // Holds for all that is drawn until it is set again.
-  void SetView(const ViewUniforms& uniforms);
+  void SetView(const ViewUniforms& uniforms, Road road = Road::IsStraight);
   // Before the items of a list that was sifted are drawn.
   void SetSiftedIndices(std::span<const std::uint32_t> indices);
   // Items of a sorted list. `depthOffset` pushes them all away from the eye.
@@ -40,6 +43,7 @@ class ScenePainter {
   void DrawMesh(const DrawItem& item, int copies) const;
 
   RenderStats& stats;
+  bool roadBends = false;
   gl::Object viewBuffer;
   gl::Object noVertices;
   gl::Object siftedIndices;

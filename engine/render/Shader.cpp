@@ -26,6 +26,7 @@ std::string DefinesOf(const ShaderVariant& variant) {
   if (variant.geometry == GeometryKind::Copies) defines += "#define COPIES\n";
   if (variant.geometry == GeometryKind::Skinned) defines += "#define SKINNED\n";
   if (variant.geometry == GeometryKind::InWorld) defines += "#define IN_WORLD\n";
+  if (variant.roadBends) defines += "#define ROAD_BENDS\n";
   if (variant.softShadows) defines += "#define SOFT_SHADOWS\n";
   if (variant.wet) defines += "#define WET\n";
   if (variant.textured) defines += "#define TEXTURED\n";

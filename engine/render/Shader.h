@@ -20,6 +20,7 @@ enum class GeometryKind { Single, Copies, Skinned, InWorld };
 struct ShaderVariant {
   GeometryKind geometry = GeometryKind::Single;
   int pass = 0;
+  bool roadBends = false;
   bool softShadows = false;
   bool wet = false;
   bool textured = false;

@@ -37,7 +37,6 @@ struct alignas(16) ViewUniforms {
   float wet;
   float gale;
   float mirrorLevel;  // as `RenderWorld` has it
-  float roadBends = 0;
   alignas(16) Mat4 worldToSeaMirror;
   Bend::Road road;
 };

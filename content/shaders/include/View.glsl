@@ -28,7 +28,6 @@ layout(std140) uniform View {
   float wet;
   float gale;
   float mirrorLevel;  // of what `seaMirror` shows: the sea, or wet streets
-  float roadBends;
   mat4 worldToSeaMirror;
   vec4 roadMiddles[9];  // every 50 metres: where the road lies, seen from the eye, and how far it leans
   vec4 roadWays[9];     // which way it leads there; with how far ahead the first place is
@@ -41,6 +40,7 @@ const float kLeastAlpha = 0.8;
 // share of this.
 const float kMostKeptLight = 6.0;
 
+#ifdef ROAD_BENDS
 // `Bend` in the engine does the same, but for the sea. It keeps the way straight on which the world's things are.
 vec3 AlongRoad(vec3 point) {
   const float kStep = 50.0;
@@ -61,15 +61,19 @@ vec3 AlongRoad(vec3 point) {
   float aside = point.x * bend > 1.0 ? 1.0 / bend : point.x;
   return middle.xyz + vec3(way.z * aside, rise, -way.x * aside);
 }
+#endif
 
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
 // into each other.
 vec4 WorldToClip(vec3 point) {
-  if (roadBends <= 0.0) return aroundEyeToClip * vec4(point - eye, 1.0);
+#ifndef ROAD_BENDS
+  return aroundEyeToClip * vec4(point - eye, 1.0);
+#else
   vec3 shown = AlongRoad(point);
   // What the fog has swallowed whole lies behind the skyline, however near a bend has brought it.
   const float kBehindSkyline = 1.22;
   float endOfFog = fogStart + 1.0 / fogPerMetre;
   if (point.z - eye.z > endOfFog) shown *= max(1.0, kBehindSkyline * endOfFog / length(shown));
   return aroundEyeToClip * vec4(shown, 1.0);
+#endif
 }
