@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/district/District.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
@@ -97,8 +98,11 @@ float HighestUnder(Vec3 middle, Quat slope, float radius) {
   for (int ray = 0; ray < kTurns * kRings; ++ray) {
     const float far = radius * static_cast<float>(ray / kTurns + 1) / kRings;
     const Vec3 way = slope * Quat::Euler(0, 360.0f * static_cast<float>(ray) / kTurns, 0) * Vec3::Forward;
-    const auto ground = Physics().RayNearest({middle + way * far + up * kMost, -up}, kMost, kGroundOfTheDead);
+    const Ray down{middle + way * far + up * kMost, -up};
+    const auto ground = Physics().RayNearest(down, kMost, kGroundOfTheDead);
     if (ground) highest = std::max(highest, kMost - ground->distance);
+    // A lawn is drawn in other triangles than it is hit, and would cut the pool off in a straight line.
+    if (ray % 2 == 0) highest = std::max(highest, kMost - District::SightAlong(down, kMost));
   }
   return highest;
 }
