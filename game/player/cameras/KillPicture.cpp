@@ -284,7 +284,7 @@ void KillPicture::Film(float progress, float back, float settled, bool hasLastSh
     lens->gloom = SmoothStep(victim->Dive());  // he who is seen through glows in the dark
     const bool isSoft = Rendering().QualityLevel() >= RenderWorld::kMiddleQuality;
     lens->defocus = Lerp(film->defocusCurve.Evaluate(progress), isSoft ? kDefocusInFall * (1 - settled) : 0, back);
-    FocusOnVictim();
+    FocusOnVictim(back);
     RippleAir();
   }
   const float gloom = SmoothStep(InverseLerp(kCloseUpFrom, kDarkestFrom, progress)) * (1 - back);
@@ -310,7 +310,7 @@ void KillPicture::StreakAlongFlight() {
 
 // The world is out of focus behind the bullet. While the camera comes near him, he and the place where he stands come
 // into it.
-void KillPicture::FocusOnVictim() {
+void KillPicture::FocusOnVictim(float back) {
   constexpr float kMetre = 1;
   constexpr float kTooSmall = 0.04f;  // of the picture's height
   constexpr float kLarge = 0.14f;
@@ -320,7 +320,7 @@ void KillPicture::FocusOnVictim() {
   lens->focusShare = 0;
   if (metres <= 0) return;
   lens->focus = metres;
-  lens->focusReach = victim->isFalling ? kReachOfFall : kReachOfBody;
+  lens->focusReach = Lerp(kReachOfBody, kReachOfFall, back);
   lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, kMetre / base.HeightAt(metres))) * (1 - victim->Dive());
 }
 

@@ -52,7 +52,7 @@ class KillPicture {
   void ShowBlinds(bool shown) const;
   void SetCloseUp(bool on);
   void StreakAlongFlight();
-  void FocusOnVictim();
+  void FocusOnVictim(float back);
   void RippleAir();
 
   CameraBase& base;
