@@ -168,6 +168,7 @@ void NpcController::OnDead(const Blow& blow) {
   HandleOutline(false);
   RPGLockTargetCallback(nullptr);
   if (blow.hitType == HitType::Bomb || blow.hitType == HitType::NpcBomb) NpcWounds::SetAlight(NodeHitBy(blow));
+  if (blow.hitType == HitType::RPG) NpcWounds::Blacken(*this);
   if (IsKillTarget()) ShowDamage(blow);
   CountKill(blow);
 }

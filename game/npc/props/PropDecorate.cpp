@@ -26,4 +26,8 @@ void PropDecorate::Trigger() {
     ContentOfGlass(*whole) ? ThrowShards(*whole, burst) : ThrowPieces(*whole, burst, kShattered);
   }
   PropBase::Trigger();
+  if (!fliesApart) return;
+  constexpr Bursting kBlownUp{.pieces = 60, .speed = 6.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.5f};
+  ThrowPieces(Object(), Object().Position(), kBlownUp);
+  for (Renderer* const part : Object().FindAllBelow<Renderer>()) part->Object().SetActive(false);
 }

@@ -5,12 +5,13 @@
 // Counts as set off, and gives no sign of itself before. A small thing that breaks flies apart.
 class PropDecorate : public PropBase {
  public:
-  Ref<SceneObject> spares;  // whom it would have cost his life: he is seen next in the film of the shot
+  Ref<SceneObject> spares;   // whom it would have cost his life: he is seen next in the film of the shot
+  bool fliesApart = false;  // with all that hangs below it, however large; for what a blast reaches
 
   void Trigger() override;
 
  protected:
   bool Pulses() const override { return false; }
 
-  DESCRIBE(PropDecorate, (PropBase), spares)
+  DESCRIBE(PropDecorate, (PropBase), spares, fliesApart)
 };
