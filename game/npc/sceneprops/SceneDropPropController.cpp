@@ -126,10 +126,12 @@ void SceneDropPropController::Crush(NpcCollider& bone) {
   npc->After(Wait::NextFrame(), [npc, blow] { npc->OnHit(blow); });
 }
 
-// Whom it strikes high above the ground, he falls from rest. At its own speed it would pass through him.
+// Whom it strikes high above the ground, he falls from rest. At its own speed it would pass through him, and even from
+// rest unless it bounces off him.
 void SceneDropPropController::FallAlong() {
   LetGo();
-  body->velocity = body->angularVelocity = Vec3::Zero;
+  body->velocity = reboundDir * reboundForce;
+  body->angularVelocity = Vec3::Zero;
   fallsAlong = true;
 }
 
