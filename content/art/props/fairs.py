@@ -379,7 +379,7 @@ def bank_sign(m, d):
 
 @THINGS.add(ground=False)
 def prop_net(m, d):
-    """A landing net, held up like an umbrella."""
+    """A landing net, held up like an umbrella, and aslant, clear of his face."""
     m.bar((0, 0, -.35), (0, 0, 1.4), .022, OAK, 8)
     bag = lambda r, z: [(x, y - .57, z) for x, _, y in circle(r, 24)]
     m.rope(bag(.55, 1.4), .026, '#e0602a', 8)
@@ -389,6 +389,8 @@ def prop_net(m, d):
     for i in range(0, 24, 2):
         m.rope([bag(r, z)[i] for r, z in deep], .007, PAPER, 3)
     m.blob((0, -.57, .92), .15, GOLD, 1, sub=2, rough=.08)
+    for v in m.points:
+        v.x -= .6 * v.z
 
 
 if __name__ == "__main__":
