@@ -27,7 +27,8 @@ void PropDecorate::Trigger() {
   }
   PropBase::Trigger();
   if (!fliesApart) return;
-  constexpr Bursting kBlownUp{.pieces = 60, .speed = 6.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.5f};
+  constexpr Bursting kBlownUp{
+      .pieces = 60, .speed = 6.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.5f};
   ThrowPieces(Object(), Object().Position(), kBlownUp);
   for (Renderer* const part : Object().FindAllBelow<Renderer>()) part->Object().SetActive(false);
 }

@@ -5,7 +5,7 @@
 // Counts as set off, and gives no sign of itself before. A small thing that breaks flies apart.
 class PropDecorate : public PropBase {
  public:
-  Ref<SceneObject> spares;   // whom it would have cost his life: he is seen next in the film of the shot
+  Ref<SceneObject> spares;  // whom it would have cost his life: he is seen next in the film of the shot
   bool fliesApart = false;  // with all that hangs below it, however large; for what a blast reaches
 
   void Trigger() override;
