@@ -5,11 +5,13 @@
 #include <cmath>
 #include <functional>
 #include <optional>
+#include <vector>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/Water.h"
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
@@ -53,6 +55,30 @@ bool IsOverWater(const NpcController& person) {
   });
 }
 
+constexpr HumanBone kLimbsAfloat[] = {Head,         Chest,         Hips,     LeftHand, RightHand,
+                                      LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot};
+
+// The limbs of others who float.
+std::vector<Vec3> LimbsOfOthersAfloat(const NpcController& person) {
+  std::vector<Vec3> limbs;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return limbs;
+  for (const Adrift* const other : mission->Object().FindAllBelow<Adrift>()) {
+    const auto* const one = other->Object().Find<NpcController>();
+    if (one == &person) continue;
+    for (const HumanBone part : kLimbsAfloat) limbs.push_back(one->animator->Bone(part)->Position());
+  }
+  return limbs;
+}
+
+bool IsClearOf(const std::vector<Vec3>& others, const NpcController& person) {
+  constexpr float kApart = 0.4f;  // metres
+  return std::ranges::none_of(kLimbsAfloat, [&](HumanBone part) {
+    const Vec3 place = person.animator->Bone(part)->Position();
+    return std::ranges::any_of(others, [&](Vec3 limb) { return Length(Flat(limb - place)) < kApart; });
+  });
+}
+
 // As he falls, and never with his face in the water if he can as well lie on his back.
 void LayOnWater(const NpcController& person, Vec3 place) {
   constexpr float kOnFront = -0.3f;
@@ -68,12 +94,14 @@ void LayOnWater(const NpcController& person, Vec3 place) {
   const auto lay = [&](Vec3 shift, float degrees) {
     body.Lay(isMirrored ? repose.Mirrored() : repose, place + shift, Quat::Euler(0, degrees, 0) * towardsHead);
   };
-  // By an edge he drifts away from it.
-  for (const float metres : {0.0f, 0.4f, 0.8f, 1.2f, 1.6f, 2.2f}) {
-    for (const float side : {0.0f, 60.0f, -60.0f, 120.0f, -120.0f, 180.0f}) {
-      for (const float degrees : {0.0f, 35.0f, -35.0f, 80.0f, -80.0f}) {
-        lay(Quat::Euler(0, side, 0) * towardsHead * metres, degrees);
-        if (IsOverWater(person)) return;
+  // By an edge, or by another, he drifts away from it.
+  for (const std::vector<Vec3>& others : {LimbsOfOthersAfloat(person), std::vector<Vec3>()}) {
+    for (const float metres : {0.0f, 0.4f, 0.8f, 1.2f, 1.6f, 2.2f}) {
+      for (const float side : {0.0f, 60.0f, -60.0f, 120.0f, -120.0f, 180.0f}) {
+        for (const float degrees : {0.0f, 35.0f, -35.0f, 80.0f, -80.0f}) {
+          lay(Quat::Euler(0, side, 0) * towardsHead * metres, degrees);
+          if (IsClearOf(others, person) && IsOverWater(person)) return;
+        }
       }
     }
   }

@@ -684,7 +684,7 @@ vec3 Worn(Surface surface, vec3 light) {
   light *= relief * inversesqrt(1.0 + peak * peak);
   // Wet cloth is darker, and gleams in small spots; skin shines with drops on it.
   light *= 1.0 - (foldUv.x < 1.0 ? 0.5 : 0.15) * _Soaked;
-  gloss = mix(gloss, max(gloss, foldUv.x < 1.0 ? vec2(0.16, 110.0) : vec2(0.5, 45.0)), _Soaked);
+  gloss = mix(gloss, max(gloss, foldUv.x < 1.0 ? vec2(0.16, 110.0) : vec2(0.14, 90.0)), _Soaked);
 #ifdef BLOODY
   gloss = mix(gloss, vec2(0.06, 80.0), bloody);
 #endif

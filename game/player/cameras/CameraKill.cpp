@@ -208,7 +208,7 @@ void CameraKill::Strike() {
   effects->PlayImpact();
   lens->Jolt(shakeHit);
   if (consequence) {
-    constexpr float kThroughHim = 0.35f;  // metres
+    constexpr float kThroughHim = 0.18f;  // metres
     if (victim->inTheOpen) {
       victim->inTheOpen->filmedFrom = eye;
       bullet->Move(flight->Route().Direction() * kThroughHim, Space::World);

@@ -171,7 +171,7 @@ void KillFall::Film(float passed) {
     if (isFirstLook && victim.person && !isSwimmer) victim.person->BleedHere();
     if ((isFirstLook || hasJustStopped) && BeginLastShot()) return;
     LookForBody(isFirstLook);
-    if (victim.person) LastTouch::Begin(*victim.person, stand->AtRest());
+    if (victim.person) LastTouch::Begin(*victim.person, stand->AtRest(), /*isCut=*/false);
     if (isFirstLook) stand->StayWithHim();
     if (hasBackedAway) stand->ChooseDrift();
     nextLook += kSecondsBetweenLooks;

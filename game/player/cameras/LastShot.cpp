@@ -257,7 +257,7 @@ bool LastShot::Film(float passed) {
   if (!person) return false;
   if (std::exchange(isNew, false)) {
     Begun();
-    LastTouch::Begin(*person, watched + offset);
+    LastTouch::Begin(*person, watched + offset, since == Framing::Since::Cut);
   }
   // What he has dropped lies where it has fallen, if one has seen it fall.
   if (since == Framing::Since::Cut) {

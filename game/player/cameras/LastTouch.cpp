@@ -9,11 +9,7 @@
 #include "engine/base/Clock.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
-#include "engine/scene/Clone.h"
-#include "engine/tween/TweenAnimation.h"
 #include "game/combat/MissionCtrl.h"
-#include "game/core/GameObjectUtil.h"
-#include "game/core/Layers.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 
@@ -25,7 +21,7 @@ constexpr float kHalfWidth = 0.2f;  // metres: as much of a card counts as leans
 
 void LastTouch::OnStart() {
   Show(false);
-  if (!flying) Measure();
+  if (!perches) Measure();
 }
 
 // What has a base behind its foot, or a head before it, stands by itself.
@@ -57,12 +53,12 @@ void LastTouch::Measure() {
   steepness = leans ? least : 0;
 }
 
-void LastTouch::Begin(const NpcController& dead, Vec3 eye) {
+void LastTouch::Begin(const NpcController& dead, Vec3 eye, bool isCut) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   for (LastTouch* const touch : mission->Object().FindAllBelow<LastTouch>()) {
-    touch->away = Normalize(Flat(dead.animator->Bone(HumanBone::Hips)->Position() - eye));
-    touch->right = Cross(Vec3::Up, touch->away);
+    if (touch->perches && !isCut && !touch->dead) continue;
+    touch->right = Cross(Vec3::Up, Normalize(Flat(dead.animator->Bone(HumanBone::Hips)->Position() - eye)));
     if (!touch->dead) touch->seconds = -touch->delay;
     touch->dead = &dead;
     touch->hasSettled = false;  // it turns to the lens
@@ -70,38 +66,24 @@ void LastTouch::Begin(const NpcController& dead, Vec3 eye) {
 }
 
 void LastTouch::OnFrame() {
-  constexpr float kSecondsOfFlight = 0.9f;
-  constexpr Vec3 kFlight{1.5f, 1.1f, 1.2f};  // from where: aside, above and behind him
   constexpr float kSecondsOfFall = 0.5f;
   constexpr float kFall = 4;     // from above the picture
   constexpr float kHop = 0.07f;  // as it lands
   constexpr float kSecondsOfHop = 0.22f;
-  constexpr float kSizeOfWings = 0.5f;  // the city's birds are seen from afar
-  constexpr float kSecondsOfBeat = 0.1f;
   if (!dead) return;
   seconds += Time().Delta();
-  if (seconds < 0) return;
+  if (seconds < 0 && !perches) return;
   // To look for its place takes all corners of his clothes. Once it has come to rest on one who lies still, it stays.
   const Vec3 limb = dead->animator->Bone(bone)->Position();
   if (std::exchange(lastLimb, limb) == limb && hasSettled) return;
   const Quat rest = Quat::LookRotation(right) * Quat::Euler(0, turn, 0);
   const Vec3 perch = Perch(rest);
-  if (flying && seconds < kSecondsOfFlight) {
-    if (!wings) {
-      wings = &Clone(*flying, &Object());
-      wings->SetActive(true);
-      wings->SetLocalScale(Vec3::One * kSizeOfWings);
-      GameObjectUtil::SetLayer(*wings, Layer_Scene);
-      for (TweenAnimation* const wing : wings->FindAllBelow<TweenAnimation>()) wing->duration = kSecondsOfBeat;
-    }
-    const float left = 1 - seconds / kSecondsOfFlight;
-    const Vec3 way = away * kFlight.z - right * kFlight.x;
-    Object().SetPose(perch + way * left + Vec3::Up * (kFlight.y * left * left), Quat::LookRotation(-way));
-    return;
-  }
-  if (wings) Destroy(*wings);
   if (!std::exchange(isShown, true)) Show(true);
-  const float sinceLanding = seconds - (flying ? kSecondsOfFlight : kSecondsOfFall);
+  if (perches) {
+    hasSettled = true;
+    return Object().SetPose(perch, rest);
+  }
+  const float sinceLanding = seconds - kSecondsOfFall;
   const float falling = std::min(sinceLanding / kSecondsOfFall, 0.0f);
   const float hop = Clamp01(sinceLanding / kSecondsOfHop);
   hasSettled = hop == 1;
