@@ -33,14 +33,19 @@ void main() {
   vec3 room = Room(surface, lamps);
   room = mix(room, vec3(dot(room, vec3(0.3, 0.6, 0.1))), kRoomPale);
 
-  // Each piece that still stands has turned a little, and is frosted with fine splits.
-  surface.normal = normalize(surface.normal + (vec3(Chance(broken.piece, seed), Chance(broken.piece + 50.0, seed), Chance(broken.piece + 90.0, seed)) - 0.5) * 0.14);
-  vec4 glass = vec4(MirroredStreet(surface) + lamps * 0.2, 1.0) * (0.15 + 0.4 * Chance(broken.piece + 30.0, seed));
+  // Each piece that still stands has turned a little, the more the nearer to the hole.
+  vec3 turn = vec3(Chance(broken.piece, seed), Chance(broken.piece + 50.0, seed), Chance(broken.piece + 90.0, seed)) - 0.5;
+  vec3 whole = surface.normal;
+  surface.normal = normalize(surface.normal + turn * (0.16 * broken.loose));
+  vec3 mirrored = MirroredStreet(surface) + lamps * 0.2;
+  vec4 glass = vec4(mirrored, 1.0) * (broken.loose * (0.12 + 0.42 * Chance(broken.piece + 30.0, seed)));
 
-  float toCrack = min(abs(intoRoom), broken.toCrack);
-  glass = mix(glass, vec4(vec3(0.01, 0.02, 0.03), 1.0), CrackIn(pixel, toCrack - 2.0 * kCrack) * 0.6);
-  vec3 edge = (surface.light + MirroredSky(surface)) * 0.7 + lamps * 1.5;
-  glass = mix(glass, vec4(edge, 1.0), CrackIn(pixel, toCrack));
+  vec3 day = (surface.light + MirroredSky(surface)) * 0.55 + lamps * 0.8;
+  float glint = Glint(broken, whole, surface.toEye, toSun);
+  float line = CrackIn(pixel, broken.toCrack);
+  glass = mix(glass, vec4(day * 1.6 * glint, 1.0), line * clamp(0.25 + glint, 0.0, 1.0));
+  vec4 edge = BrokenEdge(intoRoom, pixel, day);
+  glass = mix(glass, vec4(edge.rgb, 1.0), edge.a);
 
   vec4 light = mix(glass, vec4(room, 1.0), clamp(intoRoom / pixel + 0.5, 0.0, 1.0));
   vec4 frame = Frame(surface);

@@ -38,7 +38,7 @@ void main() {
   outwards = normalize(outwards + 1e-9);
   vec3 normal = normalize(cross(dFdx(worldPosition), dFdy(worldPosition)));
   if (dot(normal, surface.toEye) < 0.0) normal = -normal;
-  surface.normal = normalize(normal + outwards * (nearEdge * 0.28));  // a little curved, so a flash runs over it
+  surface.normal = normalize(normal + outwards * (nearEdge * 0.40));  // a little curved, so a flash runs over it
   surface.grazing = 1.0 - max(dot(surface.normal, surface.toEye), 0.0);
   vec3 ray = reflect(-surface.toEye, surface.normal);
   // The sun, and the bright sky over the street, which reaches into the shade; by night the lamps.
@@ -48,8 +48,12 @@ void main() {
   flash *= flash * flash * mix(1.0, flash * flash * flash, lampStrength);  // lamps are small
   gleam *= gleam;
   vec3 mirrored = mix(ambientBelow, SkyColor(ray), clamp(ray.y * 3.0 + 0.5, 0.0, 1.0));
+  mirrored *= 0.55 + 0.8 * smoothstep(-0.1, 0.2, sin(dot(ray, vec3(9.0, 7.0, 8.0))));  // houses and gaps between them
   vec3 day = ambientAbove + lampLight * 0.3 + sunColor * (0.4 * surface.sunShare);
-  vec3 light = surface.color.rgb * (mirrored + lampLight * 0.2) + surface.color.rgb * kGlass * (0.04 + day * 0.2);
+  // It is a solid piece: a mirror at a slant, and else a sheet of faintly green glass.
+  float slant = surface.grazing * surface.grazing;
+  vec3 sheet = kGlass * (0.04 + day * 0.42);
+  vec3 light = surface.color.rgb * mix(sheet, mirrored * 1.15 + lampLight * 0.2, 0.25 + 0.75 * slant);
   // Of its edges those shine that face the light. Through the others one looks into green glass.
   float lit = smoothstep(0.0, 0.95, dot(outwards, normalize(toSun + vec3(0.0, 0.6, 0.0))));
   vec3 through = kGlass * kGlass * (day * 0.35 + 0.03);
@@ -58,7 +62,7 @@ void main() {
   vec3 source = Pale(sunColor) * (surface.sunShare * 6.0 * (1.0 - lampStrength)) + vec3(1.0, 0.93, 0.8) * (0.9 + 0.5 * lampStrength);
   light += source * flash + (Pale(skyTop + skyHorizon) + 0.15) * gleam;
   float shine = min(flash * 1.4 + gleam, 1.0);
-  float there = mix(0.16 + 0.30 * surface.grazing + 0.22 * bevel, 0.40 + 0.45 * lit, edge);
+  float there = mix(0.34 + 0.48 * slant + 0.18 * bevel, 0.50 + 0.42 * lit, edge);
   result = vec4(Shown(surface, light), mix(there, 0.9, shine) * whole);
 }
 #endif

@@ -25,12 +25,15 @@ vec4 BrokenAt(vec4 struck, Surface surface, vec4 glass) {
   if (broken.intoHole > 0.0) discard;
 
   float pixel = length(fwidth(onPane)) * 0.7 + 1e-5;
-  float near = exp(-2.0 * max(length(onPane) / struck.w - 1.0, 0.0));
   vec3 light = (surface.light + MirroredSky(surface)) * 0.6 + 0.06;
   // At its edge the glass is crushed to powder.
-  float frost = near * (0.04 + 0.16 * Chance(broken.piece, struck.x)) + 0.45 * smoothstep(0.035, 0.0, -broken.intoHole);
-  float line = CrackIn(pixel, min(broken.toCrack, -broken.intoHole));
-  return mix(glass, vec4(Shown(surface, light), 1.0), max(frost, 0.75 * line * near));
+  float frost = broken.loose * (0.03 + 0.16 * Chance(broken.piece, struck.x)) + 0.45 * smoothstep(0.03, 0.0, -broken.intoHole);
+  glass = mix(glass, vec4(Shown(surface, light), 1.0), frost);
+  float glint = Glint(broken, surface.normal, surface.toEye, toSun);
+  float line = CrackIn(pixel, broken.toCrack) * clamp(0.2 + glint, 0.0, 1.0);
+  glass = mix(glass, vec4(Shown(surface, light * (0.5 + glint)), 1.0), line);
+  vec4 edge = BrokenEdge(broken.intoHole, pixel, light);
+  return mix(glass, vec4(Shown(surface, edge.rgb), 1.0), edge.a);
 }
 
 vec4 Broken(Surface surface, vec4 glass) { return BrokenAt(_StruckAgain, surface, BrokenAt(_Struck, surface, glass)); }

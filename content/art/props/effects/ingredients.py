@@ -191,7 +191,7 @@ def glints(count, size, seconds, **flight):
     """What flashes as it turns and falls, each piece in its own time and for a moment only."""
     on, off = "fff8ecff", "fff8ec00"
     twinkle = " ".join("%g:%s %g:%s %g:%s" % (t, off, t + .025, on, t + .06, off) for t in (.04, .17, .33, .52, .74))
-    return stream("glints", "spark", life=seconds, size=(size, size, size * .7), colour=f"0:{off} {twinkle} 1:{off}",
+    return stream("glints", "glint", life=seconds, size=(size, size, size * .7), colour=f"0:{off} {twinkle} 1:{off}",
                   burst=count, fall=9.8, turn=90, blend="add", shape="ball", **flight)
 
 

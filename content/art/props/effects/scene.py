@@ -19,7 +19,7 @@ def window():
                turn=480, spread=65, **more),
         stream("splinters", "splinter", life=(.9, 1.6), size=(.2, .2, .17), colour=c, speed=(1, 6), burst=60, reach=.5,
                turn=900, spread=60, **more),
-        stream("glints", "spark", life=(.8, 1.8), size=(.4, .4, .3), colour=f"0:{off} {twinkle} 1:{off}", speed=(.4, 3),
+        stream("glints", "glint", life=(.8, 1.8), size=(.32, .32, .24), colour=f"0:{off} {twinkle} 1:{off}", speed=(.4, 3),
                burst=36, reach=.7, spread=65, **dict(more, facing="camera"), blend="add", turn=90),
         stream("flash", "glow", life=.12, size=(.8, 1.8, 1.2), colour="0:f4faffd0 1:f4faff00", burst=1, blend="add"),
         stream("crush", "dust", life=(.4, 1), size=(.3, 1.1, 1.7), colour="0:f4faffd0 1:f4faff00", speed=(.5, 2.4),
@@ -192,7 +192,7 @@ SHOTS = [
                colour="0:e8f6ffff .85:e8f6ffff 1:e8f6ff00", speed=(.8, 4.5), burst=54, shape="ball", reach=.12,
                aim="0,.3,.4", spread=80, fall=9.8, turn=900, facing="tumble"),
         stream(
-            "glints", "spark", life=(.5, 1.2), size=(.09, .09, .06),
+            "glints", "glint", life=(.5, 1.2), size=(.09, .09, .06),
             colour="0:fff8ec00 .1:fff8ecff .2:fff8ec00 .42:fff8ecff .55:fff8ec00 .74:fff8ecff .85:fff8ec00 1:fff8ec00",
             speed=(.6, 3), burst=20, shape="ball", reach=.12, aim="0,.3,.4", spread=80, fall=9.8, turn=90, blend="add"),
         *[
