@@ -16,10 +16,15 @@ VARYING vec2 gust;           // which way the wind bends the grass, and how far
 #include "include/Wind.glsl"
 
 const float kLawnsPale = 0.30;  // or they would glare in the sun
+const float kBlade = 0.10;  // metres
 const float kPath = 2.0;        // in art/city/kit.py
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
+  // Its shadows fall on the blades' tips, or the edge of one piece of ground would draw a line across the next.
+  vec3 tip = worldPosition + vec3(0.0, kBlade, 0.0);
+  inWholeShadow = (worldToWholeShadow * vec4(tip + worldNormal * wholeTexelMetres * 1.5, 1.0)).xyz;
+  inFocusShadow = (worldToFocusShadow * vec4(tip + worldNormal * focusTexelMetres * 1.5, 1.0)).xyz;
   row = uv;
   gust = Wind(worldPosition).xz;
   court = float(paint.b > paint.g && paint.g > paint.r);
@@ -38,7 +43,11 @@ void main() {
 #include "include/Noise.glsl"
 
 const float kBrightest = 0.76;
-const float kReddestOnGreen = 1.3;  // or a low sun would turn lawns yellow
+const float kBrightestGrass = 0.52;
+const float kLeastBlue = 0.75;  // of the green light on it, or an evening's grass would glare
+const float kUpright = 1.6;
+const float kReddestOnGreen = 1.02;  // or a low sun would turn lawns yellow
+const float kReddestOnStraw = 1.2;
 const float kBetween = 0.11;  // from gold to green
 const vec3 kSoil = vec3(0.35, 0.25, 0.15);
 const vec3 kDust = vec3(0.55, 0.42, 0.22);
@@ -49,13 +58,15 @@ const vec3 kDaisy = vec3(0.85, 0.84, 0.76);
 const vec3 kLupin = vec3(0.36, 0.22, 0.62);
 const vec3 kLush = vec3(0.72, 0.84, 0.54);  // of the paint, where the soil is moist
 const float kWatered = 1.1;  // how much more of it is dry on a gold hill, and moist in a green garden
-const vec3 kStraw = vec3(1.36, 1.18, 0.66);  // of its lightness, where it is dry
+const vec3 kStraw = vec3(1.10, 1.10, 0.66);  // of its lightness, where it is dry
 const float kTuftPixels = 12.0;
 const float kBend = 0.9;
 const float kGleam = 0.10;  // of grass that the wind lays down
 const float kFinest = 0.08;  // metres
+const float kNearBy = 1.3;  // how much more blades stand out before who looks at them closely
 const float kInSand = 0.15;  // of the blades; so many stand out of snow, too
 const float kLargest = 3.2;
+const vec3 kTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
 const float kTall = 0.52;  // of its cell
 const float kWide = 0.62;
 const float kLean = 1.4;  // either way
@@ -89,7 +100,10 @@ float Tuft(vec2 place, vec2 away, float reach, float bend, vec2 shadow, float pi
 }
 
 void main() {
-  Surface surface = ThisSurface();
+  Surface surface = UnlitSurface();
+  // Blades stand upright on a slope, too, and hide where one piece of ground meets the next.
+  surface.normal = normalize(surface.normal + vec3(0.0, kUpright * grass, 0.0));
+  LightUp(surface);
   vec3 size = abs(surface.normal);
   bool level = size.y > 0.7;
   vec2 place = level ? worldPosition.xz : vec2(size.x > size.z ? worldPosition.z : worldPosition.x, worldPosition.y);
@@ -109,7 +123,7 @@ void main() {
   float coarseBloom;
   float fine = Tuft(place * cells, away, reach, bend, shadow, pixel * cells * 2.0, fineBloom);
   float coarse = Tuft(place * cells * 0.5 + 0.37, away, reach, bend, shadow, pixel * cells, coarseBloom);
-  float tufts = mix(fine, coarse, change) * clamp(1.6 - pixel * 2.0, 0.0, 1.0) * 1.6;
+  float tufts = mix(fine, coarse, change) * clamp(1.6 - pixel * 2.0, 0.0, 1.0) * (1.6 + kNearBy * clamp(1.2 - pixel * 60.0, 0.0, 1.0));
   float between = abs(fract(row.x) - 0.5) * 2.0;
   float rowPixel = fwidth(row.x) * 2.0;
   float soil = mix(clamp((between - 0.55) / max(rowPixel, 0.12) + 0.5, 0.0, 1.0), 0.45, clamp(rowPixel - 0.5, 0.0, 1.0)) * row.y;
@@ -141,9 +155,10 @@ void main() {
   vec3 petals = drift < 0.0 ? mix(kPoppy, kButtercup, step(-0.16, drift)) : mix(kDaisy, kLupin, step(0.16, drift));
   color = mix(color, petals, bloom * step(0.5, green));
   tufts *= 1.0 - bloom;
-  surface.light.r = min(surface.light.r, surface.light.g * mix(4.0, kReddestOnGreen, green * (1.0 - bloom)));
+  surface.light.r = min(surface.light.r, surface.light.g * mix(4.0, mix(kReddestOnStraw, kReddestOnGreen, green), grass * (1.0 - bloom)));
+  surface.light.b = max(surface.light.b, surface.light.g * kLeastBlue * grass);
   vec3 light = color * surface.light;
-  light *= Eased(light, kBrightest) * (1.0 + tufts * lush * (0.45 + 0.55 * surface.sunShare));
+  light *= Eased(light, mix(kBrightest, kBrightestGrass, grass * (1.0 - bloom))) * (1.0 + kTip * (tufts * lush * (0.45 + 0.55 * surface.sunShare)));
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
