@@ -203,6 +203,20 @@ void DropArms(const std::vector<Ref<CharacterJoint>>& joints) {
   }
 }
 
+// Whom a blast has thrown on his shoulders would keep his feet in the air: they come down away from him.
+void DropLegs(const std::vector<Ref<CharacterJoint>>& joints) {
+  constexpr float kShin = 0.4f;     // metres
+  constexpr float kRaised = 0.22f;  // of an ankle over its hip
+  constexpr float kFalling = 26;    // metres a second, in each second
+  for (const Ref<CharacterJoint>& joint : joints) {
+    const SceneObject& bone = joint->Object();
+    if (!bone.name.ends_with("lower_leg")) continue;
+    const Vec3 leg = bone.Position() - bone.Right() * kShin - joint->connectedBody->Object().Position();
+    if (leg.y < kRaised) continue;
+    bone.Find<Rigidbody>()->velocity += (Normalize(Flat(leg)) - Vec3::Up) * (kFalling * Clock::kStepLength);
+  }
+}
+
 }  // namespace
 
 void Muscles::GiveWay() {
@@ -261,6 +275,7 @@ void Muscles::Pull(Rigidbody& hips, Rigidbody& chest) {
     FlingArms();
   } else if (secondsLimp < kLongestToppling) {
     DropArms(joints);
+    if (hasLain) DropLegs(joints);
   }
   const bool isTired = secondsLimp > (isUpright ? kLongestStanding : kLongestKneeling);
   if (isTired && secondsLimp < kLongestToppling && (isUpright || stance == Stance::Balancing)) {

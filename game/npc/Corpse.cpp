@@ -74,7 +74,8 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   constexpr float kBackwards = 1;                                          // for each metre up
   if (isInPit) wayOut = Object().Forward() * -kBackwards;
   using enum HumanBone;
-  shades = {{{}, Hips, Head, 0.65f},
+  shades = {{{}, Hips, Chest, 0.6f},
+            {{}, Chest, Head, 0.55f},
             {{}, LeftUpperLeg, LeftLowerLeg, 0.34f},
             {{}, RightUpperLeg, RightLowerLeg, 0.34f},
             {{}, LeftLowerLeg, LeftFoot, 0.3f},
