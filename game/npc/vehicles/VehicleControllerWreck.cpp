@@ -39,7 +39,7 @@ struct Effect {
 };
 
 constexpr Effect kFireworks{"144", {}, 8, 3};
-constexpr Effect kSkid{"185", {0, 0.5f, 0}, 1.5f, 2};
+constexpr Effect kSkid{"185", {0, 0.5f, 0}, 1.5f, 5};  // until its smoke has thinned out
 constexpr float kForTheMission = 0;
 constexpr Effect kFire{"193", {0, 0.9f, 0}, 0.9f, kForTheMission};
 constexpr Effect kFireAloft{"193", {0, 1.4f, -1.2f}, 1.7f, kForTheMission};
