@@ -297,7 +297,7 @@ def splash():
                burst=2, shape="disc", reach=.06, spread=4, stretch=.62, **standing),
         stream("column", "gush", life=(.95, 1.3), size=(.35, .95, .85), colour=rising, burst=2, shape="disc", reach=.12,
                spread=7, start=.06, stretch=1.9, **standing),
-        stream("drops", "drop", life=(.7, 1.4), size=(.05, .05, .04), colour="0:fffffff0 .8:ffffffd8 1:ffffff00",
+        stream("drops", "drop", life=(.7, 1.4), size=(.028, .028, .02), colour="0:fffffff0 .8:ffffffd8 1:ffffff00",
                speed=(2.2, 5.6), burst=130, shape="disc", reach=.3, spread=32, fall=9.8, facing="flight", stretch=.016,
                blend="wet"),
         stream("mist", "mist", life=(.8, 1.4), size=(.5, 1.3, 1.9), colour="0:ffffff00 .15:ffffff50 1:ffffff00",
@@ -308,7 +308,9 @@ def splash():
 def around(splash):
     """The same about a body that lies in its middle, out of which no column can rise, and which no veil may cover."""
     streams = changed(without(splash, "column"), "crown", size="1|2.2|2.7", stretch=.5, floor="ground")
-    return changed(changed(streams, "drops", shape="ring", reach=.62), "mist", shape="ring", reach=.7, floor="ground")
+    # Seen from above, large drops would fly at the lens as white balls.
+    streams = changed(streams, "drops", shape="ring", reach=.62, size=".018|.018|.012", speed="1.2|3.2")
+    return changed(streams, "mist", shape="ring", reach=.7, floor="ground")
 
 
 def stirred(seconds):
