@@ -1,8 +1,10 @@
 #include "game/player/cameras/KillPicture.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
+#include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Light.h"
 #include "engine/render/MeshRenderer.h"
@@ -195,14 +197,20 @@ void KillPicture::ClearTheWay() const {
 
 // Or anything else that leaves head and wound free. Drawn over it, he would hang in the air before it.
 bool KillPicture::IsBehindParapet() const {
+  constexpr float kAnkles = 0.1f;
   constexpr float kKnees = 0.5f;
-  const Vec3 knees = victim->person->Object().Position() + Vec3::Up * kKnees;
+  const auto hidesLegs = [&](float progress) {
+    return std::ranges::any_of(std::array{kAnkles, kKnees}, [&, place = flight->Track().At(progress)](float height) {
+      const Vec3 leg = victim->person->Object().Position() + Vec3::Up * height;
+      return !Vantage::IsFree(place, leg) || !Vantage::IsDrawnFree(place, leg);
+    });
+  };
   const auto isFreeFrom = [&](float progress) {
     return std::ranges::all_of(victim->CloseUp(), [&, place = flight->Track().At(progress)](const Framing::Ball& ball) {
       return Vantage::IsFree(place, ball.center) && Vantage::IsDrawnFree(place, ball.center);
     });
   };
-  return !Vantage::IsFree(flight->Track().At(1), knees) && isFreeFrom(kCloseUpFrom) && isFreeFrom(1);
+  return (hidesLegs(kCloseUpFrom) || hidesLegs(1)) && isFreeFrom(kCloseUpFrom) && isFreeFrom(1);
 }
 
 // The gun leaves the foreground before one can see that nobody holds it; the victim joins it for the close-up, and
@@ -315,8 +323,10 @@ void KillPicture::FocusOnVictim(float back) {
   constexpr float kTooSmall = 0.04f;  // of the picture's height
   constexpr float kLarge = 0.14f;
   constexpr float kReachOfBody = 0.3f;  // metres
-  constexpr float kReachOfFall = 0.9f;
-  const float metres = camera.WorldToViewportPoint(victim->Hips()).z;
+  constexpr float kReachOfFall = 2.2f;  // or it would end in the midst of what he falls beside
+  const NpcController* const other = victim->inTheOpen.Get();
+  const Vec3 hips = other ? other->animator->Bone(HumanBone::Hips)->Position() : victim->Hips();
+  const float metres = camera.WorldToViewportPoint(hips).z;
   lens->focusShare = 0;
   if (metres <= 0) return;
   lens->focus = metres;
