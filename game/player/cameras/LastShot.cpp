@@ -7,6 +7,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/tween/TweenAnimation.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameManager.h"
 #include "game/effects/PostEffect_Bokeh.h"
@@ -67,6 +68,13 @@ Vec3 EndAt(const NpcController& person, HumanBone bone) {
   return bone == HumanBone::Head ? place + PointsTo(person, bone, Vec3::Up) * kToCrown : place;
 }
 
+// Or a boat at anchor would roll away from below him.
+void StillDeck(const NpcController& person) {
+  for (const SceneObject* above = person.Object().Parent(); above; above = above->Parent()) {
+    for (TweenAnimation* const swell : above->FindAll<TweenAnimation>()) swell->Pause();
+  }
+}
+
 }  // namespace
 
 LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlace& place)
@@ -86,6 +94,7 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
   nextLook = kSecondsUntilNextLook;
   blur = wantedBlur = IsBackdropFar() ? 1 : 0;
   LightUp(person, camera, watched, offset);
+  StillDeck(person);
 }
 
 // He must fit at last, too.
@@ -372,7 +381,7 @@ void LastShot::Focus(float seconds) {
   blur = MoveTowards(blur, wantedBlur, kBlurSpeed * seconds);
   const float flatness = Length(Flat(offset)) / Length(offset);  // from above, all is equally far away
   lens->defocus = kDefocus * flatness * flatness * blur;
-  lens->focus = Length(offset);
+  lens->focus = Distance(camera->Object().Position(), watched);  // it may still be on its way there
   lens->focusReach = kRadius;
   lens->focusShare = 1;
   lens->ripple = 0;
