@@ -6,6 +6,7 @@
 #include "engine/base/CatchUp.h"
 #include "engine/base/Clock.h"
 #include "engine/effects/ParticleSystem.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
@@ -58,10 +59,16 @@ void PropDrop2::OnLateFrame() {
   }
 }
 
-// Slower than it fell: one is to see it go under. It takes all below it along.
+// Slower than it fell: one is to see it go under. It takes all below it along, and never comes to rest, or its slings
+// would stand out of the water.
 void PropDrop2::Sink() {
   constexpr float kSpeed = 2.6f;  // metres a second
-  constexpr float kBraking = 7;   // how eagerly, per second
+  constexpr float kDeep = 4;      // metres: it is out of sight
+  const Vec3 place = Object().Position();
+  if (Water::SurfaceOver(place).y - place.y > kDeep) {
+    for (Collider* const shape : Object().FindAllBelow<Collider>()) shape->SetEnabled(false);
+  }
+  constexpr float kBraking = 7;  // how eagerly, per second
   body->velocity.y = Lerp(body->velocity.y, -kSpeed, CatchUpShare(kBraking, Time().Delta()));
   for (const Ref<NpcController>& victim : killedList) {
     if (!victim) continue;
