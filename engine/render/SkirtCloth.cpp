@@ -21,13 +21,17 @@ constexpr float kGives = 0.45f;
 // tent.
 constexpr float kLooseOnGround = 5;
 constexpr float kBunchesOnGround = 0.6f;
-constexpr float kMostLeg = 0.08f;     // that a hem bares: farther up, clothes have none
-constexpr float kGrip = 0.97f;        // of a leg that lies or sits
-constexpr float kOffLap = 9;          // metres a second, each second: so the halves of a coat slide apart on it
+constexpr float kGivesOnGround = 0.04f;
+constexpr float kTaut = 0.93f;     // what hangs from his hips isn't pulled farther there, or it would stand in the air
+constexpr float kMostLeg = 0.08f;  // that a hem bares: farther up, clothes have none
+constexpr float kGrip = 0.97f;     // of a leg that lies or sits
+constexpr float kOffLap = 9;       // metres a second, each second: so the halves of a coat slide apart on it
 constexpr float kSlipsOnSeat = 0.6f;  // there it finds its fall round the knees
-// By how much of its thickness a limb keeps cloth on its side: more while it strides.
+// By how much of its thickness a limb keeps cloth on its side: more while it strides, and hardly on one who lies, or
+// the halves of his coat would stand on edge beside his legs.
 constexpr float kSidedness = 0.3f;
 constexpr float kSidednessInStep = 0.6f;
+constexpr float kSidednessOnGround = -0.4f;
 constexpr float kNearby = 0.07f;
 constexpr float kInLap = 0.2f;  // how near a thigh's middle a hand lies on it, and how far above
 constexpr float kBesideThigh = 0.05f, kOnThigh = 0.07f;
@@ -41,6 +45,10 @@ constexpr float kStepToSettle = 1 / 40.0f;
 constexpr int kStepsToSettle = 45;
 constexpr int kMoreToLie = 75;
 constexpr double kForgotten = 0.3;  // seconds
+
+float SidednessOf(const SkirtBody& body) {
+  return Lerp(Lerp(kSidedness, kSidednessInStep, body.onFeet), kSidednessOnGround, body.flat);
+}
 
 // Takes a place at rest to where it is now, and turns all about it likewise.
 Mat4 Turned(Vec3 from, Vec3 to, const std::array<Vec3, 3>& before, const std::array<Vec3, 3>& after, float scale) {
@@ -197,7 +205,8 @@ void SkirtCloth::Stretch(const SkirtBody& body) {
     const float length = Length(way);
     const float loose = std::max(body.onFeet, kLooseOnGround * body.lying);
     const float shortest = thread.shortest * (1 - kBunchesOnGround * body.lying);
-    const float longest = thread.longest * (1 + thread.opens * loose + thread.gives * body.bent);
+    const float longest =
+        thread.longest * (1 + thread.opens * loose + thread.gives * body.bent + kGivesOnGround * body.flat);
     const float wanted = Clamp(length, shortest * body.scale, longest * body.scale);
     if (wanted == length || length < kTinyLength) continue;
     const Vec3 pull = way * ((length - wanted) / length);
@@ -210,7 +219,7 @@ void SkirtCloth::Stretch(const SkirtBody& body) {
 // Few probes are near more than one limb, so that is found out once a step.
 void SkirtCloth::FindNeighbours(const SkirtBody& body) {
   neighbours.clear();
-  const float sidedness = Lerp(kSidedness, kSidednessInStep, body.onFeet);
+  const float sidedness = SidednessOf(body);
   for (const Probe& probe : probes) {
     const Vec3 place = (places[probe.a] + places[probe.b]) * 0.5f;
     for (int index = 0; index < SkirtBody::kLimbs; ++index) {
@@ -228,7 +237,7 @@ void SkirtCloth::FindNeighbours(const SkirtBody& body) {
 }
 
 void SkirtCloth::KeepOut(const SkirtBody& body) {
-  const float sidedness = Lerp(kSidedness, kSidednessInStep, body.onFeet);
+  const float sidedness = SidednessOf(body);
   for (const auto& [a, b, index, room, side] : neighbours) {
     const SkirtBody::Limb& limb = body.limbs[index];
     const Vec3 place = (places[a] + places[b]) * 0.5f;
@@ -278,7 +287,10 @@ void SkirtCloth::KeepDown(const SkirtBody& body) {
     const float along = limb.Along(places[knot]);
     const float bare = atRest->limbs[nearest].CoreAt(along).y - pattern->knots[knot].y - kMostLeg;
     const float toEnd = (1 - along) * Distance(limb.from, limb.to);  // beyond a raised knee it would stand in the air
-    const float down = std::min(bare * body.scale, toEnd);
+    const std::size_t sewn = knot % pattern->columns;
+    const float slack = kTaut * body.scale * Distance(pattern->knots[sewn], pattern->knots[knot]) -
+                        Distance(places[sewn], places[knot]);
+    const float down = std::min({bare * body.scale, toEnd, Lerp(toEnd, slack, body.flat)});
     if (down > 0) places[knot] += Normalize(limb.to - limb.from) * down;
   }
 }
