@@ -324,18 +324,6 @@ def quarrel_note(m, d):
             m.box((x, -.01, .11), (.11, .004, .045), '#d8c88a')
 
 
-@THINGS.add(ground=False, reach=.1)
-def kitchen_sign(m, d):
-    """On a pole, and to be read from every side."""
-    m.bar((0, 0, 0), (0, 0, 2.15), .03, PLANK, 8, True)
-    for turn in (0, 120, 240):
-        with m.at(turn=turn), m.at(0, -.42, 1.82):
-            m.box((0, 0, 0), (1.42, .03, .74), WHITE)
-            m.box((0, -.017, 0), (1.34, .004, .66), RED)
-            caption(m, "KITCHEN", (0, -.022, .15), .24, WHITE)
-            caption(m, "CLOSED", (0, -.022, -.15), .24, WHITE)
-
-
 @THINGS.add(ground=False, reach=.1, edges=.004)
 def occupied_sign(m, d):
     """Hangs on a container's door."""
