@@ -326,7 +326,7 @@ DUELLISTS = dict(
                        hair='#c9a25c', hairstyle='shag', pressed=True, hat=kerchief, beard=.4, goatee=True,
                        moustache=True, hatcol=CREAM, pants=SLATE, vest='#2e3134', features=dict(long=.9, wide=-.7, nose=.5)),
     fighter_9=duellist("Duellist: masked, in an anorak, leather harness", 'scout', skin='#d9a07c', hair='#2b1f17',
-                       mask=YOKE, vest='#2c2521', pants=STONE, features=dict(brows=.8)),
+                       mask='#4d463b', vest='#2c2521', pants=STONE, features=dict(brows=.8)),
     fighter_10=duellist("Duellist: moustache, helmet and goggles, plate carrier", 'trooper', skin='#8d5a3c',
                         hair='#17110e', hairstyle='buzz', hat='helmet', face=[goggles], moustache=True, vest='#3a3d31',
                         hatcol='#7b7a5c', pants=KHAKI, features=dict(jaw=.5, wide=.4)),
