@@ -3,6 +3,7 @@
 #define OWN_VERTEX_STAGE
 #define LAMPS_IN_PIXELS
 #include "include/Surface.glsl"
+#include "include/Lawn.glsl"
 
 VARYING vec2 row;            // counts rows of vines or furrows; how much of the soil between them shows
 VARYING float grass;         // how much of it stands here
@@ -15,16 +16,11 @@ VARYING vec2 gust;           // which way the wind bends the grass, and how far
 #include "include/Plants.glsl"
 #include "include/Wind.glsl"
 
-const float kLawnsPale = 0.30;  // or they would glare in the sun
-const float kBlade = 0.10;  // metres
 const float kPath = 2.0;        // in art/city/kit.py
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
-  // Its shadows fall on the blades' tips, or the edge of one piece of ground would draw a line across the next.
-  vec3 tip = worldPosition + vec3(0.0, kBlade, 0.0);
-  inWholeShadow = (worldToWholeShadow * vec4(tip + worldNormal * wholeTexelMetres * 1.5, 1.0)).xyz;
-  inFocusShadow = (worldToFocusShadow * vec4(tip + worldNormal * focusTexelMetres * 1.5, 1.0)).xyz;
+  ShadeAtTips();
   row = uv;
   gust = Wind(worldPosition).xz;
   court = float(paint.b > paint.g && paint.g > paint.r);
@@ -42,13 +38,7 @@ void main() {
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
 
-const float kBrightest = 0.76;
-const float kBrightestGrass = 0.52;
-const float kLeastBlue = 0.75;  // of the green light on it, or an evening's grass would glare
 const float kUpright = 1.6;
-const float kReddestOnGreen = 1.02;  // or a low sun would turn lawns yellow
-const float kReddestOnStraw = 1.2;
-const float kBetween = 0.11;  // from gold to green
 const vec3 kSoil = vec3(0.35, 0.25, 0.15);
 const vec3 kDust = vec3(0.55, 0.42, 0.22);
 const float kPathsHalf = 0.72;  // metres
@@ -56,9 +46,6 @@ const vec3 kPoppy = vec3(0.72, 0.08, 0.04);
 const vec3 kButtercup = vec3(0.85, 0.60, 0.06);
 const vec3 kDaisy = vec3(0.85, 0.84, 0.76);
 const vec3 kLupin = vec3(0.36, 0.22, 0.62);
-const vec3 kLush = vec3(0.72, 0.84, 0.54);  // of the paint, where the soil is moist
-const float kWatered = 1.1;  // how much more of it is dry on a gold hill, and moist in a green garden
-const vec3 kStraw = vec3(1.10, 1.10, 0.66);  // of its lightness, where it is dry
 const float kTuftPixels = 12.0;
 const float kBend = 0.9;
 const float kGleam = 0.10;  // of grass that the wind lays down
@@ -66,7 +53,6 @@ const float kFinest = 0.08;  // metres
 const float kNearBy = 1.3;  // how much more blades stand out before who looks at them closely
 const float kInSand = 0.15;  // of the blades; so many stand out of snow, too
 const float kLargest = 3.2;
-const vec3 kTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
 const float kTall = 0.52;  // of its cell
 const float kWide = 0.62;
 const float kLean = 1.4;  // either way
@@ -139,15 +125,12 @@ void main() {
   float patches = Smooth(place * 0.31);
   float covered = smoothstep(0.35, 0.65, grass + patches * 5.0 * grass * (1.0 - grass));
   float lush = mix(kInSand * (1.0 - court), 1.0, covered) * (1.0 - 0.8 * dust);
-  float green = smoothstep(-kBetween, kBetween, surface.color.g - surface.color.r);
+  float green = GreenIn(surface.color.rgb);
   float drift = Smooth(place * 0.09 + 7.0);
   if (court > 0.5) {
     color *= 1.0 + Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3);
   } else {
-    // Moist hollows and dry rises, and in them cushions of clover and moss.
-    float dry = (0.5 - green) * kWatered + drift * 1.1 + patches * 0.9 + Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8);
-    vec3 grown = dry < 0.0 ? color * kLush : dot(color, vec3(0.3, 0.6, 0.1)) * kStraw;
-    color = mix(color, grown, min(abs(dry) * 1.9, 0.9) * lush);
+    color = Grown(color, patches, drift, Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8), lush);
     color *= 1.0 + lush * kGleam * (gust.x + gust.y);
   }
   // Flowers stand in drifts, each of one kind.
@@ -155,10 +138,8 @@ void main() {
   vec3 petals = drift < 0.0 ? mix(kPoppy, kButtercup, step(-0.16, drift)) : mix(kDaisy, kLupin, step(0.16, drift));
   color = mix(color, petals, bloom * step(0.5, green));
   tufts *= 1.0 - bloom;
-  surface.light.r = min(surface.light.r, surface.light.g * mix(4.0, mix(kReddestOnStraw, kReddestOnGreen, green), grass * (1.0 - bloom)));
-  surface.light.b = max(surface.light.b, surface.light.g * kLeastBlue * grass);
-  vec3 light = color * surface.light;
-  light *= Eased(light, mix(kBrightest, kBrightestGrass, grass * (1.0 - bloom))) * (1.0 + kTip * (tufts * lush * (0.45 + 0.55 * surface.sunShare)));
+  vec3 light = LitLawn(color, surface.light, green, grass * (1.0 - bloom));
+  light *= 1.0 + kTip * (tufts * lush * (0.45 + 0.55 * surface.sunShare));
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }

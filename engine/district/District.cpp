@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/district/Glazing.h"
 #include "engine/district/LampPools.h"
+#include "engine/district/Turf.h"
 #include "engine/effects/DrivenSnow.h"
 #include "engine/model/ModelFile.h"
 #include "engine/physics/MeshCollider.h"
@@ -114,6 +115,7 @@ void District::Build(const std::string& pictureFile, const std::string& collisio
     scenery.Add(LampPoolsOf(places.Lamps(), scenery), std::make_shared<Material>("LampPool"));
     windows = &built->Add<Glazing>();
     built->AddChild("Snow").Add<DrivenSnow>();
+    built->AddChild("Turf").Add<Turf>();
   }
 }
 

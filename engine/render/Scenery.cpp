@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr char kLawns[] = "Meadow";
+
 // Panes that can be looked through are drawn late and blended; the rest of the glass hides what is behind it.
 void SplitOffSeeThrough(Mesh& mesh) {
   if (mesh.colors.empty()) return;
@@ -182,8 +184,10 @@ void Scenery::Add(Mesh mesh, std::shared_ptr<Material> material, Moves moves) {
   // A district has a million corners, and nothing but the graphics card needs all of what they hold.
   if (Rendering().CanDraw()) {
     piece.mesh.Buffers();
-    piece.mesh.uvs = {};
-    piece.mesh.bakedLight = {};
+    if (material->ShaderName() != kLawns) {  // see `LawnsWithin`
+      piece.mesh.uvs = {};
+      piece.mesh.bakedLight = {};
+    }
     if (!material->GetShader()->MayBePane()) piece.mesh.normals = {};
   }
   bounds.Include(piece.mesh.LocalBounds());
@@ -221,6 +225,57 @@ std::optional<Vec4> Scenery::PaintAt(const Ray& ray, float length) const {
     }
   }
   return paint;
+}
+
+std::vector<Scenery::Lawn> Scenery::LawnsWithin(const Bounds& box, std::span<const Vec2> places) const {
+  // As the shader "Meadow" has a vertex's `uv`.
+  constexpr float kMostSoil = 0.1f;  // between rows
+  constexpr float kPath = 1.5f;
+  constexpr float kBesidePath = 0.8f;  // metres from its middle
+  struct Top {
+    float height = -kInfinity;
+    std::optional<Vec4> paint;
+    Vec4 lamps;
+  };
+  std::vector<Top> tops(places.size());
+  std::vector<std::uint32_t> corners;
+  for (std::size_t index = 0; index < pieces.size(); ++index) {
+    if (sharedMaterials[index]->GetShader()->LiesOnSurface()) continue;
+    const Mesh& mesh = pieces[index].mesh;
+    corners.clear();
+    for (const TriangleClusters& clusters : pieces[index].clusters) clusters.AddWithin(box, mesh, corners);
+    for (std::size_t first = 0; first < corners.size(); first += 3) {
+      const auto [a, b, c] = std::array{corners[first], corners[first + 1], corners[first + 2]};
+      const Vec3 origin = mesh.positions[a];
+      const Vec3 toB = mesh.positions[b] - origin;
+      const Vec3 toC = mesh.positions[c] - origin;
+      const float area = toB.x * toC.z - toB.z * toC.x;
+      if (std::abs(area) < 1e-6f) continue;
+      for (std::size_t i = 0; i < places.size(); ++i) {
+        const Vec2 from{places[i].x - origin.x, places[i].y - origin.z};
+        const float shareB = (from.x * toC.z - from.y * toC.x) / area;
+        const float shareC = (toB.x * from.y - toB.z * from.x) / area;
+        if (shareB < 0 || shareC < 0 || shareB + shareC > 1) continue;
+        const float height = origin.y + toB.y * shareB + toC.y * shareC;
+        if (height <= tops[i].height || height > box.max.y) continue;
+        tops[i] = {height, std::nullopt, {}};
+        if (mesh.uvs.empty()) continue;
+        const float shareA = 1 - shareB - shareC;
+        const Vec2 soil = mesh.uvs[a] * shareA + mesh.uvs[b] * shareB + mesh.uvs[c] * shareC;
+        if (soil.y > kPath ? std::abs(soil.x) < kBesidePath : soil.y > kMostSoil) continue;
+        const auto mixed = [&](const std::vector<Vec4>& of) {
+          return of[a] * shareA + of[b] * shareB + of[c] * shareC;
+        };
+        tops[i].paint = mixed(mesh.colors);
+        if (!mesh.bakedLight.empty()) tops[i].lamps = mixed(mesh.bakedLight);
+      }
+    }
+  }
+  std::vector<Lawn> lawns;
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    if (tops[i].paint) lawns.push_back({{places[i].x, tops[i].height, places[i].y}, *tops[i].paint, tops[i].lamps});
+  }
+  return lawns;
 }
 
 Mesh Scenery::PaneAt(const Ray& ray, float length) const {

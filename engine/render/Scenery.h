@@ -32,6 +32,13 @@ class Scenery : public Renderer {
   float Trace(const Ray& ray, float length, ClearPanes panes = ClearPanes::Stop) const;
   // The paint of what the ray comes to, whose alpha tells what that is made of. None if it comes to nothing.
   std::optional<Vec4> PaintAt(const Ray& ray, float length) const;
+  // What one sees from the top of the box at these places, of x and z: those of them where that is a lawn.
+  struct Lawn {
+    Vec3 place;
+    Vec4 paint;
+    Vec4 lamps;  // see `Mesh::bakedLight`
+  };
+  std::vector<Lawn> LawnsWithin(const Bounds& box, std::span<const Vec2> places) const;
   // The whole pane that the ray comes to, if that can't be looked through. Empty if the ray meets anything else first,
   // but for the bars of a window.
   Mesh PaneAt(const Ray& ray, float length) const;

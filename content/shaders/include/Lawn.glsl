@@ -1,0 +1,44 @@
+// The colour of grass, for a lawn and for the blades that stand on it near by.
+const float kBetween = 0.11;  // from gold to green
+const vec3 kLush = vec3(0.72, 0.84, 0.54);  // of the paint, where the soil is moist
+const float kWatered = 1.1;  // how much more of it is dry on a gold hill, and moist in a green garden
+const vec3 kStraw = vec3(1.10, 1.10, 0.66);  // of its lightness, where it is dry
+const float kLawnsPale = 0.30;  // or they would glare in the sun
+const vec3 kTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
+
+float GreenIn(vec3 color) { return smoothstep(-kBetween, kBetween, color.g - color.r); }
+
+// There are moist hollows and dry rises, and in them cushions of clover and moss. `patches`, `drift` and `cushions` are noise,
+// from broad to fine. `lush` tells how much of the ground is grass.
+vec3 Grown(vec3 color, float patches, float drift, float cushions, float lush) {
+  float dry = (0.5 - GreenIn(color)) * kWatered + drift * 1.1 + patches * 0.9 + cushions;
+  vec3 grown = dry < 0.0 ? color * kLush : dot(color, vec3(0.3, 0.6, 0.1)) * kStraw;
+  return mix(color, grown, min(abs(dry) * 1.9, 0.9) * lush);
+}
+
+#ifdef VERTEX
+// After `PlaceVertex`. Shadows fall on the blades' tips, or the edge of one piece of ground would draw a line across the next.
+void ShadeAtTips() {
+  const float kBlade = 0.10;  // metres
+  vec3 tip = worldPosition + vec3(0.0, kBlade, 0.0);
+  inWholeShadow = (worldToWholeShadow * vec4(tip + worldNormal * wholeTexelMetres * 1.5, 1.0)).xyz;
+  inFocusShadow = (worldToFocusShadow * vec4(tip + worldNormal * focusTexelMetres * 1.5, 1.0)).xyz;
+}
+#endif
+
+#ifdef FRAGMENT
+const float kBrightest = 0.76;
+const float kBrightestGrass = 0.52;
+const float kLeastBlue = 0.75;  // of the green light on it, or an evening's grass would glare
+const float kReddestOnGreen = 1.02;  // or a low sun would turn lawns yellow
+const float kReddestOnStraw = 1.2;
+const float kReddest = 4.0;
+
+// `grass` tells how much of the paint is that, and not sand or a flower.
+vec3 LitLawn(vec3 color, vec3 light, float green, float grass) {
+  light.r = min(light.r, light.g * mix(kReddest, mix(kReddestOnStraw, kReddestOnGreen, green), grass));
+  light.b = max(light.b, light.g * (kLeastBlue * grass));
+  light *= color;
+  return light * Eased(light, mix(kBrightest, kBrightestGrass, grass));
+}
+#endif
