@@ -1,7 +1,5 @@
 #include "engine/render/EffectRehearsal.h"
 
-#include <utility>
-
 #include "engine/render/DrawList.h"
 #include "engine/render/Texture.h"
 
@@ -18,25 +16,24 @@ constexpr const char* kTracerShader = "Additive";                          // wi
 
 }  // namespace
 
-void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
-  if (parts.empty()) Prepare();
-  std::size_t& drawn = drawnOn[target.framebuffer];
-  if (drawn == parts.size()) return;
-  const Part& part = parts[drawn++];
-  for (int copy = 0; copy < part.copies; ++copy) {
-    if (part.shape) {
-      list.AddNothingWith(part.material, *part.shape);
-    } else {
-      list.AddNothingWith(part.material);
-    }
+void EffectRehearsal::Part::AddTo(DrawList& list) const {
+  if (shape) {
+    list.AddNothingWith(material, *shape);
+  } else {
+    list.AddNothingWith(material);
   }
 }
 
-bool EffectRehearsal::AddModelsTo(DrawList& list) {
-  if (std::exchange(haveModelsCome, true)) return false;
+void EffectRehearsal::AddTo(DrawList& list, const gl::Target& target) {
   if (parts.empty()) Prepare();
-  list.AddNothingWith(portrait, pointOfBody);
-  for (const char* surface : kSurfacesOfGuns) list.AddNothingWith(*Material::ForSurface(surface), point);
+  std::size_t& drawn = drawnOn[target.framebuffer];
+  hasEffectsLeft = drawn < parts.size();
+  if (hasEffectsLeft) parts[drawn++].AddTo(list);
+}
+
+bool EffectRehearsal::AddModelTo(DrawList& list) {
+  if (hasEffectsLeft || drawnModels == models.size()) return false;
+  models[drawnModels++].AddTo(list);
   return true;
 }
 
@@ -67,15 +64,14 @@ void EffectRehearsal::Prepare() {
     Material& person = parts.emplace_back(*Material::ForSurface("person"), &pointOfBody).material;
     person.SetVector(look, Vec4{1, 1, 1, 1});
   }
-  // Two lamps alike share a call, for which there is another program.
-  parts.emplace_back(*Material::ForSurface("glow"), &point, 2);
   for (const char* shader : kXRayShaders) {
     parts.emplace_back(Material(shader), &point);
     parts.emplace_back(Material(shader), &pointOfBody);
   }
 
-  portrait = *Material::ForSurface("person");
-  portrait.SetShader("Portrait");
+  models.emplace_back(*Material::ForSurface("person"), &pointOfBody).material.SetShader("Portrait");
+  for (const char* surface : kSurfacesOfGuns) models.emplace_back(*Material::ForSurface(surface), &point);
+
   point.positions.resize(3);
   point.indices = {0, 1, 2};
   pointOfBody = point;

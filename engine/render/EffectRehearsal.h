@@ -17,22 +17,24 @@ class EffectRehearsal {
  public:
   // Adds the next one that this target still lacks.
   void AddTo(DrawList& list, const gl::Target& target);
-  // What windows show of people and guns, as at a mission's end. Says whether it was still to be done.
-  bool AddModelsTo(DrawList& list);
+  // Once there are no more, what windows show of people and guns, as at a mission's end. Says whether it added any.
+  bool AddModelTo(DrawList& list);
 
  private:
   struct Part {
     Material material;
     const Mesh* shape = nullptr;  // or loose triangles
-    int copies = 1;
+
+    void AddTo(DrawList& list) const;
   };
 
   void Prepare();
 
   std::vector<Part> parts;
+  std::vector<Part> models;
   std::map<unsigned, std::size_t> drawnOn;  // how many on each framebuffer
-  Material portrait;
-  bool haveModelsCome = false;
+  std::size_t drawnModels = 0;
+  bool hasEffectsLeft = true;
   Mesh point;
   Mesh pointOfBody;
 };

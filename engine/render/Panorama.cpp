@@ -72,17 +72,6 @@ void ForEachSeen(const ViewPoint& view, const auto& visit) {
   }
 }
 
-gl::Object AttachTexture(GLenum attachment, int size, GLenum format, GLint filter) {
-  gl::Object texture = gl::Object::Create(gl::Kind::Texture);
-  glBindTexture(GL_TEXTURE_2D, texture.Id());
-  glTexStorage2D(GL_TEXTURE_2D, 1, format, size, size);
-  gl::SetSampling(GL_TEXTURE_2D);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, attachment, GL_TEXTURE_2D, texture.Id(), 0);
-  return texture;
-}
-
 void TakeBothColors() {
   constexpr GLenum kBoth[] = {GL_COLOR_ATTACHMENT0, GL_COLOR_ATTACHMENT1};
   glDrawBuffers(2, kBoth);
@@ -139,10 +128,10 @@ Panorama::Tile::Tile(const Cell& cell, int size, Vec3 eye)
 
   const gl::KeepTarget keep;
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Id());
-  colors = AttachTexture(GL_COLOR_ATTACHMENT0, size, GL_RGBA8, GL_LINEAR);
-  kept = AttachTexture(GL_COLOR_ATTACHMENT1, size, GL_RGBA8, GL_LINEAR);
+  colors = gl::AttachTexture(GL_COLOR_ATTACHMENT0, GL_RGBA8, size, size);
+  kept = gl::AttachTexture(GL_COLOR_ATTACHMENT1, GL_RGBA8, size, size);
   TakeBothColors();
-  depths = AttachTexture(GL_DEPTH_STENCIL_ATTACHMENT, size, GL_DEPTH24_STENCIL8, GL_NEAREST);
+  depths = gl::AttachTexture(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, size, size);
 }
 
 float Panorama::Tile::PixelWidth() const { return 2.0f / static_cast<float>(cell.perSide * (Size() - 2 * kRim)); }

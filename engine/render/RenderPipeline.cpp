@@ -95,7 +95,7 @@ void RenderPipeline::DrawToScreen(std::span<Camera* const> cameras, const gl::Ta
     finisher.Draw(isHeld ? target.Picture() : DrawStack(stack, target, seenWidth), MiddleOf(screen, seenWidth),
                   Rendering().atmosphere, quality.leastBloom,
                   quality.samples > 0 ? Finisher::Edges::Smooth : Finisher::Edges::Hard);
-    if (SceneryOn(LayerMask::All())) RehearseModels();  // with the shadow maps at hand, as later
+    if (SceneryOn(LayerMask::All())) RehearseModel();  // with the shadow maps at hand, as later
     stack.clear();
   }
 
@@ -286,11 +286,11 @@ void RenderPipeline::Rehearse(ImageEffect& effect) {
   effect.Apply(canvas, *picture, *output);
 }
 
-void RenderPipeline::RehearseModels() {
+void RenderPipeline::RehearseModel() {
   constexpr int kSide = 8;
   const ViewPoint view;
   list.Begin(view, {});
-  if (!rehearsal.AddModelsTo(list)) return;
+  if (!rehearsal.AddModelTo(list)) return;
   list.Sort();
   SceneTarget target(kSide, kSide, kTextureSamples);
   gl::BindTarget(target.AsTarget());

@@ -46,7 +46,7 @@ class RenderPipeline {
 
  private:
   void TakeQuality();
-  void RehearseModels();
+  void RehearseModel();
   // A reflection is small: it shows only the scenery, sifted, in the shadows of the last picture.
   enum class Detail { Full, Reflection };
 

@@ -15,13 +15,7 @@ class DepthTexture : public Texture {
   DepthTexture(int newWidth, int newHeight) {
     width = newWidth;
     height = newHeight;
-    texture = gl::Object::Create(gl::Kind::Texture);
-    glBindTexture(GL_TEXTURE_2D, texture.Id());
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH24_STENCIL8, width, height);
-    gl::SetSampling(GL_TEXTURE_2D);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, texture.Id(), 0);
+    texture = gl::AttachTexture(GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8, width, height);
   }
 
   bool IsBottomUp() const override { return true; }

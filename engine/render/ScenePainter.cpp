@@ -18,8 +18,6 @@
 
 namespace {
 
-constexpr std::size_t kMostCopies = Mesh::kMaxBones;  // both go into the same uniforms
-
 constexpr gl::Attribute kTriangleLayout[] = {{0, 3, gl::Number::Float, offsetof(TriangleVertex, position)},
                                              {1, 3, gl::Number::Float, offsetof(TriangleVertex, right)},
                                              {2, 4, gl::Number::Float, offsetof(TriangleVertex, color)},
@@ -34,20 +32,16 @@ constexpr std::string_view kPanoramas[] = {"Materials/clouds_heaps", "Materials/
                                            "Materials/clouds_lid"};  // as `CloudLayer::Kind`
 constexpr float kDriftPerSecond = 0.0003f;                           // of a whole turn
 
+// Copies of a mesh have a call each, though one could draw them all: that took further programs, and no less time.
 bool ShareACall(const DrawItem& first, const DrawItem& next) {
-  if (first.kind != next.kind || first.material != next.material || first.lights != next.lights ||
-      first.state != next.state) {
-    return false;
-  }
-  return first.kind == GeometryKind::InWorld || (first.kind == GeometryKind::Single && first.mesh == next.mesh &&
-                                                 first.range.firstIndex == next.range.firstIndex);
+  return first.kind == GeometryKind::InWorld && next.kind == first.kind && first.material == next.material &&
+         first.lights == next.lights && first.state == next.state;
 }
 
 // The first item and those after it that one call can draw.
 std::span<const DrawItem> NextBatch(std::span<const DrawItem> items) {
-  const std::size_t most = items[0].mesh ? std::min(items.size(), kMostCopies) : items.size();
   std::size_t count = 1;
-  while (count < most && ShareACall(items[0], items[count])) ++count;
+  while (count < items.size() && ShareACall(items[0], items[count])) ++count;
   return items.first(count);
 }
 
@@ -97,13 +91,13 @@ void ScenePainter::SetLights(const gl::Program& program, const LightPicker* pick
   program.Set("lights", std::span<const Vec4>(values).first(lights.count * 2));
 }
 
-void ScenePainter::DrawMesh(const DrawItem& item, int copies) const {
+void ScenePainter::DrawMesh(const DrawItem& item) const {
   const gl::Geometry& geometry = item.mesh->Buffers().Geometry();
-  const bool isLarge = item.range.indexCount * copies >= kIndicesPerFlush;
+  const bool isLarge = item.range.indexCount >= kIndicesPerFlush;
   const bool isLead =
       feedsThreads && isLarge && item.kind == GeometryKind::Skinned;  // one of them has 27,000 triangles
   if (!item.sifted && !isLead) {
-    geometry.Draw(item.range.firstIndex, item.range.indexCount, copies);
+    geometry.Draw(item.range.firstIndex, item.range.indexCount);
     if (feedsThreads && isLarge) glFlush();
     return;
   }
@@ -125,19 +119,18 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
   UploadTriangles(list, items);
   const gl::Program* program = nullptr;
   const DrawItem* last = nullptr;
-  GeometryKind lastKind = GeometryKind::Single;
   int nextTriangleIndex = 0;
 
   while (!items.empty()) {
     const std::span<const DrawItem> batch = NextBatch(items);
     items = items.subspan(batch.size());
     const DrawItem& item = batch[0];
-    const GeometryKind kind = item.mesh && batch.size() > 1 ? GeometryKind::Copies : item.kind;
 
-    const bool newProgram = !last || last->material != item.material || lastKind != kind;
+    const bool newProgram = !last || last->material != item.material || last->kind != item.kind;
     if (newProgram) {
       Shader* const shader = item.material->GetShader();
-      const ShaderVariant variant{.geometry = kind, .roadBends = roadBends, .softShadows = softShadows, .wet = wet};
+      const ShaderVariant variant{
+          .geometry = item.kind, .roadBends = roadBends, .softShadows = softShadows, .wet = wet};
       program = shader ? shader->Use(*item.material, variant) : nullptr;
     }
     if (!last || last->state != item.state) {
@@ -146,9 +139,8 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
       gl::Apply(state);
     }
     if (program && (newProgram || last->lights != item.lights)) SetLights(*program, list.Lights(), item.lights);
-    const bool newPlacement = newProgram || batch.size() > 1 || last->firstRow != item.firstRow;
+    const bool newPlacement = newProgram || last->firstRow != item.firstRow;
     last = &item;
-    lastKind = kind;
 
     int indexCount = 0;
     for (const DrawItem& each : batch) indexCount += each.range.indexCount;
@@ -156,14 +148,12 @@ void ScenePainter::Draw(const DrawList& list, std::span<const DrawItem> items, f
     if (!program) continue;
 
     if (item.mesh) {
-      rows.clear();
-      for (const DrawItem& copy : batch) rows.insert(rows.end(), list.RowsOf(copy).begin(), list.RowsOf(copy).end());
       if (newPlacement) {
-        program->Set("placements", rows);
+        program->Set("placements", list.RowsOf(item));
         program->Set("features", item.features);
         program->Set("waterLevel", item.waterLevel);
       }
-      DrawMesh(item, static_cast<int>(batch.size()));
+      DrawMesh(item);
     } else {
       triangles.Draw(nextTriangleIndex - indexCount, indexCount);
     }

@@ -40,7 +40,7 @@ class ScenePainter {
 
  private:
   void UploadTriangles(const DrawList& list, std::span<const DrawItem> items);
-  void DrawMesh(const DrawItem& item, int copies) const;
+  void DrawMesh(const DrawItem& item) const;
 
   RenderStats& stats;
   bool roadBends = false;
@@ -51,5 +51,4 @@ class ScenePainter {
   Material sky{"Sky"};
   std::vector<CloudLayer::Kind> kindsOfClouds;  // in the sky's picture, the topmost first
   std::vector<std::uint32_t> sortedIndices;
-  std::vector<Vec4> rows;
 };

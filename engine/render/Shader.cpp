@@ -23,7 +23,6 @@ std::optional<gl::Blend> BlendNamed(std::string_view name) {
 
 std::string DefinesOf(const ShaderVariant& variant) {
   std::string defines = "#define PASS " + std::to_string(variant.pass) + "\n";
-  if (variant.geometry == GeometryKind::Copies) defines += "#define COPIES\n";
   if (variant.geometry == GeometryKind::Skinned) defines += "#define SKINNED\n";
   if (variant.geometry == GeometryKind::InWorld) defines += "#define IN_WORLD\n";
   if (variant.roadBends) defines += "#define ROAD_BENDS\n";

@@ -14,7 +14,7 @@
 class Material;
 class Texture;
 
-enum class GeometryKind { Single, Copies, Skinned, InWorld };
+enum class GeometryKind { Single, Skinned, InWorld };
 
 // One of the programs that a shader file gives.
 struct ShaderVariant {

@@ -1,5 +1,5 @@
-// Where a vertex is in the world. Meshes are placed by bones or as one of many copies; triangles that are made for each
-// picture come in the world's space already.
+// Where a vertex is in the world. Meshes are placed whole or by bones; triangles that are made for each picture come in
+// the world's space already.
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 color;
@@ -15,7 +15,11 @@ vec4 ShownColor() { return color; }
 
 #else
 
-uniform vec4 placements[198];  // three rows for each
+#ifdef SKINNED
+uniform vec4 placements[198];  // three rows for each bone
+#else
+uniform vec4 placements[3];
+#endif
 
 mat3x4 PlacementAt(int index) {
   return mat3x4(placements[index * 3], placements[index * 3 + 1], placements[index * 3 + 2]);
@@ -68,8 +72,6 @@ mat3x4 Placement() {
   return mat3x4(vec4(whole[0], blend[0].w + moved.x), vec4(whole[1], blend[1].w + moved.y), vec4(whole[2], blend[2].w + moved.z));
 }
 #endif
-#elif defined(COPIES)
-mat3x4 Placement() { return PlacementAt(gl_InstanceID); }
 #else
 mat3x4 Placement() { return PlacementAt(0); }
 #endif

@@ -40,7 +40,6 @@ const float kLeastAlpha = 0.8;
 // share of this.
 const float kMostKeptLight = 6.0;
 
-#ifdef ROAD_BENDS
 // `Bend` in the engine does the same, but for the sea. It keeps the way straight on which the world's things are.
 vec3 AlongRoad(vec3 point) {
   const float kStep = 50.0;
@@ -61,19 +60,18 @@ vec3 AlongRoad(vec3 point) {
   float aside = point.x * bend > 1.0 ? 1.0 / bend : point.x;
   return middle.xyz + vec3(way.z * aside, rise, -way.x * aside);
 }
-#endif
 
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
 // into each other.
 vec4 WorldToClip(vec3 point) {
-#ifndef ROAD_BENDS
-  return aroundEyeToClip * vec4(point - eye, 1.0);
-#else
+#ifdef ROAD_BENDS
   vec3 shown = AlongRoad(point);
   // What the fog has swallowed whole lies behind the skyline, however near a bend has brought it.
   const float kBehindSkyline = 1.22;
   float endOfFog = fogStart + 1.0 / fogPerMetre;
   if (point.z - eye.z > endOfFog) shown *= max(1.0, kBehindSkyline * endOfFog / length(shown));
   return aroundEyeToClip * vec4(shown, 1.0);
+#else
+  return aroundEyeToClip * vec4(point - eye, 1.0);
 #endif
 }

@@ -51,10 +51,10 @@ void Geometry::SetIndices(std::span<const std::uint32_t> indices) {
 
 void Geometry::Bind() const { glBindVertexArray(array.Id()); }
 
-void Geometry::Draw(int firstIndex, int indexCount, int instances) const {
+void Geometry::Draw(int firstIndex, int indexCount) const {
   Bind();
   const auto* start = reinterpret_cast<const void*>(firstIndex * sizeof(std::uint32_t));
-  glDrawElementsInstanced(GL_TRIANGLES, indexCount, GL_UNSIGNED_INT, start, instances);
+  glDrawElements(GL_TRIANGLES, indexCount, GL_UNSIGNED_INT, start);
 }
 
 void Geometry::DrawWith(const Object& otherIndices, int firstIndex, int indexCount) const {

@@ -31,7 +31,7 @@ class Geometry {
 
   void Bind() const;
   // Binds, and draws with the program in use.
-  void Draw(int firstIndex, int indexCount, int instances = 1) const;
+  void Draw(int firstIndex, int indexCount) const;
   // The same with the indices in another buffer.
   void DrawWith(const Object& otherIndices, int firstIndex, int indexCount) const;
 

@@ -80,6 +80,19 @@ Object AttachRenderbuffer(unsigned attachment, unsigned format, int width, int h
   return buffer;
 }
 
+Object AttachTexture(unsigned attachment, unsigned format, int width, int height) {
+  Object texture = Object::Create(Kind::Texture);
+  glBindTexture(GL_TEXTURE_2D, texture.Id());
+  glTexStorage2D(GL_TEXTURE_2D, 1, format, width, height);
+  SetSampling(GL_TEXTURE_2D);
+  if (attachment == GL_DEPTH_STENCIL_ATTACHMENT) {
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+  }
+  glFramebufferTexture2D(GL_FRAMEBUFFER, attachment, GL_TEXTURE_2D, texture.Id(), 0);
+  return texture;
+}
+
 KeepTarget::KeepTarget() { glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &framebuffer); }
 
 KeepTarget::~KeepTarget() { glBindFramebuffer(GL_FRAMEBUFFER, framebuffer); }

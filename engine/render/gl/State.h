@@ -60,6 +60,8 @@ class KeepTarget {
 
 // To the bound framebuffer.
 Object AttachRenderbuffer(unsigned attachment, unsigned format, int width, int height, int samples = 0);
+// To be read later: colours are filtered then, and depths are not.
+Object AttachTexture(unsigned attachment, unsigned format, int width, int height);
 
 struct Sampling {
   bool repeat = false;
