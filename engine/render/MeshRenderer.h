@@ -13,6 +13,7 @@ class MeshRenderer : public Renderer {
   Bounds WorldBounds() const override;
   void AddBoxes(std::vector<Bounds>& boxes) const override;
   void Submit(DrawList& list) override;
+  const Mesh* RigidMesh() const override { return mesh.get(); }
 
   DESCRIBE(MeshRenderer, (Renderer), mesh)
 };

@@ -11,6 +11,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/ShadeReach.h"
+#include "engine/render/SunShadows.h"
 #include "engine/render/TriangleSieve.h"
 #include "engine/render/gl/State.h"
 
@@ -98,9 +99,8 @@ class Panorama {
 
   bool Hides(const Bounds& box) const;
   // Fills the bound target with the colours and depths of the tiles that were last asked for. The view has the planes
-  // that the depths are for; `shaded` is where shadows of moving things may fall.
-  void Draw(ScenePainter& painter, const ViewPoint& view, const gl::Target& target,
-            std::span<const ShadeReach::Part> shaded);
+  // that the depths are for.
+  void Draw(ScenePainter& painter, const ViewPoint& view, const gl::Target& target, const SunShadows& shadows);
 
  private:
   struct PresentLight {
@@ -120,8 +120,11 @@ class Panorama {
   void Rehearse(ScenePainter& painter);
   // Fills `plain` and `lit`. Says whether any light is missing.
   bool SortByLight();
-  void DrawShaded(ScenePainter& painter, const ViewPoint& view, const gl::Target& target,
-                  std::span<const ShadeReach::Part> shaded);
+  // Copies the picture before, with the shadows of what stands.
+  void DrawKept(ScenePainter& painter, const ViewPoint& view, const gl::Target& target, const SunShadows& shadows);
+  // Wherever the shadows of those things may fall.
+  void DrawShaded(ScenePainter& painter, ViewPoint view, const gl::Target& target, const SunShadows& shadows,
+                  SunShadows::Things whose);
   // Lit by those in `picker`.
   void Draw(const Tile& tile, const Cell& part, int pass, ScenePainter& painter);
 
@@ -142,12 +145,16 @@ class Panorama {
   bool isRehearsed = false;
   Material material{"Panorama"};
 
-  // The picture before, without shadows of moving things.
+  ShadeReach reach;
+
+  // The picture before, without the shadows of things, and with those of standing ones.
   struct {
     ViewPoint view;
     std::int64_t newest = kNone;  // when its last tile was drawn
     bool isKept = false;
     RenderTexture picture{1, 1, DepthBuffer::Yes};
+    int standingVersion = 0;
+    RenderTexture shaded{1, 1, DepthBuffer::Yes};
   } still;
 
   // With several samples for each pixel.

@@ -59,8 +59,7 @@ void Bind(int unit, const gl::Object& texture) {
 
 }  // namespace
 
-void Panorama::Draw(ScenePainter& painter, const ViewPoint& view, const gl::Target& target,
-                    std::span<const ShadeReach::Part> shaded) {
+void Panorama::Draw(ScenePainter& painter, const ViewPoint& view, const gl::Target& target, const SunShadows& shadows) {
   gl::Apply({.cullBackFaces = false});
   Rehearse(painter);
   std::int64_t newest = 0;
@@ -71,7 +70,7 @@ void Panorama::Draw(ScenePainter& painter, const ViewPoint& view, const gl::Targ
   const bool mayKeep = !hasLights && target.margin == 0 && SamplesOfTarget() == 0;
   const bool isSame = mayKeep && still.view == view && still.newest == newest;
   if (isSame && still.isKept) {
-    Copy(still.picture.AsTarget(), target);
+    DrawKept(painter, view, target, shadows);
   } else {
     picker.Clear();
     for (const auto& [tile, cell] : plain) Draw(*tile, cell, kPlainPass, painter);
@@ -86,9 +85,10 @@ void Panorama::Draw(ScenePainter& painter, const ViewPoint& view, const gl::Targ
     still.view = view;
     still.newest = mayKeep ? newest : kNone;
     still.isKept = isSame;
+    still.standingVersion = 0;
+    gl::BindTarget(target);
+    DrawShaded(painter, view, target, shadows, SunShadows::Things::All);
   }
-  gl::BindTarget(target);
-  DrawShaded(painter, view, target, shaded);
   glFlush();  // a software renderer's other threads fill these while this one goes on with the people
 }
 
@@ -119,8 +119,31 @@ bool Panorama::SortByLight() {
   return !lit.empty();
 }
 
-void Panorama::DrawShaded(ScenePainter& painter, const ViewPoint& view, const gl::Target& target,
-                          std::span<const ShadeReach::Part> shaded) {
+void Panorama::DrawKept(ScenePainter& painter, const ViewPoint& view, const gl::Target& target,
+                        const SunShadows& shadows) {
+  const int standing = shadows.StandingVersion();
+  if (standing != still.standingVersion && standing != 0) {
+    Copy(still.picture.AsTarget(), target);
+    shadows.Bind(SunShadows::Things::Standing);
+    DrawShaded(painter, view, target, shadows, SunShadows::Things::Standing);
+    shadows.Bind();
+    still.shaded.Resize(target.width, target.height);
+    Copy(target, still.shaded.AsTarget());
+  } else {
+    Copy((standing != 0 ? still.shaded : still.picture).AsTarget(), target);
+  }
+  still.standingVersion = standing;
+  DrawShaded(painter, view, target, shadows, SunShadows::Things::Moving);
+}
+
+void Panorama::DrawShaded(ScenePainter& painter, ViewPoint view, const gl::Target& target, const SunShadows& shadows,
+                          SunShadows::Things whose) {
+  view.width = target.width;
+  view.height = target.height;
+  reach.Begin(view, *this);
+  shadows.AddReach(reach, whose);
+  const std::span<const ShadeReach::Part> shaded = reach.Parts();
+  gl::BindTarget(target);
   if (shaded.empty()) return;
   picker.Clear();
   gl::Apply({.depthTest = false, .cullBackFaces = false});

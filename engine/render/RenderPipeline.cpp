@@ -247,7 +247,7 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   if (bend) uniforms.road = bend->Shape();
   painter.SetView(uniforms, bend ? Road::Bends : Road::IsStraight);
   painter.SetSiftedIndices(list.SiftedIndices());
-  if (fromPanorama) panorama.Draw(painter, fitted, target, ShadedParts(fitted, target));
+  if (fromPanorama) panorama.Draw(painter, fitted, target, shadows);
   painter.Draw(list, list.Solids().first(firstMirror));
   if (mirrors) sea.Watch(view, [&] { painter.Draw(list, list.Solids().subspan(firstMirror)); });
   if (camera.clear == CameraClear::Skybox && !camera.overlay && !fromPanorama) {

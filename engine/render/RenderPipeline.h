@@ -73,8 +73,6 @@ class RenderPipeline {
   // Of a picture whose sides are covered one sees a round middle, through the scope.
   static void CoverCorners(const gl::Target& target);
   void DrawTile(Panorama::Tile& tile, Scenery& scenery);
-  // Where the shadows of moving things may fall on what the panorama shows.
-  std::span<const ShadeReach::Part> ShadedParts(ViewPoint view, const gl::Target& target);
   // What the sea or wet streets mirror, if the view shows any. Only things on these layers are in it.
   void DrawMirror(const ViewPoint& view, int rows, Scenery& scenery, LayerMask things);
   void UpdateShadows(const Camera& camera, const ViewPoint& view);
@@ -92,7 +90,6 @@ class RenderPipeline {
   DrawList list;
   DrawList mirrored;
   Panorama panorama;
-  ShadeReach shadeReach;
   SeaMirror sea;
   std::pair<float, float> depthRange;  // of the last camera: its nearest and farthest metre
   Material silhouette{"Silhouette"};

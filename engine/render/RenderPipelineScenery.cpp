@@ -87,14 +87,6 @@ bool RenderPipeline::PreparePanorama(const Camera& camera, const ViewPoint& view
   return panorama.IsComplete();
 }
 
-std::span<const ShadeReach::Part> RenderPipeline::ShadedParts(ViewPoint view, const gl::Target& target) {
-  view.width = target.width;
-  view.height = target.height;
-  shadeReach.Begin(view, panorama);
-  shadows.AddReach(shadeReach);
-  return shadeReach.Parts();
-}
-
 void RenderPipeline::DrawTile(Panorama::Tile& tile, Scenery& scenery) {
   const ViewPoint& view = tile.View();
   // What is wet stays in the tile, with what it mirrors.

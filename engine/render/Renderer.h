@@ -9,6 +9,7 @@
 #include "engine/scene/LayerMask.h"
 
 class DrawList;
+class Mesh;
 class Scenery;
 
 // Base of all that cameras draw. It is drawn while it is enabled and its object active, by the cameras whose mask
@@ -37,6 +38,8 @@ class Renderer : public Component {
   // Hands in what it draws. Called for each camera that sees it, and for the sun's shadows.
   virtual void Submit(DrawList& list) = 0;
   virtual Scenery* AsScenery() { return nullptr; }
+  // All that it draws, if only its object can move that.
+  virtual const Mesh* RigidMesh() const { return nullptr; }
 
   void OnEnable() override;
   void OnDisable() override;

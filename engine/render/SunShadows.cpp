@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
+#include <functional>
 #include <limits>
 
 #include "engine/base/Clock.h"
@@ -24,6 +25,7 @@ constexpr int kAllIndices = std::numeric_limits<int>::max();
 constexpr float kDepthOffset = 1.25f;
 constexpr float kTolerance = 1.25f;
 constexpr float kLeastCasterTexels = 3;  // from its middle to its corners: a smaller thing would only flicker
+constexpr int kPicturesToStand = 30;
 // Each person is a draw call. In a wide view of a crowd, those at its edge go without.
 constexpr std::size_t kMostCasters = 44;
 
@@ -75,6 +77,7 @@ void SunShadows::SetQuality(const Quality& quality) {
   movingSize = quality.movingShadowSize;
   stillMaps = {};
   movingMap = {};
+  standing = {.version = standing.version};
   Forget();
 }
 
@@ -109,7 +112,7 @@ void SunShadows::Update(const ViewPoint& view, LayerMask layers, Scenery* scener
   }
   const ShadowFocus wanted = ShadowFocus::Wanted(view, scenery ? &onScenery : nullptr, seenCasters);
   Refocus(wanted, scenery, isNew || standsAlone || wanted.radius <= kCloseRadius);
-  UpdateMoving();
+  UpdateThings();
 }
 
 void SunShadows::DrawWhole(Scenery& scenery) {
@@ -147,13 +150,12 @@ void SunShadows::TakeFocus(const ShadowFocus& next, int layer) {
   ++version;
 }
 
-void SunShadows::UpdateMoving() {
+void SunShadows::UpdateThings() {
   const ViewPoint sunView = focus.SunView(toSun, movingSize);
   uniforms.worldToFocus = WorldToMap(sunView);
   uniforms.focusTexelMetres = sunView.MetresPerPixel(focus.center);
   uniforms.movingTexels = static_cast<float>(movingSize);
 
-  Begin(sunView);
   std::erase_if(casters,
                 [&](const Caster& one) { return one.radius < uniforms.focusTexelMetres * kLeastCasterTexels; });
   const auto subjects = std::ranges::partition(casters, [](const Caster& one) { return !one.renderer->mayBeSubject; });
@@ -163,22 +165,78 @@ void SunShadows::UpdateMoving() {
     std::ranges::nth_element(subjects.begin(), firstWithout, subjects.end(), {}, remoteness);
     casters.erase(firstWithout, casters.end());
   }
-  for (const Caster& caster : casters) list.Add(*caster.renderer);
-  list.Sort();
-  uniforms.hasMoving = list.Solids().empty() ? 0 : 1;
-  if (list.Solids().empty()) return;
+  FindStanding(sunView);
+  ListCasters(std::span(casters).first(movingCasters), sunView);
+  uniforms.hasMoving = list.Solids().empty() && !standing.isDrawn ? 0 : 1;
+  if (uniforms.hasMoving == 0) return;
 
-  if (!movingMap) movingMap = MakeMap(GL_TEXTURE_2D, movingSize);
-  gl::BindTarget({framebuffer.Id(), movingSize, movingSize});
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, movingMap.Id(), 0);
+  BindMap(framebuffer, movingMap);
+  if (standing.isDrawn) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, standing.framebuffer.Id());
+    glBlitFramebuffer(0, 0, movingSize, movingSize, 0, 0, movingSize, movingSize, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+  } else {
+    gl::ClearDepth();
+  }
+  Draw(list.Solids());
+}
+
+void SunShadows::FindStanding(const ViewPoint& sunView) {
+  const auto before = std::exchange(rigid, {});
+  for (const Caster& caster : casters) {
+    const Mesh* const mesh = caster.renderer->RigidMesh();
+    if (!mesh) continue;
+    const Rigid thing{caster.renderer, mesh, caster.renderer->Object().PoseVersion()};
+    const auto known = std::ranges::lower_bound(before, thing, {}, &std::pair<Rigid, int>::first);
+    rigid.emplace_back(thing, known != before.end() && known->first == thing ? known->second + 1 : 0);
+  }
+  std::ranges::sort(rigid);
+  std::vector<Rigid> things;
+  for (const auto& [thing, pictures] : rigid) {
+    if (pictures >= kPicturesToStand) things.push_back(thing);
+  }
+
+  // While the focus moves, there is nothing to keep.
+  const bool isSame = !things.empty() && standing.worldToMap == uniforms.worldToFocus && standing.things == things;
+  standing.worldToMap = uniforms.worldToFocus;
+  standing.things = std::move(things);
+  movingCasters = casters.size();
+  if (!isSame) standing.isDrawn = false;
+  if (!isSame) return;
+
+  const auto stands = [&](const Caster& caster) {
+    return std::ranges::binary_search(standing.things, caster.renderer, {}, &Rigid::renderer);
+  };
+  const auto firstStanding = std::ranges::partition(casters, std::not_fn(stands)).begin();
+  movingCasters = firstStanding - casters.begin();
+  if (std::exchange(standing.isDrawn, true)) return;
+  ++standing.version;
+  ListCasters({firstStanding, casters.end()}, sunView);
+  if (!standing.framebuffer) standing.framebuffer = gl::Object::Create(gl::Kind::Framebuffer);
+  BindMap(standing.framebuffer, standing.map);
   gl::ClearDepth();
   Draw(list.Solids());
 }
 
-void SunShadows::AddReach(ShadeReach& reach) const {
+void SunShadows::ListCasters(std::span<const Caster> some, const ViewPoint& sunView) {
+  Begin(sunView);
+  for (const Caster& caster : some) list.Add(*caster.renderer);
+  list.Sort();
+}
+
+void SunShadows::BindMap(const gl::Object& onto, gl::Object& map) {
+  if (!map) map = MakeMap(GL_TEXTURE_2D, movingSize);
+  gl::BindTarget({onto.Id(), movingSize, movingSize});
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, map.Id(), 0);
+}
+
+void SunShadows::AddReach(ShadeReach& reach, Things whose) const {
   if (uniforms.hasMoving == 0 || !drawnScenery) return;
   boxes.clear();
-  for (const Caster& caster : casters) caster.renderer->AddBoxes(boxes);
+  const std::span all(casters);
+  const std::span some = whose == Things::All        ? all
+                         : whose == Things::Standing ? all.subspan(movingCasters)
+                                                     : all.first(movingCasters);
+  for (const Caster& caster : some) caster.renderer->AddBoxes(boxes);
   const float lowest = drawnScenery->WorldBounds().min.y;
   const Vec3 texel = Vec3::One * uniforms.focusTexelMetres;  // by which the map's filter spreads them
   for (const Bounds& box : boxes) {
@@ -224,11 +282,11 @@ void SunShadows::Draw(std::span<const DrawItem> items) {
   painter.Draw(list, items, kDepthOffset);
 }
 
-const ShadowUniforms& SunShadows::Bind() const {
+const ShadowUniforms& SunShadows::Bind(Things whose) const {
   glActiveTexture(GL_TEXTURE0 + Shader::kStillShadowUnit);
   glBindTexture(GL_TEXTURE_2D_ARRAY, stillMaps.Id());
   glActiveTexture(GL_TEXTURE0 + Shader::kMovingShadowUnit);
-  glBindTexture(GL_TEXTURE_2D, movingMap.Id());
+  glBindTexture(GL_TEXTURE_2D, (whose == Things::Standing ? standing.map : movingMap).Id());
   glActiveTexture(GL_TEXTURE0);
   return uniforms;
 }
