@@ -37,6 +37,24 @@ void EffectRenderer::AddRectangle(TriangleList& triangles, Vec3 center, Vec3 rig
                      TriangleVertex{center - right - up, {0, 1}, color, aside}});
 }
 
+void EffectRenderer::AddBox(TriangleList& triangles, const InkHull& hull, float rim, Vec3 center, Vec3 right, Vec3 up,
+                            Color color) {
+  Vec2 low{1, 1};
+  Vec2 high{0, 0};
+  for (const Vec2 corner : hull) {
+    low = Min(low, corner);
+    high = Max(high, corner);
+  }
+  const Vec2 spread = Vec2{rim / Length(right), rim / Length(up)} / 2;
+  low = Max(low - spread, {0, 0});
+  high = Min(high + spread, {1, 1});
+  const Vec3 aside = Normalize(right);
+  const auto corner = [&](float x, float y) {
+    return TriangleVertex{center + right * (2 * x - 1) + up * (1 - 2 * y), {x, y}, color, aside};
+  };
+  triangles.AddQuad({corner(low.x, low.y), corner(high.x, low.y), corner(high.x, high.y), corner(low.x, high.y)});
+}
+
 void EffectRenderer::AddHull(TriangleList& triangles, const InkHull& hull, Vec3 center, Vec3 right, Vec3 up,
                              Color color) {
   const Vec3 aside = Normalize(right);

@@ -90,7 +90,7 @@ struct Blend {
   std::optional<Ink> ink = std::nullopt;  // none where the shader draws beyond that of the picture
 };
 
-constexpr Ink kSoft{.faintest = 0.02f};
+constexpr Ink kSoft = ParticleSystem::kSoftInk;
 
 // Later ones are drawn over earlier ones: a fire shines through its smoke.
 constexpr Blend kBlends[] = {

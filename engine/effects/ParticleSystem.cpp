@@ -22,7 +22,9 @@ constexpr float kAboveGround = 0.004f;    // of the distance, or what lies there
 constexpr float kBelowFoot = 0.07f;       // of its height: a fire also spreads before where it stands
 constexpr float kMostBulgeOfDistance = 0.6f;
 constexpr float kRoomInSizes = 6;
-constexpr float kLeastTrimmed = 24;  // pixels: a smaller particle is drawn with its empty corners
+constexpr float kLeastTrimmed = 24;  // pixels: a smaller particle is a rectangle around its ink
+constexpr float kThin = 0.3f;        // of its picture: so is one of thin ink
+constexpr float kRim = 3;            // pixels around that
 constexpr float kFaintest = 0.08f;   // alpha of a puff in a cloud that is spared half of them
 constexpr const char* kSmoke = "Smoke";
 constexpr const char* kFallingBack = "Gush";  // the shader of what needs to know where the water is that it came from
@@ -90,6 +92,15 @@ void ParticleSystem::Simulate(float seconds, WithChildren children) {
 }
 
 float ParticleSystem::Duration() const { return stream.start + stream.emit + std::max(stream.life.y, stream.grow); }
+
+void ParticleSystem::OnCreate() {
+  // Most of a raindrop's picture is empty.
+  if (picture && (shader == "Particle" || shader == "Additive")) {
+    picture->TrimTo(kSoftInk);
+    isTrimmed = true;
+  }
+  EffectRenderer::OnCreate();
+}
 
 void ParticleSystem::OnEnable() {
   EffectRenderer::OnEnable();
@@ -290,11 +301,13 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, const InkHull
   const Color color = Widened(look.color.WithAlpha(look.color.a * clear), look.size, width);
   if (color.a <= 0) return;
   const Plate plate = PlateOf(look, view, width);
-  // Corners cost, too.
-  if (isTrimmed && width > view.MetresPerPixel(look.position) * kLeastTrimmed) {
-    AddHull(triangles, hull, plate.center, plate.right, plate.up, color);
-  } else {
+  const float pixel = view.MetresPerPixel(look.position);
+  if (!isTrimmed) {
     AddRectangle(triangles, plate.center, plate.right, plate.up, color);
+  } else if (width > pixel * kLeastTrimmed && WidthOf(hull) > kThin) {
+    AddHull(triangles, hull, plate.center, plate.right, plate.up, color);
+  } else {  // corners cost, too
+    AddBox(triangles, hull, pixel * kRim, plate.center, plate.right, plate.up, color);
   }
 }
 

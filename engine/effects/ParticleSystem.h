@@ -27,6 +27,7 @@ class ParticleSystem : public EffectRenderer {
   float mostOfView = kInfinity;
   // Its shader draws nothing beyond the picture's ink: the empty corners are cut off.
   bool isTrimmed = false;
+  static constexpr Ink kSoftInk{.faintest = 0.02f};
   // Shines as the brightest particle does: in its colour, and as far as its size. It hangs `reach` above the object.
   Ref<Light> light;
 
@@ -50,6 +51,7 @@ class ParticleSystem : public EffectRenderer {
   // Seconds from the first frame until the last particle of a play has died; an endless rate counts as none.
   float Duration() const;
 
+  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnLateFrame() override;

@@ -19,4 +19,5 @@ struct Ink {
 
 constexpr InkHull kWholePicture{Vec2{0, 0}, {1, 0}, {1, 0}, {1, 1}, {1, 1}, {0, 1}, {0, 1}, {0, 0}};
 
+inline float WidthOf(const InkHull& hull) { return hull[2].x - hull[6].x; }
 InkHull HullOf(const Image& image, Ink ink);

@@ -181,24 +181,26 @@ void SunShadows::UpdateThings() {
 }
 
 void SunShadows::FindStanding(const ViewPoint& sunView) {
-  const auto before = std::exchange(rigid, {});
+  std::swap(rigid, rigidBefore);
+  rigid.clear();
   for (const Caster& caster : casters) {
     const Mesh* const mesh = caster.renderer->RigidMesh();
     if (!mesh) continue;
     const Rigid thing{caster.renderer, mesh, caster.renderer->Object().PoseVersion()};
-    const auto known = std::ranges::lower_bound(before, thing, {}, &std::pair<Rigid, int>::first);
-    rigid.emplace_back(thing, known != before.end() && known->first == thing ? known->second + 1 : 0);
+    const auto known = std::ranges::lower_bound(rigidBefore, thing, {}, &std::pair<Rigid, int>::first);
+    rigid.emplace_back(thing, known != rigidBefore.end() && known->first == thing ? known->second + 1 : 0);
   }
   std::ranges::sort(rigid);
-  std::vector<Rigid> things;
+  std::swap(standing.things, standing.thingsBefore);
+  standing.things.clear();
   for (const auto& [thing, pictures] : rigid) {
-    if (pictures >= kPicturesToStand) things.push_back(thing);
+    if (pictures >= kPicturesToStand) standing.things.push_back(thing);
   }
 
   // While the focus moves, there is nothing to keep.
-  const bool isSame = !things.empty() && standing.worldToMap == uniforms.worldToFocus && standing.things == things;
+  const bool isSame = !standing.things.empty() && standing.things == standing.thingsBefore &&
+                      standing.worldToMap == uniforms.worldToFocus;
   standing.worldToMap = uniforms.worldToFocus;
-  standing.things = std::move(things);
   movingCasters = casters.size();
   if (!isSame) standing.isDrawn = false;
   if (!isSame) return;

@@ -98,8 +98,10 @@ class SunShadows {
 
   // Those of the last picture, with how long they have been where they are.
   std::vector<std::pair<Rigid, int>> rigid;
+  std::vector<std::pair<Rigid, int>> rigidBefore;
   struct {
     std::vector<Rigid> things;
+    std::vector<Rigid> thingsBefore;
     Mat4 worldToMap;
     bool isDrawn = false;
     int version = 0;
