@@ -13,12 +13,14 @@ uniform vec4 _StruckAgain;  // the latest
 uniform vec4 _Way;          // of the shots
 
 const float kOneSide = 0.7;  // metres: it hasn't left through the other window
+const float kFaces = 0.3;    // a pane that lies along its way stays whole
 
 // What is left of the pane shines and is white with splits the nearer to the hole.
 vec4 BrokenAt(vec4 struck, Surface surface, vec4 glass) {
   vec3 offset = onThing - struck.xyz;
   float along = dot(offset, _Way.xyz);
-  if (struck.w == 0.0 || abs(along) > kOneSide) return glass;
+  vec3 facing = cross(dFdx(onThing), dFdy(onThing));
+  if (struck.w == 0.0 || abs(along) > kOneSide || abs(dot(facing, _Way.xyz)) < kFaces * length(facing)) return glass;
   vec3 right = normalize(cross(vec3(0.0, 1.0, 0.0), _Way.xyz));
   vec2 onPane = vec2(dot(offset, right), dot(offset, cross(_Way.xyz, right)));
   Breakage broken = BreakageAt(onPane, struck.w, dot(struck, vec4(3.1, 5.3, 7.7, 9.1)));
