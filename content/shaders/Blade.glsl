@@ -23,7 +23,7 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
-const float kThroughShade = 0.15;  // or blades would be dark stripes on a lawn that has its shine from a kept picture
+const float kThroughShade = 0.45;  // or blades would be dark stripes on a lawn that has its shine from a kept picture
 
 void main() {
   Surface surface = UnlitSurface();
@@ -31,7 +31,7 @@ void main() {
   LightUp(surface);
   surface.light += sunColor * (kThroughShade * (1.0 - surface.sunShare));
   vec3 light = LitLawn(surface.color.rgb, surface.light, GreenIn(surface.color.rgb), 1.0);
-  light *= kTip * (mix(0.95, 1.95, blade.x) + 0.5 * (blade.y - 0.5));
+  light *= kTip * (mix(1.0, 1.9, blade.x) + 0.5 * (blade.y - 0.5));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
 #endif

@@ -1,5 +1,6 @@
 #include "engine/district/Turf.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -14,10 +15,12 @@ namespace {
 
 constexpr float kTall = 0.065f;  // metres
 constexpr float kWide = 0.012f;
-constexpr int kBlades = 7;                // of a tuft
-constexpr int kTufts = 22;                // on a square metre
+constexpr int kBlades = 6;                // of a tuft
+constexpr int kTufts = 80;                // on a square metre
 constexpr float kSmallestPixel = 0.011f;  // metres: from here on nobody would miss them
-constexpr float kAbove = 1.5f;            // metres: what is higher over the lawn isn't looked at
+constexpr float kDensePixel = 0.0022f;    // up to here all of them stand
+constexpr float kCurvedPixel = 0.004f;
+constexpr float kAbove = 1.5f;  // metres: what is higher over the lawn isn't looked at
 constexpr float kDrop = 4;
 constexpr float kFarthest = 150;
 constexpr float kWidest = 6;        // metres, either way
@@ -55,9 +58,12 @@ Turf::Cell Turf::Grow(const Scenery& scenery, std::pair<int, int> place, float l
   for (const auto& [root, paint, lamps] :
        scenery.LawnsWithin({corner - Vec3::Up * kDrop, corner + Vec3{1, kAbove, 1}}, places)) {
     if (made::Of(paint.w) != made::kGrass) continue;
-    cell.tufts.push_back(
-        {root, {ToScreen(paint.x), ToScreen(paint.y), ToScreen(paint.z), 1}, {lamps.x, lamps.y, lamps.z}});
+    cell.tufts.push_back({root,
+                          {ToScreen(paint.x), ToScreen(paint.y), ToScreen(paint.z), 1},
+                          {lamps.x, lamps.y, lamps.z},
+                          chance.Value()});
   }
+  std::ranges::sort(cell.tufts, {}, &Tuft::rank);
   return cell;
 }
 
@@ -87,7 +93,9 @@ void Turf::Build(const ViewPoint& view, TriangleList& triangles) {
         known = cells.insert_or_assign({x, z}, Grow(scenery, {x, z}, middle.y)).first;
       }
       for (const Tuft& tuft : known->second.tufts) {
-        const float share = Clamp01(1.8f - 1.8f * view.MetresPerPixel(tuft.root) / kSmallestPixel);
+        const float pixel = view.MetresPerPixel(tuft.root);
+        const float share =
+            Clamp01((std::sqrt(kDensePixel / pixel) - tuft.rank) * 4) * Clamp01(1.8f - 1.8f * pixel / kSmallestPixel);
         if (share <= 0) continue;
         if (std::exchange(isFirst, false)) triangles.Use(*sharedMaterials.front());
         for (int blade = 0; blade < kBlades; ++blade) {
@@ -98,11 +106,16 @@ void Turf::Build(const ViewPoint& view, TriangleList& triangles) {
           const float tall = kTall * share * (0.55f + 0.8f * ChanceAt(tuft.root, which + 20));
           const float tone = ChanceAt(tuft.root, which + 30);
           const Vec3 across = view.right * (kWide / 2);
-          const Vec3 tip = root + Vec3::Up * tall + aside * (tall * 0.7f * ChanceAt(tuft.root, which + 40));
-          const std::array<TriangleVertex, 3> corners{{{root - across, {0, tone}, tuft.paint, tuft.lamps},
-                                                       {tip, {1, tone}, tuft.paint, tuft.lamps},
-                                                       {root + across, {0, tone}, tuft.paint, tuft.lamps}}};
-          triangles.AddFan(corners);
+          const Vec3 lean = aside * (tall * ChanceAt(tuft.root, which + 40));
+          const TriangleVertex left{root - across, {0, tone}, tuft.paint, tuft.lamps};
+          const TriangleVertex right{root + across, {0, tone}, tuft.paint, tuft.lamps};
+          const TriangleVertex tip{root + Vec3::Up * tall + lean * 0.8f, {1, tone}, tuft.paint, tuft.lamps};
+          if (pixel < kCurvedPixel) {
+            const Vec3 bend = root + Vec3::Up * (tall * 0.6f) + lean * 0.2f - across * 0.8f;
+            triangles.AddFan(std::array{left, TriangleVertex{bend, {0.6f, tone}, tuft.paint, tuft.lamps}, tip, right});
+          } else {
+            triangles.AddFan(std::array{left, tip, right});
+          }
         }
       }
     }

@@ -8,7 +8,7 @@
 
 class Scenery;
 
-// Blades of grass and small flowers on a district's lawns, wherever a picture shows the ground so large that one would
+// Blades of grass on a district's lawns, wherever a picture shows the ground so large that one would
 // miss them: about who lies there, or in a scope. Farther off, the shader "Meadow" draws them. Its object is a child of
 // the scenery's.
 class Turf : public TriangleRenderer {
@@ -24,6 +24,7 @@ class Turf : public TriangleRenderer {
     Vec3 root;
     Color paint;
     Vec3 lamps;
+    float rank = 0;  // from 0 to 1: the lower, the smaller a picture shows it
   };
   struct Cell {  // of a metre
     std::vector<Tuft> tufts;

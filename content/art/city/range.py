@@ -8,11 +8,12 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from background import hills
 from export import finish, leave
 from furniture import flag, tree
-from kit import Mesh, shade
+from kit import Mesh, made, shade
+from shared.made import GRASS
 
 m = Mesh()
 rnd = random.Random(4)
-GRASS, SAND, WOOD, DECK = '#69864a', '#84704f', '#8a6242', 6.4
+TURF, SAND, WOOD, DECK = made('#69864a', GRASS), '#84704f', '#8a6242', 6.4
 # distance, middle, half width, height of the bank: high enough for the range finder while the marksman holds over
 ROWS = ((50, -11, 5.5, 2.4), (100, 17, 8, 2.8), (200, -21, 8, 7.5), (300, 17, 8, 11.5), (400, -2, 10, 17))
 
@@ -32,11 +33,11 @@ def meadow():
     xs = [-260, -200, -150, -115, -90, -72, -58, -46] + list(range(-36, 37, 6)) + [46, 58, 72, 90, 115, 150, 200, 260]
     ys = [-200, -130, -80, -50] + list(range(-30, 120, 6)) + list(range(120, 460, 12)) + [480, 510, 550, 600, 680]
     m.is_flat = True
-    for i, (x0, x1) in enumerate(zip(xs, xs[1:])):
+    for x0, x1 in zip(xs, xs[1:]):
         for y0, y1 in zip(ys, ys[1:]):
             a, b, c, d = ((x, y, ground(x, y)) for x, y in ((x0, y0), (x1, y0), (x1, y1), (x0, y1)))
             mown = abs(x0 + x1) < 60 and -30 <= y0 < 440
-            col = shade(GRASS, 1.05 if i % 2 else .98) if mown else shade('#5f7d46', rnd.uniform(.94, 1.06))
+            col = TURF if mown else shade(made('#5f7d46', GRASS), rnd.uniform(.94, 1.06))
             for face in ((a, b, c), (a, c, d)):
                 m.poly(face, shade(col, rnd.uniform(.992, 1.008)))
                 m.floor(face)
@@ -54,10 +55,10 @@ def bank(y, x, half, h):
     for k, (front, back) in enumerate(zip(rows, rows[1:])):
         for i in range(n):
             for face in ((front[i], front[i + 1], back[i + 1]), (front[i], back[i + 1], back[i])):
-                m.poly(face, shade(SAND if k < 2 else GRASS, rnd.uniform(.93, 1.03)))
+                m.poly(face, shade(SAND if k < 2 else TURF, rnd.uniform(.93, 1.03)))
                 m.floor(face)
     for end in ([r[0] for r in rows], [r[-1] for r in reversed(rows)]):
-        m.poly(end, shade(GRASS, .95))
+        m.poly(end, shade(TURF, .95))
         m.floor(end)
     m.is_flat = False
 

@@ -1,12 +1,13 @@
 // The colour of grass, for a lawn and for the blades that stand on it near by.
-const float kBetween = 0.11;  // from gold to green
+const float kGold = -0.11;  // how much greener than red it is
+const float kGreen = 0.05;
 const vec3 kLush = vec3(0.72, 0.84, 0.54);  // of the paint, where the soil is moist
 const float kWatered = 1.1;  // how much more of it is dry on a gold hill, and moist in a green garden
 const vec3 kStraw = vec3(1.10, 1.10, 0.66);  // of its lightness, where it is dry
 const float kLawnsPale = 0.30;  // or they would glare in the sun
 const vec3 kTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
 
-float GreenIn(vec3 color) { return smoothstep(-kBetween, kBetween, color.g - color.r); }
+float GreenIn(vec3 color) { return smoothstep(kGold, kGreen, color.g - color.r); }
 
 // There are moist hollows and dry rises, and in them cushions of clover and moss. `patches`, `drift` and `cushions` are noise,
 // from broad to fine. `lush` tells how much of the ground is grass.
