@@ -38,14 +38,17 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   material.SetFloat("_Gloom", gloom);
   material.SetFloat("_Focus", focusShare);
   const Canvas::Depths scene = focusShare > 0 ? canvas.DepthsOfScene() : Canvas::Depths();
-  material.SetVector("_Plane", focusShare > 0 ? PlaneIn(scene) : Vec4());
+  const Vec4 plane = focusShare > 0 ? PlaneIn(scene) : Vec4();
+  material.SetVector("_Plane", plane);
   material.SetTexture("_Depths", scene.texture);
   material.SetFloat("_Share", std::min(defocus / kNothingSharpFrom, 1.0f));
   canvas.Draw(picture, *small, material, kShrinkPass);
   canvas.Copy(*small, *tiny);
+  material.SetVector("_Plane", {});  // or the next two, which have no use for it, would be built twice
   canvas.Draw(*tiny, *spread, material, kSpreadPass);
   canvas.Draw(*spread, *small, material, kClosePass);
   if (defocus >= kNothingSharpFrom && focusShare <= 0) return canvas.Copy(*small, output);
+  material.SetVector("_Plane", plane);
   material.SetTexture("_Blurred", small);
   canvas.Draw(picture, output, material, kMixPass);
   material.SetTexture("_Blurred", nullptr);

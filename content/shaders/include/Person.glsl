@@ -58,6 +58,8 @@ const int kEye = 5;
 const float kWidthOfEye = 0.0436;  // in which its places count
 
 #ifdef VERTEX
+mat3x4 placedAt;  // by `Placement`, which is so long that all of this would take twice the memory if each place called it
+
 // How far this face differs here from the calm one.
 vec3 Grimace() {
   creased = 0.0;
@@ -124,7 +126,7 @@ vec3 Pressed() {
   float below = smoothstep(0.92, 0.80, position.y) * smoothstep(0.20, 0.30, position.y);
   float underHem = smoothstep(0.80, 0.85, position.y) * smoothstep(1.00, 0.94, position.y);
   if (below + underHem == 0.0 || int(uv.x) == 3 || abs(position.x) > 0.4) return vec3(0.0);
-  vec3 upwards = Placement()[1].xyz;
+  vec3 upwards = placedAt[1].xyz;
   float thick = mix(0.060, 0.095, smoothstep(0.5, 0.85, position.y));
   float over = max(abs(position.z) - thick, 0.0) * sign(position.z);
   vec3 moved = vec3(0.0, 0.0, -0.9 * over * below * smoothstep(0.5, 0.9, abs(upwards.z)));
@@ -141,8 +143,8 @@ bool Hangs() { return bakedLight.a > 0.5; }
 // above it: so the side that one sees from above lies higher, and what is worn nearer to the body.
 vec3 OutOfGround() {
   const float kThick = 0.008;
-  float height = (vec4(position, 1.0) * Placement()).y;
-  float upwards = normalize(vec4(LocalNormal(), 0.0) * Placement()).y;
+  float height = (vec4(position, 1.0) * placedAt).y;
+  float upwards = normalize(vec4(LocalNormal(), 0.0) * placedAt).y;
   float above = smoothstep(-0.2, 0.2, upwards) + 2.0 * smoothstep(0.30, 0.12, length(position.xz));
   return vec3(0.0, max(features[3].x + kThick * above - height, 0.0), 0.0);
 }
@@ -192,11 +194,12 @@ void main() {
 }
 #else
 void main() {
+  placedAt = Placement();
   bool hangs = Hangs();
   hung = hangs ? bakedLight.a : 0.0;
-  slack = hangs ? smoothstep(0.87, 0.44, abs(Placement()[1].y)) : 0.0;
+  slack = hangs ? smoothstep(0.87, 0.44, abs(placedAt[1].y)) : 0.0;
   vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
-  PlaceVertex(hangs ? OutOfGround() : vec4(moved, 0.0) * Placement(), Facing());
+  PlaceVertex(hangs ? OutOfGround() : vec4(moved, 0.0) * placedAt, Facing());
   // The flutes of a skirt would throw shadows on each other in steps, as fine as the map of shadows is. Legs throw theirs
   // as they are before `Pressed`, so it would lie in patches on cloth that is stretched over a knee.
   if (hangs) inFocusShadow += mat3(worldToFocusShadow) * (worldNormal * 0.04 + toSun * 0.14);
