@@ -1,5 +1,6 @@
 // What a car's lamps throw on the road, when the street lamps are lit. u runs across it from -1 to 1, v along it to 1.
 #pragma blend additive
+#pragma lamplight 0
 #include "include/Flat.glsl"
 
 #ifdef FRAGMENT

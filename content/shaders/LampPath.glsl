@@ -2,6 +2,7 @@
 // its sides, v -1 at its end near the lamp and 1 near the eye.
 #pragma blend additive
 #pragma twoSided
+#pragma lamplight 0.5
 #include "include/View.glsl"
 #pragma texture _Ripples
 

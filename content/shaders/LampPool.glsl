@@ -4,6 +4,7 @@
 #pragma blend additive
 #pragma twoSided
 #pragma onSurface
+#pragma lamplight 0.5
 #include "include/View.glsl"
 #include "include/Air.glsl"
 

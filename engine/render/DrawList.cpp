@@ -6,6 +6,7 @@
 #include "engine/render/Bend.h"
 #include "engine/render/MeshBuffers.h"
 #include "engine/render/Panorama.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/TriangleClusters.h"
 #include "engine/scene/SceneObject.h"
@@ -117,7 +118,7 @@ ViewPoint DrawList::FittedView() const {
 
 std::optional<DrawItem> DrawList::ItemFor(const Material* material, bool seeThrough) const {
   const Shader* shader = material ? material->GetShader() : nullptr;
-  if (!shader) return std::nullopt;
+  if (!shader || !shader->ShowsBy(Rendering().atmosphere.lamps)) return std::nullopt;
   DrawItem item;
   item.material = material;
   item.state = shader->StateFor(*material, seeThrough);

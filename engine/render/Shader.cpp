@@ -63,6 +63,7 @@ bool Shader::ReadPragma(std::string_view line) {
   std::string argument;
   words >> keyword;
   if (keyword == "passes") return static_cast<bool>(words >> passCount);
+  if (keyword == "lamplight") return static_cast<bool>(words >> lampsItNeeds);
   if (keyword == "pane") return static_cast<bool>(words >> paneFrom >> paneTo);
   words >> argument;
 

@@ -61,6 +61,8 @@ class Shader : public Asset {
   bool IsHard() const { return hard; }
   bool MayBePane() const { return paneFrom <= paneTo; }
   bool IsPane(float alpha) const { return paneFrom <= alpha && alpha <= paneTo; }
+  // Whether there is anything to see of it. `lamps`: as strong as the atmosphere has them.
+  bool ShowsBy(float lamps) const { return lamps > lampsItNeeds; }
   // Whether it shows what `SeaMirror` has drawn.
   bool Mirrors(bool isWet) const { return mirrors || (isWet && mirrorsWhenWet); }
   // `seeThrough`: whether some of the vertices to be drawn are less than opaque.
@@ -91,6 +93,7 @@ class Shader : public Asset {
   bool leavesDepth = false;
   bool mirrors = false;
   bool mirrorsWhenWet = false;
+  float lampsItNeeds = -1;
   float paneFrom = 1;
   float paneTo = 0;
   int passCount = 1;
