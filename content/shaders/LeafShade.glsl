@@ -34,14 +34,18 @@ void main() {
 #include "include/Noise.glsl"
 
 const float kTuftsPerMetre = 3.2;
+const float kTuftsInRadius = 3.6;  // at least, or a small bush would have none, and a hull's straight edges for a shadow
 const float kGaps = 0.12;
 
 out vec4 result;
 
 void main() {
   if (extent.x < 0.0 && IsBetweenLeaflets(place, 0.0)) discard;
-  float rim = length(place / extent);
-  if (extent.x > 0.0 && (rim > 0.9 + 0.45 * Smooth(place * kTuftsPerMetre) || Smooth(place * kTuftsPerMetre + 41.0) > kGaps + 0.15 * (1.0 - rim))) discard;
+  if (extent.x > 0.0) {
+    float rim = length(place / extent);
+    vec2 tufts = place * max(kTuftsPerMetre, kTuftsInRadius / extent.x);
+    if (rim > 0.82 + 0.4 * Smooth(tufts) || Smooth(tufts + 41.0) > kGaps + 0.15 * (1.0 - rim)) discard;
+  }
   result = vec4(1.0);
 }
 #endif

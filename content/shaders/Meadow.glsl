@@ -39,6 +39,7 @@ void main() {
 #include "include/Noise.glsl"
 
 const float kUpright = 1.6;
+const float kSteep = 0.82;  // how far up its normal looks: steeper ground would have its tufts drawn out to streaks
 const vec3 kSoil = vec3(0.35, 0.25, 0.15);
 const vec3 kDust = vec3(0.55, 0.42, 0.22);
 const float kPathsHalf = 0.72;  // metres
@@ -87,12 +88,13 @@ float Tuft(vec2 place, vec2 away, float reach, float bend, vec2 shadow, float pi
 
 void main() {
   Surface surface = UnlitSurface();
+  vec3 facing = surface.normal;
   // Blades stand upright on a slope, too, and hide where one piece of ground meets the next.
   surface.normal = normalize(surface.normal + vec3(0.0, kUpright * grass, 0.0));
   LightUp(surface);
-  vec3 size = abs(surface.normal);
-  bool level = size.y > 0.7;
-  vec2 place = level ? worldPosition.xz : vec2(size.x > size.z ? worldPosition.z : worldPosition.x, worldPosition.y);
+  bool level = facing.y > kSteep;
+  vec2 ground = worldPosition.xz;
+  vec2 place = level ? ground : vec2(abs(facing.x) > abs(facing.z) ? worldPosition.z : worldPosition.x, worldPosition.y);
   vec2 seen = level ? -surface.toEye.xz : vec2(0.0, 1.0);
   float run = max(length(seen), 1e-3);
   float reach = level ? clamp(run / max(surface.toEye.y, 0.05), 0.3, 1.3) : 1.0;
@@ -122,11 +124,11 @@ void main() {
     color = mix(color, kDust * (1.0 + Smooth(place * 9.0) * 0.25), dust * 0.92);
   }
   // It ends in tongues and islands.
-  float patches = Smooth(place * 0.31);
+  float patches = Smooth(ground * 0.31);
   float covered = smoothstep(0.35, 0.65, grass + patches * 5.0 * grass * (1.0 - grass));
   float lush = mix(kInSand * (1.0 - court), 1.0, covered) * (1.0 - 0.8 * dust);
   float green = GreenIn(surface.color.rgb);
-  float drift = Smooth(place * 0.09 + 7.0);
+  float drift = Smooth(ground * 0.09 + 7.0);
   if (court > 0.5) {
     color *= 1.0 + Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3);
   } else {
@@ -134,12 +136,12 @@ void main() {
     color *= 1.0 + lush * kGleam * (gust.x + gust.y);
   }
   // Flowers stand in drifts, each of one kind.
-  float bloom = mix(fineBloom, coarseBloom, change) * smoothstep(0.02, 0.12, abs(drift)) * lush * (1.0 - row.y);
+  float bloom = mix(fineBloom, coarseBloom, change) * smoothstep(0.02, 0.12, abs(drift)) * lush * (1.0 - row.y) * float(level);
   vec3 petals = drift < 0.0 ? mix(kPoppy, kButtercup, step(-0.16, drift)) : mix(kDaisy, kLupin, step(0.16, drift));
   color = mix(color, petals, bloom * step(0.5, green));
   tufts *= 1.0 - bloom;
   vec3 light = LitLawn(color, surface.light, green, grass * (1.0 - bloom));
-  light *= 1.0 + kTip * (tufts * lush * (0.45 + 0.55 * surface.sunShare));
+  light *= 1.0 + kTip * (tufts * lush * (0.75 + 0.25 * surface.sunShare));
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
