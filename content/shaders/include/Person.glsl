@@ -424,10 +424,10 @@ vec3 Folded(vec3 normal, vec3 stepRight, vec3 stepUp, vec2 slopes) {
 #endif
 
 #ifdef SKINNED
-// How much of a pixel a line covers that comes back every so many metres.
-float Line(float at, float every, float wide, float pixel) {
-  float off = abs(fract(at / every) - 0.5) * every;
-  float covered = clamp((wide + pixel) * 0.5 - off, 0.0, min(pixel, wide)) / pixel;
+// How much of a pixel lines cover that come back every so many metres, across and up.
+vec2 Lines(vec2 at, vec2 every, vec2 wide, vec2 pixel) {
+  vec2 off = abs(fract(at / every) - 0.5) * every;
+  vec2 covered = clamp((wide + pixel) * 0.5 - off, vec2(0.0), min(pixel, wide)) / pixel;
   return mix(covered, wide / every, smoothstep(0.25, 0.5, pixel / every));
 }
 
@@ -435,15 +435,6 @@ float Line(float at, float every, float wide, float pixel) {
 float Bump(float far) {
   float height = max(1.0 - 0.4 * far * far, 0.0);
   return height * height;
-}
-
-// Not everybody on a side wears the same: cloth with a grid of white threads, plain cloth, a woodcutter's checks, or a sailor's
-// stripes. What is bright enough stays white.
-float Issued(vec2 place, vec2 pixels) {
-  if (_SidePattern < 0.5) return 0.95 + 2.4 * max(Line(place.x, 0.070, 0.0032, pixels.x), Line(place.y, 0.070, 0.0032, pixels.y));
-  if (_SidePattern < 1.5) return 1.0;
-  if (_SidePattern < 2.5) return 1.55 - 0.60 * (Line(place.x, 0.098, 0.049, pixels.x) + Line(place.y, 0.098, 0.049, pixels.y));
-  return 0.95 + 2.4 * Line(place.y, 0.056, 0.011, pixels.y);
 }
 
 // How far round the trunk or a limb it lies, in turns from the front. The corners of a face know it too, but between them a
@@ -454,55 +445,81 @@ float Turn() {
   return atan(outwards.x, outwards.y) / 6.2832;
 }
 
-// Pinstripes, checks, tweed, knitted ribs, uniforms, plain wool, coarse cotton and linen, dots, sweatshirts, and denim.
-// They lie on the cloth as it was cut.
+const int kPinstripes = 1, kChecks = 2, kTweed = 3, kRibs = 4, kDenim = 5, kUniform = 6, kWool = 7, kCanvas = 8, kDotted = 9, kFleece = 10;
+
+// They lie on the cloth as it was cut. Without a graphics card each pixel pays for all branches, so all patterns share their
+// lines and waves.
 vec3 Woven(vec3 color, vec2 slopes) {
+#ifdef ONLY_DENIM
+  const int kind = kDenim;
+#else
+  int kind = kIsHeld ? kCanvas : int(weave + 0.5);
+#endif
   // Metres round the limb, and the picture's height in metres: of trunk, leg, sleeve and skirt.
   vec2 size = foldUv.y < 0.342 ? vec2(0.98, 2.30) : foldUv.y < 0.678 ? vec2(0.44, 2.98) : foldUv.y < 0.88 ? vec2(0.34, 3.58) : vec2(1.05, 15.7);
   vec2 place = vec2(fract(foldUv.x) * size.x / 0.9, foldUv.y * size.y) + slopes * kHidden;
   vec2 pixels = abs(dFdx(place)) + abs(dFdy(place)) + 0.0002;
   if (foldUv.y < 0.88) place.x = Turn() * size.x + slopes.x * kHidden;
   float brightness = dot(color, kLuminance);
-#ifndef ONLY_DENIM
-  if (!kIsHeld && weave < 1.5) {
-    if (brightness > 0.35) return color * (1.03 - vec3(0.42, 0.34, 0.22) * Line(place.x, 0.0109, 0.0028, pixels.x));  // a shirt's
-    return color + (0.05 + 0.4 * brightness) * Line(place.x, 0.0218, 0.0026, pixels.x);
+
+  bool isShirt = brightness > 0.35;  // with pinstripes
+  vec2 within = sin(place.yx * (kind == kTweed ? vec2(170.0) : kind == kFleece ? vec2(190.0, 240.0) : kind == kCanvas ? vec2(83.0, 117.0) : vec2(31.0)));
+  float waves = sin(place.x * (kind == kTweed ? 410.0 : kind == kFleece ? 430.0 : 700.0) + (kind == kDenim ? 5.0 : 3.0) * within.x);
+  float zigzag = sin(kind == kTweed ? 6.2832 * (place.y / 0.010 + abs(fract(place.x / 0.028) - 0.5) * 2.8) : place.y * 900.0 + 2.5 * within.y);
+
+  vec2 at = place;
+  vec2 pixel = pixels;
+  float every = 0.0109;
+  vec2 wide = vec2(kind == kRibs ? 0.0040 : 0.0028);
+  if (kind == kPinstripes && !isShirt) {
+    every = 0.0218;
+    wide = vec2(0.0026);
+  } else if (kind == kChecks) {
+    every = 0.0545;
+    wide = vec2(0.021);
+  } else if (kind == kWool || kind == kCanvas) {
+    at = kind == kWool ? vec2(place.x + place.y, place.x * 0.2) : place + 0.0010 * within;
+    pixel = 1.6 * (kind == kWool ? vec2(pixels.x + pixels.y, pixels.x * 0.2) : pixels);  // soon blurred: they would flicker
+    every = kind == kWool ? 0.0066 : 0.0052;
+    wide = vec2(0.0022, 0.0018);
+  } else if (kind == kUniform) {
+    every = _SidePattern < 0.5 ? 0.070 : _SidePattern < 2.5 ? 0.098 : 0.056;
+    wide = vec2(_SidePattern < 0.5 ? 0.0032 : _SidePattern < 2.5 ? 0.049 : 0.011);
   }
-  if (!kIsHeld && weave < 2.5) {
-    float broad = Line(place.x, 0.0545, 0.021, pixels.x) + Line(place.y, 0.0545, 0.021, pixels.y);
-    float fine = max(Line(place.x + 0.027, 0.0545, 0.003, pixels.x), Line(place.y + 0.027, 0.0545, 0.003, pixels.y));
-    return color * (1.08 - 0.22 * broad) + (0.02 + 0.3 * brightness) * fine;
+  vec2 lines = Lines(at, vec2(every), wide, pixel);
+
+  if (kind == kPinstripes) return isShirt ? color * (1.03 - vec3(0.42, 0.34, 0.22) * lines.x) : color + (0.05 + 0.4 * brightness) * lines.x;
+  if (kind == kChecks) {
+    vec2 fine = Lines(place + 0.027, vec2(0.0545), vec2(0.003), pixels);
+    return color * (1.08 - 0.22 * (lines.x + lines.y)) + (0.02 + 0.3 * brightness) * max(fine.x, fine.y);
   }
-  if (!kIsHeld && weave < 3.5) {
-    float seen = clamp(1.3 - max(pixels.x, pixels.y) * 160.0, 0.0, 1.0);
-    float zigzag = sin(6.2832 * (place.y / 0.010 + abs(fract(place.x / 0.028) - 0.5) * 2.8));
-    return color * (1.0 + (0.20 * zigzag + 0.10 * sin(place.x * 410.0 + 3.0 * sin(place.y * 170.0))) * seen);
+  if (kind == kTweed) return color * (1.0 + (0.20 * zigzag + 0.10 * waves) * clamp(1.3 - max(pixels.x, pixels.y) * 160.0, 0.0, 1.0));
+  if (kind == kRibs) return color * (1.08 - 0.34 * lines.x);
+  if (kind == kFleece) {  // spun from threads of several tones
+    float threads = 0.13 * waves * zigzag + 0.05 * sin(place.x * 1900.0 + 4.0 * sin(place.y * 310.0));
+    return mix(color, vec3(brightness), 0.10) * (1.0 + threads * clamp(1.4 - max(pixels.x, pixels.y) * 200.0, 0.0, 1.0));
   }
-  if (!kIsHeld && weave < 4.5) return color * (1.08 - 0.34 * Line(place.x, 0.0109, 0.0040, pixels.x));
-  if (!kIsHeld && weave > 9.5) {  // spun from threads of several tones
-    float seen = clamp(1.4 - max(pixels.x, pixels.y) * 200.0, 0.0, 1.0);
-    if (seen == 0.0) return mix(color, vec3(brightness), 0.10);
-    float mottled = sin(place.x * 430.0 + 3.0 * sin(place.y * 190.0)) * sin(place.y * 900.0 + 2.5 * sin(place.x * 240.0));
-    return mix(color, vec3(brightness), 0.10) * (1.0 + (0.13 * mottled + 0.05 * sin(place.x * 1900.0 + 4.0 * sin(place.y * 310.0))) * seen);
-  }
-  if (!kIsHeld && weave > 8.5) {  // in rows that are shifted by half a step
+  if (kind == kDotted) {  // in rows that are shifted by half a step
     vec2 fromDot = fract(vec2(place.x + place.y, place.x - place.y) * 14.0) - 0.5;
     return mix(color, kDots, clamp((0.042 - dot(fromDot, fromDot)) * 0.17 / pixels.y + 0.5, 0.0, 1.0));
   }
-  if (kIsHeld || weave > 6.5) {
-    bool isWool = !kIsHeld && weave < 7.5;
-    vec2 threads = isWool ? vec2(place.x + place.y, place.x * 0.2) : place + 0.0010 * sin(place.yx * vec2(83.0, 117.0));
-    vec2 wide = 1.6 * (isWool ? vec2(pixels.x + pixels.y, pixels.x * 0.2) : pixels);  // soon blurred: they would flicker
-    float every = isWool ? 0.0066 : 0.0052;
-    float depth = (isWool ? 0.15 : 0.07) * (1.0 - 0.5 * clamp(brightness * 2.0, 0.0, 1.0));
-    return color * (1.0 - depth * (Line(threads.x, every, 0.0022, wide.x) + Line(threads.y, every, 0.0018, wide.y) - 0.3));
+  if (kind == kWool || kind == kCanvas) {
+    float depth = (kind == kWool ? 0.15 : 0.07) * (1.0 - 0.5 * clamp(brightness * 2.0, 0.0, 1.0));
+    return color * (1.0 - depth * (lines.x + lines.y - 0.3));
   }
-  if (weave > 5.5) return brightness < 0.3 ? color * Issued(place, pixels) : color;
-#endif
+  if (kind == kUniform) {
+    // Not everybody on a side wears the same: cloth with a grid of white threads, plain cloth, a woodcutter's checks, or a
+    // sailor's stripes. What is bright enough stays white.
+    float issued = _SidePattern < 0.5   ? 0.95 + 2.4 * max(lines.x, lines.y)
+                   : _SidePattern < 1.5 ? 1.0
+                   : _SidePattern < 2.5 ? 1.55 - 0.60 * (lines.x + lines.y)
+                                        : 0.95 + 2.4 * lines.y;
+    return brightness < 0.3 ? color * issued : color;
+  }
   // Washed out where it is worn, and dark along the seams.
   float thigh = Bump((inRest.y - 0.68) / 0.13) + 0.4 * Bump((inRest.y - 0.47) / 0.10);
   float front = smoothstep(0.02, 0.08, abs(inRest.z)) * smoothstep(0.075, 0.02, abs(abs(inRest.x) - 0.10));
-  float streaks = sin(place.x * 700.0 + 5.0 * sin(place.y * 31.0)) * clamp(1.0 - pixels.x * 300.0, 0.0, 1.0);
+  float streaks = waves * clamp(1.0 - pixels.x * 300.0, 0.0, 1.0);
   color = color * (0.82 + 0.75 * thigh * front + 0.07 * streaks) + 0.035 * thigh * front;
   // Two rows of yellow thread beside each seam.
   float fromSeam = abs(abs(fract(foldUv.x) - 0.5) - 0.225) * size.x / 0.9;
