@@ -107,13 +107,14 @@ TEST(NpcBody, TheGlowIsItsOwnAndEndsWithItsDeath) {
 TEST(KillMgr, ThePostureFitsThePartAndTheDirection) {
   GameTest game;
   KillMgr& rules = KillMgr::Instance();
-  const auto falls = [&](HitPos struck, DieDir dir) {
-    const auto posture =
-        std::ranges::find(rules.DieAnimElements, rules.GetDieAnimID(struck, dir), &KillMgr::DieAnimElement::id);
-    return std::pair(posture->hitPos, posture->dieDir);
+  const auto fallsLike = [&](HitPos struck, HitPos listed, DieDir dir) {
+    const std::string fall = rules.GetDieAnimID(struck, dir);
+    return std::ranges::any_of(rules.DieAnimElements, [&](const KillMgr::DieAnimElement& posture) {
+      return posture.id == fall && posture.hitPos == listed && posture.dieDir == dir;
+    });
   };
-  EXPECT_EQ(falls(HitPos::Body, DieDir::Forward), std::pair(HitPos::Body, DieDir::Forward));
-  EXPECT_EQ(falls(HitPos::Neck, DieDir::Left), std::pair(HitPos::Head, DieDir::Left));
+  EXPECT_TRUE(fallsLike(HitPos::Body, HitPos::Body, DieDir::Forward));
+  EXPECT_TRUE(fallsLike(HitPos::Neck, HitPos::Head, DieDir::Left));
   EXPECT_THAT(rules.GetDieAnimID(HitPos::Egg, DieDir::Right), testing::AnyOf("505", "541"));
   EXPECT_EQ(rules.GetDieAnimID(HitPos::LeftLeg, DieDir::Right), rules.DieAnimElements.front().id);
 }
