@@ -127,7 +127,7 @@ def upright(p):
                  elbow=(-1, .35, -.6), left=False).fist(R, 75)
 
 
-def carried(p, along=.36, turn=50, over=.072, way=ACROSS, left=True):
+def carried(p, along=.29, turn=-15, over=.078, way=ACROSS, left=True):
     """A long gun before the chest, the muzzle over the left shoulder and ahead, the butt back below the right arm: so the
     forearm lies along the stock's outer side, and the hand round its grip. The left hand lies so far along the barrel, turned
     so many degrees round it from below; for a gesture it may let go."""
@@ -139,16 +139,16 @@ def carried(p, along=.36, turn=50, over=.072, way=ACROSS, left=True):
     p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 75)
     if not left: return p
     round_ = Q(fwd, -radians(turn))
-    return p.hand(L, at + fwd * along + up * over, round_ @ -side, round_ @ up, (.9, .1, -1), 60)
+    return p.hand(L, at + fwd * along + up * over, round_ @ (-side - .3 * fwd), round_ @ up, (.9, .1, -1), 60)
 
 
 def inspects(p, s):
     """Looks along the barrel, and tilts his head."""
-    return looks(carried(p, .33), 4, 20, 7 * osc(s / 2.4))
+    return looks(carried(p, .29), 4, 20, 7 * osc(s / 2.4))
 
 
 def wipes(p, s):
-    return looks(carried(p, .40 + .065 * osc(s / .8)), 12, 10)
+    return looks(carried(p, .31 + .05 * osc(s / .8)), 12, 10)
 
 
 def beats(s, *moments):
@@ -173,7 +173,7 @@ acts("front_1", "Rifle across the chest; wipes its barrel, and looks along it",
      lambda t: carried(to_player(poised(t, 1, turned=-12))), GREETING, (5, 9.4, wipes), (14.5, 18.5, inspects),
      prop="rifle")
 acts("front_2", "Rifle steeply across the chest; runs one through her hair, and lifts her chin",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), GREETING, (6.5, 10.5, lambda p, s: through_hair(upright(p), s)),
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=STEEP), GREETING, (6.5, 10.5, lambda p, s: through_hair(upright(p), s)),
      (16, 19, lambda p, s: to_player(p, -14, -9)), prop="rifle")
 acts("front_3", "Rifle low before the body, on broad legs; lifts it, and loosens his neck",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), GREETING,
@@ -195,7 +195,7 @@ def to_others(p, s):
 
 def hefts(p, s):
     """Feels how his rifle balances."""
-    return looks(carried(p, .36, way=(.60, -.46, .65 + .16 * osc(s / 1.3))), 9, 12, 4)
+    return looks(carried(p, .29, way=(.60, -.46, .65 + .16 * osc(s / 1.3))), 9, 12, 4)
 
 
 def peers_out(p, s):
@@ -227,7 +227,7 @@ def at_tie(p, s):
 acts("front_too_1", "As front_1; looks round at the others, and hefts his rifle",
      lambda t: carried(to_player(poised(t, 1, turned=-12))), (4, 9, to_others), (14, 18, hefts), prop="rifle")
 acts("front_too_2", "As front_2; looks at her nails, and yawns",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .33, way=STEEP), (3.5, 9, lambda p, s: at_nails(upright(p), s)),
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=STEEP), (3.5, 9, lambda p, s: at_nails(upright(p), s)),
      (15.5, 18.5, lambda p, s: yawns(upright(p), s)),
      prop="rifle")
 acts("front_too_3", "As front_3; counts his pouches, and looks round",
