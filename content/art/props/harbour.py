@@ -8,6 +8,7 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import Hull, tub
+from cars import shadow
 from gear import lined
 from kit import curve, Model, run, shade, Things
 from printing import caption, letters
@@ -552,6 +553,7 @@ def loose_barrel(m, d):
     with wheel.at(z=-.5):
         rolling_barrel(wheel, PLANK, '%e8b020')
     d.solid("ram_col", (-.6, -.35, .05), (.6, .35, 1.1))
+    shadow(d, .6, .34, .03)
 
 
 @THINGS.add
