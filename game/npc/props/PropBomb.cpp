@@ -15,6 +15,8 @@
 namespace {
 
 constexpr float kBlastForce = 80;
+// In large pieces it would hang in its own shape before a film's lens until the fire covers it.
+constexpr Bursting kBlownUp{.pieces = 40, .speed = 11, .share = 0.3f};
 constexpr Vec3 kCentreOfPush{0, -2, 0};  // below the prop, so that victims fly up
 constexpr std::array kPushedBones = {HumanBone::LeftUpperLeg, HumanBone::RightUpperLeg, HumanBone::LeftUpperArm,
                                      HumanBone::RightUpperArm};
@@ -30,7 +32,7 @@ void PropBomb::OnCreate() {
 
 void PropBomb::Trigger() {
   const Blast blast = GetBlast();
-  if (model) ThrowPieces(*model, Object().Position(), {});
+  if (model) ThrowPieces(*model, Object().Position(), kBlownUp);
   PropBase::Trigger();
   if (blast.destroysModel && model && !model->Descendant("broken")) Destroy(model);
   if (bombEffect) bombEffect->Play();

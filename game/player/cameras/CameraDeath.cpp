@@ -24,7 +24,6 @@
 #include "game/player/cameras/PaleWorld.h"
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/ShownThing.h"
-#include "game/player/cameras/SoakClothes.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 
@@ -208,9 +207,7 @@ bool CameraDeath::BeginLastShot(bool comesToRest) {
 // Whoever tipped over an edge may have begun to bleed up there.
 void CameraDeath::ShowBlood() {
   auto* const person = deed.Person();
-  if (!person || !NpcWounds::BleedsFromHead(*person) || !KillMgr::ShowsBlood()) return;
-  person->BleedHere();
-  StartRoutine(SoakClothes(*person, watched - Object().Position()));
+  if (person && NpcWounds::BleedsFromHead(*person) && KillMgr::ShowsBlood()) person->BleedHere();
 }
 
 void CameraDeath::LookForFace() {

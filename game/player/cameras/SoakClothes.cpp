@@ -131,10 +131,3 @@ Routine Soak(const NpcController* person, WayThrough way) {
 }  // namespace
 
 Routine SoakClothes(const KillVictim& victim, Vec3 sight) { return Soak(victim.person.Get(), WayOf(victim, sight)); }
-
-Routine SoakClothes(const NpcController& fallen, Vec3 sight) {
-  constexpr float kDown = 0.4f;  // from where he lies on it towards the camera
-  const SceneObject& chest = *fallen.animator->Bone(HumanBone::Chest);
-  const Vec3 towardsCamera = Normalize(-Flat(sight)) - Vec3::Up * kDown;
-  return Soak(&fallen, {&chest, chest.Position(), -towardsCamera, -Vec3::Up, WayThrough::Through::Limb});
-}
