@@ -117,6 +117,12 @@ void LeaveOut(const SceneObject& star, const std::function<bool(const SceneObjec
   }
 }
 
+// With his pool of blood, or that would lie there by itself.
+void Hide(NpcController& person) {
+  for (Renderer* const part : person.Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+  person.BleedHere();
+}
+
 }  // namespace
 
 Vec3 MeanOf(Subject subject) {
@@ -157,13 +163,12 @@ void ClearForeground(Vec3 place, const NpcController& star) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   const float farthest = kBesideHisFeet * Length(Flat(star.Object().Position() - place));
-  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+  for (NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
     if (other == &star || other->Object().layer != Layer_Dead || !other->animator || other->CurVehicle()) continue;
     const bool isNearer = std::ranges::any_of(std::array{Head, Hips, LeftFoot, RightFoot}, [&](HumanBone part) {
       return Length(Flat(other->animator->Bone(part)->Position() - place)) < farthest;
     });
-    if (!isNearer) continue;
-    for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+    if (isNearer) Hide(*other);
   }
 }
 
@@ -183,7 +188,7 @@ void ClearGround(Subject lying, const NpcController& star) {
       return std::abs(part.y - ball.center.y) < kSameFloor && Length(Flat(part - ball.center)) < kReach;
     });
   };
-  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+  for (NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
     if (other == &star || other->invincible2All || !other->animator) continue;
     // In a lift or on a deck one lies as on the ground.
     const bool isOnFloor = other->Object().layer == Layer_Dead && !IsSeated(*other->animator);
@@ -192,8 +197,7 @@ void ClearGround(Subject lying, const NpcController& star) {
     const bool isInTheWay =
         std::ranges::any_of(std::array{Head, Chest, Hips, LeftLowerLeg, RightLowerLeg},
                             [&](HumanBone part) { return isThere(other->animator->Bone(part)->Position()); });
-    if (!isInTheWay) continue;
-    for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+    if (isInTheWay) Hide(*other);
   }
 }
 
@@ -288,8 +292,7 @@ void ThinOutHeap(const NpcController& star, Vec3 place) {
     const bool isInTheAir = isFalling(other) || isMoving(other);
     const bool isLaidBeside = (isInTheAir || isInAnother(kBodies)) && layBeside(*other, static_cast<int>(shown.size()));
     if ((isInTheAir && !isLaidBeside) || isInAnother(kBodiesInHeap) || metresTo(other) < foreground) {
-      for (Renderer* const part : other->Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
-      other->BleedHere();
+      Hide(*other);
     } else {
       shown.push_back(other);
     }
