@@ -5,6 +5,7 @@
 #pragma twoSided
 #include "include/Puff.glsl"
 #include "include/Sequence.glsl"
+#pragma property _Own 1 0 1 0
 
 flat VARYING vec4 shown;     // two pictures: their numbers, and by how much each is enlarged
 flat VARYING vec4 age;       // whether it is young, dying, cold, late
@@ -34,6 +35,8 @@ void main() {
 #ifdef FRAGMENT
 #include "include/Noise.glsl"
 
+uniform vec4 _Own;  // two ways on a circle, by chance: no blast is quite like another
+
 const float kHottest = 1.75;
 const float kRadius = 0.48;  // of a fireball, in widths of a picture
 const float kSoftest = 0.42;  // edge of smoke, as a share of what alpha tells
@@ -42,6 +45,11 @@ const float kCoolerTops = 0.85;
 const float kEmbers = 0.4;  // of the fire's light, on the smoke that it leaves
 const float kCurls = 17.0;  // across a picture
 const float kRim = 0.07;  // of a picture: what has grown up to there would be cut off along a straight line
+const float kLong = 0.13;
+const float kBulges = 0.10;
+const float kStirred = 0.015;  // of a picture
+const float kSwirls = 16.0;  // across it
+const float kSootier = 0.5;
 const float kSmooths = 0.16;  // heat, more than a step of the picture's: from near those would show as stairs
 
 void main() {
@@ -60,13 +68,20 @@ void main() {
 #endif
   float fine = Smooth(mainUv * kCurls * 2.6 + curl);
   curl = (curl + fine * cold) * (mix(0.35, 0.6, cold) / kCurls);
+  // It is longer one way, and has three bulges. All of it stays within its picture, which would else be cut off.
   vec2 fromMiddle = mainUv - 0.5;
+  vec2 ball = fromMiddle * (shown.w / kRadius);
+  ball *= inversesqrt(max(dot(ball, ball), 1.0));
+  vec2 twice = vec2(ball.x * ball.x - ball.y * ball.y, 2.0 * ball.x * ball.y);
+  vec2 thrice = vec2(twice.x * ball.x - twice.y * ball.y, twice.x * ball.y + twice.y * ball.x);
+  fromMiddle *= 1.0 + kLong + kBulges * 0.5 + kLong * dot(twice, _Own.xy) + kBulges * dot(thrice, _Own.zw);
+  curl += kStirred * sin(fromMiddle.yx * (kSwirls * shown.w) + _Own.xw * 3.0);
   vec2 placeAfter = 0.5 + fromMiddle * shown.w + curl;
   vec4 seen = mix(Picture(shown.x, 0.5 + fromMiddle * shown.z + curl), Picture(shown.y, placeAfter), sequence.x);
   seen.rgb /= max(seen.a, 1e-3);
   vec2 toRim = min(mainUv, 1.0 - mainUv);
   seen.a -= smoothstep(kRim, 0.0, min(toRim.x, toRim.y) + 0.5 * kRim * fine);
-  float heat = (seen.r * kHottest - kCoolerTops * young * seen.g) * sequence.y - 0.45 * dying + kSmooths * fine;
+  float heat = (seen.r * kHottest - mix(kSootier * (0.5 + 0.5 * _Own.z), kCoolerTops, young) * seen.g) * sequence.y - 0.45 * dying + kSmooths * fine;
 
   // Before the lens it would be a veil: there it shrinks towards its middle, and its new edge is dark as the old one.
   float within = 1.0;
@@ -78,8 +93,8 @@ void main() {
 
   // Smoke has softer edges, and is eaten up from there and from its hollows, in shreds.
   float soft = mix(0.01 + fwidth(seen.a), kSoftest, cold);
-  float eaten = (1.0 - inShade.a) * cold;
-  float shred = cold > 0.0 ? (0.4 + 0.9 * eaten) * cold * (coarse + 0.5 * fine) : 0.0;
+  float eaten = (1.0 - inShade.a) * (0.65 + 0.65 * inShade.a) * cold;  // slower towards its end
+  float shred = cold > 0.0 ? (0.4 + 2.2 * eaten) * cold * (coarse + 0.5 * fine) : 0.0;
   float edge = 0.5 + soft * 0.5 + 1.1 * eaten;
   float cover = smoothstep(edge - soft, edge + soft, seen.a + shred) * smoothstep(0.0, 0.02 + fwidth(within), within);
   cover *= 1.0 - kClearness * cold * (0.75 - fine);
@@ -88,6 +103,6 @@ void main() {
   // What still burns below lights the smoke's undersides.
   float burning = sequence.y * mix(1.0, kEmbers * inShade.a, dying);
   soot += vec3(0.50, 0.19, 0.04) * (burning * smoothstep(0.5, 0.1, seen.g));
-  result = vec4(Tone(heat, soot, dying), cover * smoothstep(0.0, mix(0.1, 0.8, late), inShade.a));
+  result = vec4(Tone(heat, soot, dying), cover * smoothstep(0.0, mix(0.1, 0.5, late), inShade.a));
 }
 #endif

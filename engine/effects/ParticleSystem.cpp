@@ -27,6 +27,7 @@ constexpr float kThin = 0.3f;        // of its picture: so is one of thin ink
 constexpr float kRim = 3;            // pixels around that
 constexpr float kFaintest = 0.08f;   // alpha of a puff in a cloud that is spared half of them
 constexpr const char* kSmoke = "Smoke";
+constexpr const char* kBlast = "Fireball";
 constexpr const char* kFallingBack = "Gush";  // the shader of what needs to know where the water is that it came from
 
 // Floats add such numbers without rounding.
@@ -104,8 +105,10 @@ void ParticleSystem::OnCreate() {
 
 void ParticleSystem::OnEnable() {
   EffectRenderer::OnEnable();
-  // Its own numbers, so that what only decorates never changes how a seeded game goes.
-  chance.Seed(chance.Bits() ^ std::hash<std::string>()(Object().name) ^ Time().FrameCount());
+  // Its own numbers, so that what only decorates never changes how a seeded game goes. Two of the same moment differ.
+  const Vec3 place = Object().Position();
+  chance.Seed(chance.Bits() ^ std::hash<std::string>()(Object().name) ^ std::hash<float>()(place.x + place.z * 3) ^
+              Time().FrameCount());
   if (playOnEnable) Play(WithChildren::No);
 }
 
@@ -126,7 +129,13 @@ void ParticleSystem::Begin(double time) {
   ChoosePicture();
   FadeTowardsFloor();
   const Material* const material = sharedMaterials.empty() ? nullptr : sharedMaterials.front().get();
-  if (material && material->ShaderName() == kFallingBack) OwnMaterial().SetFloat("_Surface", lastPosition.y);
+  if (!material) return;
+  if (material->ShaderName() == kFallingBack) OwnMaterial().SetFloat("_Surface", lastPosition.y);
+  if (material->ShaderName() == kBlast) {
+    const float one = chance.Value() * 2 * kPi;
+    const float other = chance.Value() * 2 * kPi;
+    OwnMaterial().SetVector("_Own", {std::cos(one), std::sin(one), std::cos(other), std::sin(other)});
+  }
 }
 
 void ParticleSystem::ChoosePicture() {

@@ -69,7 +69,7 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
 
 def fireball(scale, ground):
     """On the ground its middle hangs low: the ball stands there, from wherever it is seen."""
-    return stream("fire", FIREBALLS, life=(2.4, 3.1), size=(10, 11.5, 13), colour=burnt_out(2.7, 1.1, 2.6),
+    return stream("fire", FIREBALLS, life=(2.5, 3.6), size=(10, 11.5, 13), colour=burnt_out(3.1, 1.1, 3.05),
                   speed=(32, 44) if ground else (80, 92), scale=scale, burst=1, turn="none", lean=8 if ground else 40,
                   drag=30, fall=-1, blend="cloud")
 
