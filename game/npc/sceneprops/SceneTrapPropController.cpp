@@ -27,7 +27,7 @@ void SceneTrapPropController::HandleNotifEvent(const MissionEvent& event) {
 }
 
 void SceneTrapPropController::DoLogic() {
-  if (Falls()) {
+  if (Falls() || forceProp != Vec3::Zero) {
     rigidbody->isKinematic = false;
     rigidbody->useGravity = true;
     rigidbody->AddForce(forceProp);

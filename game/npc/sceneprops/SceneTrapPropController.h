@@ -7,13 +7,14 @@ class NpcController;
 class Rigidbody;
 
 // A thing that people trust their weight to. When it is shot away, all who are linked to it fall to their deaths: by
-// the event `linkTrap`, which a climber throws by himself. Ladder and plank also fall, and answer `linkProp`.
+// the event `linkTrap`, which a climber throws by himself. Ladder and plank also fall, and answer `linkProp`. The
+// others break, or fall whole if there is a force on them.
 class SceneTrapPropController : public ScenePropController {
  public:
   enum class Type { 无, 竖梯, 井盖, 栏杆, 木板 };  // none, ladder, manhole cover, railing, plank: the rows from 300 on
 
   // Along the world's axes.
-  Vec3 forceProp;  // newtons for one step, on a ladder or plank
+  Vec3 forceProp;  // newtons for one step
   Vec3 forceNpc;   // the direction in which people are thrown
 
  protected:

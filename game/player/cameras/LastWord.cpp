@@ -135,14 +135,19 @@ std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, cons
   const auto refuse = [](PlaceSearch::Candidate& one, bool isBad) {
     if (isBad) one.worth = -kInfinity;
   };
+  const auto groundAt = [](Vec3 place) {
+    return Physics().RayNearest({place + Vec3::Up * kAbove, -Vec3::Up}, 2 * kAbove, kGroundOfTheDead);
+  };
+  // Beside who lies there, the top of a parked car is no place to stand.
+  const auto belowDead = groundAt(hips);
+  const bool isOnGround = belowDead && belowDead->object->tag == Tag_Ground;
   const auto best = PlaceSearch::Best(
       places, -kInfinity,
       {[&](PlaceSearch::Candidate& one) {
-         const auto below =
-             Physics().RayNearest({one.place + Vec3::Up * kAbove, -Vec3::Up}, 2 * kAbove, kGroundOfTheDead);
+         const auto below = groundAt(one.place);
          if (below) one.place = below->point;
          refuse(one, !below || std::abs(below->point.y - hips.y) > kMostStep || Water::Covers(one.place) ||
-                         Water::IsSurface(one.place));
+                         Water::IsSurface(one.place) || (isOnGround && below->object->tag == Tag_Building));
        },
        [&](PlaceSearch::Candidate& one) {
          // Rather with what he may hold up.
