@@ -289,9 +289,22 @@ def far_building(m, x, y, z, rnd):
         if kind in ('villa', 'flats') and rnd.random() < .55:
             m.flatz(-w * .35, -d / 2 - 5.8, w * .15, -d / 2 - 3.2, .12, '~46bccb')
         m.box((w * .1, d * .1, -5), (w * 1.5, d, 4.95), made('#c9b48e', ASHLAR))
+        if max(abs(x), y) < 430:
+            plant_terrace(m, w * .1, -d / 2 - 6.8, w * 1.5, random.Random(int(x * 7 + y * 13)))
         for k in range(5):
             u = rnd.uniform(-.75, .95) * w
             if rnd.random() < .5:
                 far_tree(m, u, d / 2 + 1.5, .6, .8, '#3f6b3c', rnd, 3.4)  # cypresses
             else:
                 far_tree(m, u, d / 2 + 2, .8, rnd.uniform(1.5, 2.6), rnd.choice(('#5f8a3e', '#4f7f45')), rnd, 1.1)
+
+
+def plant_terrace(m, x, y, wide, own):
+    """A lower wall before that of the terrace, shrubs on the step between them, and some that hang over the upper edge."""
+    m.box((x, y - 1.2, -6.5), (wide + 1.2, 2.6, 4.1), made('#b5a27e', ASHLAR))
+    greens = '#5f8a3e', '#4f7f45', '#7f9060'
+    for k in range(round(wide / 2.4)):
+        u = x - wide / 2 + (k + own.uniform(.2, .8)) * 2.4
+        m.far_leaves((u, y - 1.3, own.uniform(-2, -1.5)), own.uniform(.9, 1.6), own.choice(greens), .75)
+        if own.random() < .3:
+            m.far_leaves((u, y - .3, -.5), own.uniform(.6, 1), own.choice(greens), 1.3)
