@@ -53,16 +53,21 @@ void main() {
   // It is a solid piece: a mirror at a slant, and else a sheet of faintly green glass.
   float slant = surface.grazing * surface.grazing;
   vec3 sheet = kGlass * (0.04 + day * 0.42);
-  vec3 light = surface.color.rgb * mix(sheet, mirrored * 1.15 + lampLight * 0.2, 0.25 + 0.75 * slant);
+  // That of a bottle has its colour right through.
+  vec3 dye = surface.color.rgb / max(max(surface.color.r, surface.color.g), max(surface.color.b, 0.001));
+  float dyed = smoothstep(0.4, 0.8, 1.0 - min(dye.r, min(dye.g, dye.b)));
+  vec3 inside = mix(vec3(1.0), (dye + 0.12) * 0.4, dyed);
+  vec3 light = surface.color.rgb * (1.0 + dyed) * mix(sheet, mirrored * 1.15 + lampLight * 0.2, 0.25 + 0.75 * slant);
   // Of its edges those shine that face the light. Through the others one looks into green glass.
   float lit = smoothstep(0.0, 0.95, dot(outwards, normalize(toSun + vec3(0.0, 0.6, 0.0))));
-  vec3 through = kGlass * kGlass * (day * 0.35 + 0.03);
+  vec3 through = kGlass * kGlass * inside * (day * 0.35 + 0.03);
   light = mix(light, through, max(bevel * 0.7, edge));
-  light += edge * lit * (day + 0.25);
+  light += edge * lit * inside * (day + 0.25);
   vec3 source = Pale(sunColor) * (surface.sunShare * 6.0 * (1.0 - lampStrength)) + vec3(1.0, 0.93, 0.8) * (0.9 + 0.5 * lampStrength);
   light += source * flash + (Pale(skyTop + skyHorizon) + 0.15) * gleam;
   float shine = min(flash * 1.4 + gleam, 1.0);
   float there = mix(0.34 + 0.48 * slant + 0.18 * bevel, 0.50 + 0.42 * lit, edge);
+  there = mix(there, 0.85, dyed);
   result = vec4(Shown(surface, light), mix(there, 0.9, shine) * whole);
 }
 #endif

@@ -8,11 +8,11 @@
 namespace {
 
 // What is larger would bury whoever lies beside it.
-bool IsHandy(const SceneObject& thing) {
-  constexpr float kLargest = 0.75f;  // metres
-  return std::ranges::all_of(thing.FindAllBelow<MeshRenderer>(), [](const MeshRenderer* part) {
+bool IsHandy(const SceneObject& thing, bool isGlass) {
+  const float largest = isGlass ? 1.0f : 0.75f;  // metres
+  return std::ranges::all_of(thing.FindAllBelow<MeshRenderer>(), [&](const MeshRenderer* part) {
     const Vec3 size = part->WorldBounds().Size();
-    return std::max({size.x, size.y, size.z}) < kLargest;
+    return std::max({size.x, size.y, size.z}) < largest;
   });
 }
 
@@ -21,9 +21,10 @@ bool IsHandy(const SceneObject& thing) {
 void PropDecorate::Trigger() {
   constexpr Bursting kShattered{.pieces = 34, .speed = 3.5f, .thickness = 0.012f, .bend = 0, .burns = false};
   const SceneObject* const whole = model && model->Descendant("broken") ? model->Descendant("whole") : nullptr;
-  if (whole && !WasHacked() && IsHandy(*whole)) {
+  const bool isGlass = whole && ContentOfGlass(*whole);
+  if (whole && !WasHacked() && IsHandy(*whole, isGlass)) {
     const Vec3 burst = GetCenterPoint()->Position();
-    ContentOfGlass(*whole) ? ThrowShards(*whole, burst) : ThrowPieces(*whole, burst, kShattered);
+    isGlass ? ThrowShards(*whole, burst) : ThrowPieces(*whole, burst, kShattered);
   }
   PropBase::Trigger();
   if (!fliesApart) return;
