@@ -89,8 +89,10 @@ void main() {
   // The moon hangs lower than its light comes from, where one sees it over the roofs.
   float night = min(stars, 1.0);
   vec3 toDisc = normalize(toSun * vec3(1.0, 1.0 - kMoonSinks * night, 1.0));
-  float aside = distance(direction, toDisc);
-  light += sunColor * (night * 0.5 * exp(-aside * 9.0));
+  light += sunColor * (night * 0.5 * exp(-distance(direction, toDisc) * 9.0));
+  // Measured on the picture, or the disc would be an egg near its edge.
+  vec3 ahead = normalize(toMiddle);
+  float aside = distance(direction / dot(direction, ahead), toDisc / max(dot(toDisc, ahead), 0.01));
   light += SunDisc(aside, pixel) * (1.0 - 0.5 * night * Noise(direction.xy * 130.0));  // the moon has its seas
   light = BehindClouds(light, stars * Starlight(direction, pixel), direction);
   // The town's lamps shine on the clouds from below.
