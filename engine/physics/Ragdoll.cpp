@@ -44,6 +44,12 @@ Collider& AddCollider(const RagdollRig::Shape& shape, SceneObject& bone) {
   return capsule;
 }
 
+bool IsFat(const RagdollRig& rig) {
+  constexpr float kWidestFirm = 0.4f;  // metres
+  return std::ranges::any_of(
+      rig.shapes, [](const RagdollRig::Shape& part) { return part.bone == "hips" && part.size.y > kWidestFirm; });
+}
+
 }  // namespace
 
 void Ragdoll::OnCreate() {
@@ -69,6 +75,7 @@ void Ragdoll::Fit(std::shared_ptr<RagdollRig> build) {
 void Ragdoll::SetLimp(bool limp) {
   if (limp && !isLimp) NoteJoints();
   isLimp = limp;
+  if (rig && IsFat(*rig)) SoftenTrunk();
   for (const Ref<Rigidbody>& body : bodies) {
     if (body) body->isKinematic = !limp;
   }
@@ -76,6 +83,18 @@ void Ragdoll::SetLimp(bool limp) {
     if (!collider) continue;
     collider->isTrigger = !limp;
     if (!collider->Object().Find<Rigidbody>()) collider->SetEnabled(!limp);
+  }
+}
+
+// A belly gives way on the ground. As stiff as it is for bullets, a fat man would lie propped up on the edges of his boxes.
+void Ragdoll::SoftenTrunk() {
+  constexpr float kGivesWay = 0.8f;
+  const float share = isLimp ? kGivesWay : 1;
+  for (const RagdollRig::Shape& shape : rig->shapes) {
+    const SceneObject* const bone = Bone(shape.bone);
+    if (auto* const box = bone ? bone->Find<BoxCollider>() : nullptr) {
+      box->size = {shape.size.x, shape.size.y * share, shape.size.z * share};
+    }
   }
 }
 

@@ -48,6 +48,7 @@ class Ragdoll : public Component {
   SceneObject* Bone(const std::string& name) const;
   void AddLimb(const RagdollRig::Limb& limb, SceneObject& bone);
   void NoteJoints();
+  void SoftenTrunk();
   void FreeCaughtLimbs();
 
   std::vector<Ref<Collider>> colliders;

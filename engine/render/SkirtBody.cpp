@@ -72,6 +72,7 @@ void SkirtBody::FindPosture() {
     bent += 0.5f * Fade(0.1f, 0.9f, 1 + Dot(thighWay, up));
   }
   lying = 1 - Fade(0.35f, 0.7f, up.y);
+  down = lying * (1 - 0.75f * Fade(0.10f, 0.35f, (bottom - ground) / scale));
   flat = lying * (1 - Fade(0.25f, 0.45f, steepest)) * (1 - Fade(0.2f, 0.4f, std::abs(up.y)));
   seated = (1 - Fade(0.35f, 0.6f, steepest)) * Fade(0.05f, 0.15f, bottom - ground) * (1 - lying);
   upright = Fade(0.5f, 0.85f, leastUpright);

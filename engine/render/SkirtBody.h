@@ -41,6 +41,7 @@ struct SkirtBody {
   float upright = 0;  // legs and all
   float onFeet = 0;   // however high he lifts a knee
   float lying = 0;    // however he bends his legs
+  float down = 0;     // lying, and no longer falling
   float flat = 0;     // lying, with his legs on the ground
   // Whether the halves of a coat part, by his steps or their own weight.
   bool OpensCoat() const { return onFeet > 0.5f || lying > 0.5f || seated > 0.5f; }

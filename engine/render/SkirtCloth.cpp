@@ -203,8 +203,8 @@ void SkirtCloth::Stretch(const SkirtBody& body) {
     if (thread.closes && body.OpensCoat()) continue;
     const Vec3 way = places[thread.b] - places[thread.a];
     const float length = Length(way);
-    const float loose = std::max(body.onFeet, kLooseOnGround * body.lying);
-    const float shortest = thread.shortest * (1 - kBunchesOnGround * body.lying);
+    const float loose = std::max(body.onFeet, kLooseOnGround * body.down);
+    const float shortest = thread.shortest * (1 - kBunchesOnGround * body.down);
     const float longest =
         thread.longest * (1 + thread.opens * loose + thread.gives * body.bent + kGivesOnGround * body.flat);
     const float wanted = Clamp(length, shortest * body.scale, longest * body.scale);
