@@ -86,7 +86,8 @@ void Ragdoll::SetLimp(bool limp) {
   }
 }
 
-// A belly gives way on the ground. As stiff as it is for bullets, a fat man would lie propped up on the edges of his boxes.
+// A belly gives way on the ground. As stiff as it is for bullets, a fat man would lie propped up on the edges of his
+// boxes.
 void Ragdoll::SoftenTrunk() {
   constexpr float kGivesWay = 0.8f;
   const float share = isLimp ? kGivesWay : 1;

@@ -137,15 +137,21 @@ vec3 Pressed() {
 }
 
 // Belly and hips of one who lies sink in from above, and so does the hem that lies on them: round his legs, which look slender
-// from the side, it would stand like the end of a barrel.
+// from the side, it would stand like the end of a barrel. All that is worn there goes by the hips, or it would part.
 vec3 Sagging() {
-  const float kLess = 0.22;
+#ifdef SKINNED
+  const float kLess = 0.10;
+  const float kLessAbove = 0.13;
+  const int kHips = 1;
   float atHips = smoothstep(1.26, 0.90, position.y) * smoothstep(0.72, 0.86, position.y);
   if (atHips == 0.0 || abs(position.x) > 0.3) return vec3(0.0);
-  vec3 upwards = placedAt[1].xyz;
+  vec3 upwards = PlacementAt(kHips)[1].xyz;
   vec3 outwards = vec3(position.x, 0.0, position.z);
   float above = smoothstep(-0.5, 0.7, dot(outwards, upwards) / max(length(outwards), 0.01));
-  return outwards * (-kLess * atHips * above * smoothstep(0.7, 0.3, abs(upwards.y)));
+  return outwards * (-(kLess + kLessAbove * above) * atHips * smoothstep(0.7, 0.3, abs(upwards.y)));
+#else
+  return vec3(0.0);
+#endif
 }
 
 // Skirts and coats that one sees from near have bones of their own, which follow those of the body.
