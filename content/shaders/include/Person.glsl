@@ -145,10 +145,12 @@ vec3 Sagging() {
   const int kHips = 1;
   float atHips = smoothstep(1.26, 0.90, position.y) * smoothstep(0.72, 0.86, position.y);
   if (atHips == 0.0 || abs(position.x) > 0.3) return vec3(0.0);
-  vec3 upwards = PlacementAt(kHips)[1].xyz;
+  mat3x4 hips = PlacementAt(kHips);
+  vec3 upwards = hips[1].xyz;
   vec3 outwards = vec3(position.x, 0.0, position.z);
   float above = smoothstep(-0.5, 0.7, dot(outwards, upwards) / max(length(outwards), 0.01));
-  return outwards * (-(kLess + kLessAbove * above) * atHips * smoothstep(0.7, 0.3, abs(upwards.y)));
+  float less = (kLess + kLessAbove * above) * atHips * smoothstep(0.7, 0.3, abs(upwards.y));
+  return vec4(outwards * -less, 0.0) * hips;
 #else
   return vec3(0.0);
 #endif
@@ -216,8 +218,8 @@ void main() {
   bool hangs = Hangs();
   hung = hangs ? bakedLight.a : 0.0;
   slack = hangs ? smoothstep(0.87, 0.44, abs(placedAt[1].y)) : 0.0;
-  vec3 moved = Sagging() + (hangs ? vec3(0.0) : Grimace() + Pressed());
-  PlaceVertex(vec4(moved, 0.0) * placedAt + (hangs ? OutOfGround() : vec3(0.0)), Facing());
+  vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
+  PlaceVertex(Sagging() + (hangs ? OutOfGround() : vec4(moved, 0.0) * placedAt), Facing());
   // The flutes of a skirt would throw shadows on each other in steps, as fine as the map of shadows is. Legs throw theirs
   // as they are before `Pressed`, so it would lie in patches on cloth that is stretched over a knee.
   if (hangs) inFocusShadow += mat3(worldToFocusShadow) * (worldNormal * 0.04 + toSun * 0.14);
