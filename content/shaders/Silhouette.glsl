@@ -1,6 +1,11 @@
-// One colour: for the masks of outlines and, without any colour buffer, for shadow maps.
+// One colour: for the masks of outlines and, without any colour buffer, for shadow maps. With "_Seen" it leaves out what
+// lies behind the "_Depths" of a scene. "_Seen" holds the size of a texel there, and what turns its depths into the
+// reciprocal of metres.
 #pragma twoSided
 #pragma property _Color 1 1 1 1
+#pragma property _Seen 0 0 0 0
+#pragma option _Seen ONLY_SEEN
+#pragma texture _Depths
 #include "include/View.glsl"
 
 #ifdef VERTEX
@@ -13,5 +18,22 @@ void main() { gl_Position = WorldToClip(vec4(position, 1.0) * Placement()); }
 uniform vec4 _Color;
 out vec4 result;
 
-void main() { result = _Color; }
+#ifdef ONLY_SEEN
+uniform vec4 _Seen;
+uniform sampler2D _Depths;
+#endif
+
+void main() {
+#ifdef ONLY_SEEN
+  const float kSlack = 0.06;  // metres
+  // The mask's pixels aren't quite the picture's: beside the edge of his arm, his chest counts as seen.
+  float farthest = 0.0;
+  for (int i = 0; i < 4; ++i) {
+    vec2 beside = vec2(i & 1, i >> 1) * 2.0 - 1.0;
+    farthest = max(farthest, texture(_Depths, (gl_FragCoord.xy + beside) * _Seen.xy).r);
+  }
+  if ((1.0 / gl_FragCoord.w - kSlack) * (_Seen.z + _Seen.w * farthest) > 1.0) discard;
+#endif
+  result = _Color;
+}
 #endif

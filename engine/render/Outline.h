@@ -4,7 +4,7 @@
 #include "engine/scene/Component.h"
 
 // A coloured line around the solid meshes of its object and all below it, in the pictures of cameras that have an
-// `OutlineEffect`. It shows through everything but occluders.
+// `OutlineEffect`, which says whether it shows through walls.
 class Outline : public Component {
  public:
   enum class Fade { No, Yes };

@@ -30,7 +30,8 @@ void OutlineEffect::Apply(Canvas& canvas, RenderTexture& picture, RenderTexture&
   const int width = picture.Width() >> halvings;
   const int height = picture.Height() >> halvings;
   const std::shared_ptr<RenderTexture> silhouettes = canvas.Borrow(width, height, DepthBuffer::Yes);
-  Rendering().Pipeline().DrawSilhouettes(*Object().Find<Camera>(), *silhouettes);
+  Rendering().Pipeline().DrawSilhouettes(*Object().Find<Camera>(), *silhouettes,
+                                          onlySeen ? canvas.DepthsOfScene() : Canvas::Depths());
 
   std::shared_ptr<RenderTexture> widened = silhouettes;
   material.SetFloat("_Intensity", blurIntensity);

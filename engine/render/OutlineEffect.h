@@ -11,6 +11,7 @@ class OutlineEffect : public ImageEffect {
   float blurMinSpread = 1;
   float blurSpread = 0.5f;
   float blurIntensity = 0.5f;  // lower makes them softer
+  bool onlySeen = false;       // else they show through all but occluders
 
   void Apply(Canvas& canvas, RenderTexture& picture, RenderTexture& output) override;
   bool ChangesPicture() const override;
@@ -18,5 +19,6 @@ class OutlineEffect : public ImageEffect {
  private:
   Material material{"Outline"};
 
-  DESCRIBE(OutlineEffect, (ImageEffect), downsampling, iterations, blurMinSpread, blurSpread, blurIntensity)
+  DESCRIBE(OutlineEffect, (ImageEffect), downsampling, iterations, blurMinSpread, blurSpread, blurIntensity,
+           onlySeen)
 };

@@ -309,12 +309,17 @@ void RenderPipeline::DrawObject(SceneObject& root, const ViewPoint& view) {
   painter.Draw(list, list.Blended());
 }
 
-void RenderPipeline::DrawSilhouettes(const Camera& camera, RenderTexture& texture) {
+void RenderPipeline::DrawSilhouettes(const Camera& camera, RenderTexture& texture, const Canvas::Depths& hiding) {
   const ViewPoint view = camera.View();
   texture.BindAsTarget();
   gl::ClearColor(Color::Clear);
   gl::ClearDepth();
   painter.SetView(ViewUniforms(view));
+  if (hiding.texture) {
+    silhouette.SetVector("_Seen", {1.0f / static_cast<float>(texture.Width()), 1.0f / static_cast<float>(texture.Height()),
+                                   1 / hiding.nearest, 1 / hiding.farthest - 1 / hiding.nearest});
+    silhouette.SetTexture("_Depths", hiding.texture);
+  }
   // The mask has fewer pixels than the screen. But a thin barrel has to keep its outline.
   const float ofOccluders = quality.tolerance * static_cast<float>(view.height) / static_cast<float>(texture.Height());
   for (Outline* outline : Rendering().Outlines()) {
@@ -323,6 +328,8 @@ void RenderPipeline::DrawSilhouettes(const Camera& camera, RenderTexture& textur
     DrawOutlined(*outline, camera, view, outline->occluder ? ofOccluders : quality.tolerance,
                  outline->color.WithAlpha(1) * alpha);
   }
+  silhouette.SetVector("_Seen", {});
+  silhouette.SetTexture("_Depths", nullptr);
 }
 
 void RenderPipeline::DrawSolids(const Camera& camera, const Material& material, RenderTexture& texture) {

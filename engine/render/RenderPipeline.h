@@ -36,7 +36,7 @@ class RenderPipeline {
   void DrawNextCubeFace();
   void DrawObject(SceneObject& root, const ViewPoint& view);
   // The outlined things that the camera sees, each in its outline's colour.
-  void DrawSilhouettes(const Camera& camera, RenderTexture& texture);
+  void DrawSilhouettes(const Camera& camera, RenderTexture& texture, const Canvas::Depths& hiding = {});
   // All solid things that the camera sees, in this one material.
   void DrawSolids(const Camera& camera, const Material& material, RenderTexture& texture);
 

@@ -33,6 +33,7 @@ struct ModeRules {
 
   // ---- What he sees and hears
   bool outlinesTargets = false;
+  bool outlinesOnlySeen = false;  // else they show through walls
   bool verdictEndsOutlines = false;
   bool turnsFreely = false;  // all the way round, whatever limits the level sets
   bool showsGunBeforePlay = false;

@@ -19,6 +19,7 @@ void HighlightingMgr::InitHighlightingEffect(SceneObject& camera, int downsampli
   effect.blurMinSpread = minSpread;
   effect.blurSpread = spread;
   effect.blurIntensity = intensity;
+  effect.onlySeen = CurrentMode().rules.outlinesOnlySeen;
 }
 
 HighlightingCtrl& HighlightingMgr::InitHighlightingCtrl(SceneObject& object) {

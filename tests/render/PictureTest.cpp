@@ -307,7 +307,7 @@ TEST_F(Pictures, WithoutTheShaderForSilhouettesThingsAreStillDrawn) {
   EXPECT_THAT(test.TakeErrors(), testing::Contains(testing::HasSubstr("Silhouette")));
 }
 
-TEST_F(Pictures, AnOutlineShowsThroughWallsButNotThroughOccluders) {
+TEST_F(Pictures, AnOutlineShowsThroughWallsUnlessOnlyWhatIsSeenCountsButNotThroughOccluders) {
   camera->Object().Add<OutlineEffect>().blurMinSpread = 7;
   SceneObject& wall = AddCube({0, 0, 1.5f}, Colored("Unlit", kBlue)).Object();
   Outline& outline = AddCube({0, 0, 5}, Colored("Unlit", kGreen)).Object().Add<Outline>();
@@ -321,6 +321,15 @@ TEST_F(Pictures, AnOutlineShowsThroughWallsButNotThroughOccluders) {
     EXPECT_THAT(At({0, 0, 5}), Looks(kBlue)) << quality;
     EXPECT_THAT(At({0.8f, 0, 4.5f}), Looks(kBlue)) << quality;
   }
+
+  camera->Object().Find<OutlineEffect>()->onlySeen = true;
+  Draw();
+  EXPECT_THAT(At(besideIt), Looks(kBlue));
+  wall.SetActive(false);
+  Draw();
+  EXPECT_THAT(At(besideIt), Looks(kRed));
+  wall.SetActive(true);
+  camera->Object().Find<OutlineEffect>()->onlySeen = false;
 
   wall.Add<Outline>().occluder = true;
   Draw();

@@ -12,6 +12,7 @@ PvpGameMode::PvpGameMode()
           .peopleFireOnlyInPlay = true,
           .peopleTracerSeconds = 0.06f,
           .outlinesTargets = true,
+          .outlinesOnlySeen = true,
           .turnsFreely = true,
           .showsGunBeforePlay = true,
           .arms = "Prefabs/Player/PlayerArm_Blue",
