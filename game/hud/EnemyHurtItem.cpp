@@ -24,8 +24,9 @@ constexpr float kLeastWidth = 32;
 
 constexpr float kFadesASecond = 5;
 
-// A boss's bar stands no higher on the screen than this, below his banner and the marks on the scope's rim.
-constexpr float kHighest = 0.88f;
+// A boss's bar stands no higher on the screen than this, below his banner, the player's own bar and the marks on the
+// scope's rim.
+constexpr float kHighest = 0.85f;
 constexpr float kWidthOfSkull = 36;
 constexpr float kHalfFace = 0.2f;  // metres
 
