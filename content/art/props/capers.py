@@ -8,7 +8,7 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from hand import Frame
-from kit import curve, run, shade, Things
+from kit import curve, made, run, shade, Things
 from printing import caption
 from signs import CREAM, DARK, disc, flat, RED, STEEL, YELLOW
 
@@ -310,21 +310,28 @@ def lectern(d):
         m.bar((x, 1.25, .4), (x, 1.25, 3.1), .04, IRON)
 
 
-@THINGS.add
+@THINGS.add(smooth=60)
 def washing_line(d):
-    """Two sheets, 4.4 m in all, that end half a metre above the floor."""
+    """Two sheets, 4.4 m in all, that end half a metre above the floor. They sag between their pegs and hang in soft folds."""
     m = d.part("whole")
     m.bar((-2.3, 0, 2.4), (2.3, 0, 2.4), .015, DARK, 3)
-    for s, col in ((-1, WHITE), (1, '#bcd8ee')):
+    steps, wide, top = 24, 2.17, 2.41
+    for s, col, hem in ((-1, WHITE, TEAL), (1, '#bcd8ee', RED)):
         m.bar((s * 2.3, 0, 0), (s * 2.3, 0, 2.5), .035, IRON)
-        for i in range(8):
-            a, b = s * 1.1 - 1.09 + i * .2725, s * 1.1 - 1.09 + (i + 1) * .2725
-            at = lambda k, x, up: (x, .09 * sin(k * 1.9) * (2.4 - up) / 1.9, up)
-            for low, high, paint in ((.5, .6, col), (.6, .72, TEAL if s < 0 else RED), (.72, 2.4, col)):
-                m.both([at(i, a, low), at(i + 1, b, low),
-                        at(i + 1, b, high), at(i, a, high)], shade(paint, 1 - .08 * (i % 2)))
-            if i % 3 == 0:
-                m.box((a + .05, 0, 2.4), (.03, .05, .11), WOOD)
+
+        def at(i, up, out):
+            x = wide * i / steps
+            sag = .05 * sin(3 * pi * i / steps)**2  # four pegs
+            low = (top - up) / 1.9
+            fold = .08 * sin(11.5 * x + s) + .035 * sin(19 * x + 2 * s + low) + .05 * sin(2.1 * x + s)
+            return s * 1.1 - wide / 2 + x, fold * low**.7 + out, up - sag * (1 - .6 * low)
+
+        def ring(up):
+            return [at(i, up, -.004) for i in range(steps + 1)] + [at(i, up, .004) for i in range(steps, -1, -1)]
+
+        m.loft([ring(up) for up in (.5, .59, .72, 1.3, 1.9, top)], lambda i, j: made(hem if i == 1 else col, 'linen'))
+        for i in range(4):
+            m.box((s * 1.1 + (wide - .06) * (i / 3 - .5), 0, 2.4), (.03, .05, .11), WOOD)
 
 
 def evening_paper(d, roll):
