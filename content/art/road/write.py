@@ -15,7 +15,7 @@ from shared import glb_file, written
 
 RUN_OUT = 5  # sections behind the finish
 SECTION = 50  # metres, like the pieces of ../props/road.py
-FOG = {"Sunny": "#BCE2FA", "Dusk": "#E8A584", "Night": "#2A3558", "Dawn": "#EFC9B4"}
+FOG = {"Sunny": "#BCE2FA", "Dusk": "#E8A584", "Night": "#2A3558", "Dawn": "#EFC9B4", "Daybreak": "#DC9A80"}
 HEAD = "<!-- Written by content/art/road/write.py. -->\n"
 
 STAGE_LENGTH = 300
@@ -275,6 +275,8 @@ def journey(legs, length, slide, winding):
         sections += [f"{land}_{place % pieces + 1}" for place in range(last - len(sections))]
         if leg["weather"]:
             weathers.append((first, last, leg["weather"]))
+        if lights and (lights[-1][1], leg["light"]) == ("Night", "Dawn"):
+            lights.append((first, "Daybreak"))  # half of the one and of the other would be a murky grey
         if leg["light"]:
             lights.append(((first + last) // 2, leg["light"]))
         slopes += profile([float(percent) for percent in leg["slopes"].split()], last - first)
