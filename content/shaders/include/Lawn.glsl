@@ -30,9 +30,9 @@ void ShadeAtTips() {
 #ifdef FRAGMENT
 const float kBrightest = 0.76;
 const float kBrightestGrass = 0.52;
-const float kLeastBlue = 0.75;  // of the green light on it, or an evening's grass would glare
-const float kReddestOnGreen = 1.02;  // or a low sun would turn lawns yellow
-const float kReddestOnStraw = 1.2;
+const float kLeastBlue = 0.85;  // of the green light on it, or an evening's grass would glare
+const float kReddestOnGreen = 0.86;  // or a low sun would turn lawns yellow
+const float kReddestOnStraw = 1.08;
 const float kReddest = 4.0;
 
 // `grass` tells how much of the paint is that, and not sand or a flower.
