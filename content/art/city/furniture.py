@@ -380,12 +380,12 @@ def faces_of_vehicle(path, part):
     return list(corners), faces
 
 
-def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1):
-    """A parked car, front to local -y."""
+def car(m, x, y, z=0, rot=0, col=None, kind='sedan', seed=1, rise=(0, 0)):
+    """A parked car, front to local -y. rise: of the ground, to its left and back."""
     rnd = random.Random(seed * 7 + int(x * 3 + y))
     col = col or ('#e8b21f' if kind == 'taxi' else rnd.choice(CARS))
     corners, faces = faces_of_vehicle("traffic.glb", rnd.choice(MODELS[kind]))
-    with m.at(x, y, z, rot):
+    with m.at(x, y, z, rot, rise):
         ids = [m.vert(p) for p in corners]
         for face, paint in faces:
             m.face([ids[i] for i in face], paint or (*colour(col)[:3], 1.0, COAT))
