@@ -31,7 +31,7 @@ void OutlineEffect::Apply(Canvas& canvas, RenderTexture& picture, RenderTexture&
   const int height = picture.Height() >> halvings;
   const std::shared_ptr<RenderTexture> silhouettes = canvas.Borrow(width, height, DepthBuffer::Yes);
   Rendering().Pipeline().DrawSilhouettes(*Object().Find<Camera>(), *silhouettes,
-                                          onlySeen ? canvas.DepthsOfScene() : Canvas::Depths());
+                                         onlySeen ? canvas.DepthsOfScene() : Canvas::Depths());
 
   std::shared_ptr<RenderTexture> widened = silhouettes;
   material.SetFloat("_Intensity", blurIntensity);

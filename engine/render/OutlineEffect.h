@@ -19,6 +19,5 @@ class OutlineEffect : public ImageEffect {
  private:
   Material material{"Outline"};
 
-  DESCRIBE(OutlineEffect, (ImageEffect), downsampling, iterations, blurMinSpread, blurSpread, blurIntensity,
-           onlySeen)
+  DESCRIBE(OutlineEffect, (ImageEffect), downsampling, iterations, blurMinSpread, blurSpread, blurIntensity, onlySeen)
 };

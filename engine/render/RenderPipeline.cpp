@@ -316,8 +316,9 @@ void RenderPipeline::DrawSilhouettes(const Camera& camera, RenderTexture& textur
   gl::ClearDepth();
   painter.SetView(ViewUniforms(view));
   if (hiding.texture) {
-    silhouette.SetVector("_Seen", {1.0f / static_cast<float>(texture.Width()), 1.0f / static_cast<float>(texture.Height()),
-                                   1 / hiding.nearest, 1 / hiding.farthest - 1 / hiding.nearest});
+    silhouette.SetVector("_Seen",
+                         {1.0f / static_cast<float>(texture.Width()), 1.0f / static_cast<float>(texture.Height()),
+                          1 / hiding.nearest, 1 / hiding.farthest - 1 / hiding.nearest});
     silhouette.SetTexture("_Depths", hiding.texture);
   }
   // The mask has fewer pixels than the screen. But a thin barrel has to keep its outline.

@@ -55,9 +55,11 @@ vec3 AlongRoad(vec3 point) {
   // The sea far below a bridge stays level while that climbs.
   middle.y -= max(middle.y, 0.0) * smoothstep(4.0, 11.0, -point.y);
   float rise = point.y - eye.y + middle.w * clamp(point.x, -kVerge, kVerge);
-  // Beyond the middle of a bend the land would fold over itself, and show its underside.
+  // Beyond the middle of a bend things would be turned inside out. The land's outer edge has two sides, and fills the
+  // place behind it.
+  const float kEdge = 94.0;
   float bend = (change.x * way.z - change.z * way.x) / (kStep * kMostOfBend);
-  float aside = point.x * bend > 1.0 ? 1.0 / bend : point.x;
+  float aside = point.x * bend > 1.0 && abs(point.x) < kEdge ? 1.0 / bend : point.x;
   return middle.xyz + vec3(way.z * aside, rise, -way.x * aside);
 }
 
@@ -66,10 +68,14 @@ vec3 AlongRoad(vec3 point) {
 vec4 WorldToClip(vec3 point) {
 #ifdef ROAD_BENDS
   vec3 shown = AlongRoad(point);
-  // What the fog has swallowed whole lies behind the skyline, however near a bend has brought it.
+  // What the fog has swallowed whole lies behind the skyline, however near a bend has brought it. Likewise the land aside
+  // lies as far off as the road to it is long, or pale hills would stand before the green ones that one passes first.
   const float kBehindSkyline = 1.22;
+  const float kLandAside = 28.0;
   float endOfFog = fogStart + 1.0 / fogPerMetre;
-  if (point.z - eye.z > endOfFog) shown *= max(1.0, kBehindSkyline * endOfFog / length(shown));
+  float ahead = point.z - eye.z;
+  float least = ahead > endOfFog ? kBehindSkyline * endOfFog : abs(point.x) > kLandAside ? ahead : 0.0;
+  if (least > 0.0) shown *= max(1.0, least / length(shown));
   return aroundEyeToClip * vec4(shown, 1.0);
 #else
   return aroundEyeToClip * vec4(point - eye, 1.0);
