@@ -27,12 +27,17 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 
 bool NpcEquip::Unload() {
   if (entity->container == kOnBack && !entity->abandon) return false;  // its straps hold
+  if (EnclosesHim() && IsSeenThrough()) {
+    After(Wait::Frames(1), [this] { Unload(); });
+    return true;
+  }
   Fasten(false);
   const bool isFilmed = npcCtrl && npcCtrl->filmedFrom;
   const Vec3 toLens = isFilmed ? Normalize(Flat(*npcCtrl->filmedFrom - npcCtrl->Object().Position())) : Vec3::Zero;
   if (EnclosesHim()) {
     Bursting shell = kBroken;
-    shell.share = 0.6f;                   // or he would seem to be put in its place
+    shell.pieces = 200;  // small ones, or they would hide how he falls
+    shell.share = 0.22f;
     constexpr float kTowardsLens = 0.7f;  // metres: a piece right before it would hide him
     const Vec3 middle = npcCtrl->animator->Bone(HumanBone::Chest)->Position();
     ThrowPieces(Object(), middle + toLens * kTowardsLens, shell);
@@ -57,6 +62,12 @@ bool NpcEquip::EnclosesHim() const {
   if (!entity->abandon || entity->container != kOnChest || !shown || !shown->mesh) return false;
   const Bounds& bounds = shown->mesh->LocalBounds();
   return bounds.min.y < -kFromChest && bounds.max.y > kFromChest;
+}
+
+// Under the X-ray, where there is nothing of it that could burst.
+bool NpcEquip::IsSeenThrough() const {
+  const auto* const shown = Object().FindBelow<MeshRenderer>();
+  return shown && !shown->sharedMaterials.empty() && shown->sharedMaterials.front()->ShaderName() != "Lit";
 }
 
 void NpcEquip::SetVisable(bool visible) {

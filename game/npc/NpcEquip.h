@@ -30,6 +30,7 @@ class NpcEquip : public Component {
 
  private:
   void Fasten(bool worn) const;
+  bool IsSeenThrough() const;
 
   const NpcEquipEntity* entity = nullptr;
   Ref<SceneObject> root;

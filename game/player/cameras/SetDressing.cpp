@@ -172,8 +172,11 @@ void ClearFalling(const NpcController& person, Vec3 place) {
       const Vec3 landing = box.Center() + Flat(thing->velocity) * kSecondsToLand;
       const bool isBeforeHim = Distance(landing, place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
       const bool hangs = isPiece && !isFalling && HangsInAir(*part);
-      if (size > kSmall && (hangs || (isFalling && size > kHat) || isBeforeHim || GoesThroughTheDead(*part) ||
-                            HidesHead(*part, head, place))) {
+      constexpr float kBesideHim = 2;  // metres: it would tumble on him
+      const bool fallsOnHim =
+          isPiece && isFalling && Distance(object.Position(), LyingFigure::TrunkOf(person)) < kBesideHim;
+      if (fallsOnHim || (size > kSmall && (hangs || (isFalling && size > kHat) || isBeforeHim ||
+                                           GoesThroughTheDead(*part) || HidesHead(*part, head, place)))) {
         part->SetEnabled(false);
         for (EffectController* const flames : object.FindAllBelow<EffectController>()) {
           if (isPiece) flames->Object().SetActive(false);
