@@ -24,7 +24,6 @@ void Bend::Follow(Vec3 newEye, float start, const Ways& along) {
 Vec3 Bend::Shown(Vec3 point) const {
   constexpr float kVerge = 14;  // metres from the road's middle: what lies farther out doesn't lean
   constexpr float kMostOfBend = 0.97f;
-  constexpr float kEdge = 94;  // the land's outer edge may fold over itself
   const float ahead = point.z - eye.z - road.ways[0].w;
   const int place = static_cast<int>(Clamp(ahead / kStep, 0, kPlaces - 2));
   const float metres = ahead - static_cast<float>(place) * kStep;
@@ -35,7 +34,7 @@ Vec3 Bend::Shown(Vec3 point) const {
   const float lean = Lerp(road.middles[place].w, road.middles[place + 1].w, share);
   const Vec3 middle = road.middles[place].Xyz() + (from + change * (share / 2)) * metres;
   const float bend = (change.x * way.z - change.z * way.x) / (kStep * kMostOfBend);
-  const float aside = point.x * bend > 1 && std::abs(point.x) < kEdge ? 1 / bend : point.x;
+  const float aside = point.x * bend > 1 ? 1 / bend : point.x;
   return eye + middle + Vec3{way.z * aside, point.y - eye.y + lean * Clamp(point.x, -kVerge, kVerge), -way.x * aside};
 }
 

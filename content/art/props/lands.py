@@ -83,10 +83,10 @@ SEA = -1.2
 FAR = 230
 
 
-def land(m, h, cols, seed, stuffs, cols2=None):
-    """As far aside as the fog lets one see: in a bend its edge would hang before the sky.
+def land(m, h, cols, seed, stuffs, cols2=None, wide=False):
+    """wide: it reaches as far as the fog lets one see, where in a bend its edge would hang before the sky.
     cols: colours to draw from; cols2: those at the far end; stuffs: of the near half and the far one."""
-    X = [W, 13.95, 14, 19, 26, 36, 50, 70, 95, 140, FAR]
+    X = [W, 13.95, 14, 19, 26, 36, 50, 70, 95] + ([140, FAR] if wide else [])
     rnd = random.Random(seed)
     n = 8
     pick = lambda c, j: c[rnd.randrange(len(c)) if j > 2 else 0]
@@ -100,11 +100,11 @@ def land(m, h, cols, seed, stuffs, cols2=None):
                 q = (g[i][j], g[i + 1][j], g[i + 1][j + 1], g[i][j + 1])
                 c = made(shade(c, rnd.uniform(.97, 1.03)), stuffs[2 * i >= n])
                 m.poly(q if s > 0 else q[::-1], c)
-                if X[j] >= 70: m.poly(q[::-1] if s > 0 else q, c)  # seen where a bend folds it over
+                if wide and X[j] >= 70: m.poly(q[::-1] if s > 0 else q, c)  # seen where a bend folds it over
 
 
 def sea(m):
-    for x0, x1, c in ((24, 27, '#f0ece0'), (27, 44, made('#4f9aa8', 'water')), (44, FAR, made('#2f7288', 'water'))):
+    for x0, x1, c in ((24, 27, '#f0ece0'), (27, 44, made('#4f9aa8', 'water')), (44, 95, made('#2f7288', 'water'))):
         m.poly([(x0, -L, SEA), (x1, -L, SEA), (x1, 0, SEA), (x0, 0, SEA)], c)
 
 
