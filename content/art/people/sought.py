@@ -208,9 +208,9 @@ SOUGHT = dict(
         face=[curled],
         features=dict(wide=.8, plump=1, smile=1, jaw=.4), figure=dict(belly=1.1, chest=.5)),
     guru=dict(
-        who="The guru: saffron, a bald crown, a white beard down to his belt", build=M, wear='bathrobe', skin='#b87a52',
-        hair='#f0ece2', hairstyle='bald', top='#d8861f', belt='#a8392c', low=.20, shoes='#b87a52', foot='bare',
-        beard=1.6, moustache=True, age=.9, girth=.95,
+        who="The guru: saffron, a bald crown, a white beard down to his belt", build=M, wear='shirt', polo='tee',
+        tucked=False, skin='#b87a52', hair='#f0ece2', hairstyle='bald', top='#d8861f', pants='#c9741c',
+        shoes='#b87a52', foot='bare', beard=1.6, moustache=True, age=.9, girth=.95, weaves=dict(top=None),
         features=dict(long=.8, nose=.8, ears=1, eye=.6, smile=.6), figure=dict(belly=.5)),
     strongman=dict(
         who="Who carries off architects: a fairground's strong man, bald, in a striped vest", build=B, wear='shirt',
