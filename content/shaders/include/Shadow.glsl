@@ -69,10 +69,14 @@ float MovingLight(vec3 place, mat2x3 pixel) { return texture(movingShadows, plac
 // The share of the sun that reaches a point, given its places in the two kinds of map.
 float SunShare(vec3 inWhole, vec3 inFocus) {
   float focused = Inside(inFocus);
-  bool sharp = min(focused, sharpShadowLayer) > 0.5;
   mat2x3 focusedPixel = Pixel(inFocus);
+#ifdef ROAD_BENDS
+  float still = 1.0;  // a race has no scenery
+#else
+  bool sharp = min(focused, sharpShadowLayer) > 0.5;
   mat2x3 wholePixel = Pixel(inWhole);
   float still = StillLight(sharp ? inFocus : inWhole, sharp ? focusedPixel : wholePixel, sharp ? sharpShadowLayer : 0.0);
   still = mix(1.0, still, sharp ? 1.0 : Inside(inWhole) * hasWholeShadow);
+#endif
   return still * mix(1.0, MovingLight(inFocus, focusedPixel), focused * hasMovingShadow);
 }
