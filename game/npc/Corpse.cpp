@@ -63,6 +63,7 @@ constexpr Vec3 kBlobSize{0.84f, 1, 0.68f};
 constexpr float kShadeBeyondBones = 0.4f;
 constexpr float kFullShadeBelow = 0.25f;
 constexpr float kNoShadeOfArmAbove = 0.2f;  // a raised hand would seem to hover over it
+constexpr float kNoShadeOfLegAbove = 0.5f;  // likewise, as he comes down
 
 }  // namespace
 
@@ -76,10 +77,10 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   using enum HumanBone;
   shades = {{{}, Hips, Chest, 0.6f},
             {{}, Chest, Head, 0.55f},
-            {{}, LeftUpperLeg, LeftLowerLeg, 0.34f},
-            {{}, RightUpperLeg, RightLowerLeg, 0.34f},
-            {{}, LeftLowerLeg, LeftFoot, 0.3f},
-            {{}, RightLowerLeg, RightFoot, 0.3f},
+            {{}, LeftUpperLeg, LeftLowerLeg, 0.34f, kNoShadeOfLegAbove},
+            {{}, RightUpperLeg, RightLowerLeg, 0.34f, kNoShadeOfLegAbove},
+            {{}, LeftLowerLeg, LeftFoot, 0.3f, kNoShadeOfLegAbove},
+            {{}, RightLowerLeg, RightFoot, 0.3f, kNoShadeOfLegAbove},
             {{}, LeftLowerArm, LeftHand, 0.24f, kNoShadeOfArmAbove},
             {{}, RightLowerArm, RightHand, 0.24f, kNoShadeOfArmAbove}};
   for (Shade& shade : shades) {

@@ -119,7 +119,8 @@ void LeaveOut(const SceneObject& star, const std::function<bool(const SceneObjec
 
 // With his pool of blood, or that would lie there by itself.
 void Hide(NpcController& person) {
-  for (Renderer* const part : person.Object().FindAllBelow<Renderer>()) part->SetEnabled(false);
+  // Also the soft shadow of an arm that is still raised.
+  for (Renderer* const part : person.Object().FindAllBelow<Renderer>(Inactive::Include)) part->SetEnabled(false);
   person.BleedHere();
 }
 
