@@ -123,7 +123,7 @@ def bank(m, x0, x1, y0, y1, z, H, seed):
 
     def up(y, t):
         """It runs out into the meadow on both free sides."""
-        heap = (z - H(x0, y)) * .66 * soft(1 - t) * soft((y - y0) / (y1 - y0) * 1.6)
+        heap = (z - H(x0, y)) * .3 * soft(1 - t) * soft((y - y0) / (y1 - y0) * 1.6)
         return H(x0 + (x1 - x0) * t, y) + heap - (.1 if heap > .1 else .14)
 
     across, deep, ids = 5, 7, {}
@@ -174,7 +174,8 @@ def terrace(m, x0, y0, x1, y1, z, H, col='#c9b48e', deck=('#c2b8a4', '#bdb39e'),
         n = max(1, round((x1 - x0) / 7))
         for k in range(n + 1):  # pillars hold it
             x = (x1 - x0) * k / n
-            W.bar(x - .35, -drop - 1.2, x + .35, -.25, 0, .22, made(shade(wall, 1.06), ASHLAR), bottom=False)
+            left, right = max(x - .35, 0), min(x + .35, x1 - x0)  # beyond a corner it would stand free
+            W.bar(left, -drop - 1.2, right, -.25, 0, .22, made(shade(wall, 1.06), ASHLAR), bottom=False)
         for k in range(n):
             if own.random() < .6:
                 ivy(W, (x1 - x0) * (k + own.uniform(.2, .8)) / n, -.1, own.uniform(1.2, 2.6),

@@ -81,6 +81,8 @@ def pass_road(x, y):
 
 SEA = -1.2
 FAR = 230
+BEACH = '#e3cf9c', '#dcc690', '#d2c38a'
+DUNES = '#93a05a', '#87964f', '#9da564'  # behind it, on the side away from the sea
 
 
 def land(m, h, cols, seed, stuffs, cols2=None, wide=False):
@@ -89,7 +91,11 @@ def land(m, h, cols, seed, stuffs, cols2=None, wide=False):
     X = [W, 13.95, 14, 19, 26, 36, 50, 70, 95] + ([140, FAR] if wide else [])
     rnd = random.Random(seed)
     n = 8
-    pick = lambda c, j: c[rnd.randrange(len(c)) if j > 2 else 0]
+
+    def pick(c, j):
+        k = rnd.randrange(len(c)) if j > 2 else 0
+        return DUNES[k] if c is BEACH and s < 0 and j > 2 else c[k]
+
     for s in (1, -1):
         g = [[(s * x, -L * i / n, h(s * x, -L * i / n)) for x in X] for i in range(n + 1)]
         for i in range(n):
