@@ -44,9 +44,11 @@ const float kClearness = 0.3;  // of smoke, or it would be cotton
 const float kCoolerTops = 0.85;
 const float kEmbers = 0.4;  // of the fire's light, on the smoke that it leaves
 const float kCurls = 17.0;  // across a picture
-const float kRim = 0.07;  // of a picture: what has grown up to there would be cut off along a straight line
-const float kLong = 0.13;
-const float kBulges = 0.10;
+const float kFarthest = 0.43;  // from the middle, in widths of a picture: beyond, it wears off along a round, ragged edge
+const float kWearsOff = 14.0;
+const float kRagged = 0.03;  // of a picture
+const float kLong = 0.10;
+const float kBulges = 0.06;
 const float kStirred = 0.015;  // of a picture
 const float kSwirls = 16.0;  // across it
 const float kSootier = 0.5;
@@ -74,13 +76,13 @@ void main() {
   ball *= inversesqrt(max(dot(ball, ball), 1.0));
   vec2 twice = vec2(ball.x * ball.x - ball.y * ball.y, 2.0 * ball.x * ball.y);
   vec2 thrice = vec2(twice.x * ball.x - twice.y * ball.y, twice.x * ball.y + twice.y * ball.x);
-  fromMiddle *= 1.0 + kLong + kBulges * 0.5 + kLong * dot(twice, _Own.xy) + kBulges * dot(thrice, _Own.zw);
+  fromMiddle *= 1.02 + kLong + kBulges + kLong * dot(twice, _Own.xy) + kBulges * dot(thrice, _Own.zw);
+  float worn = kWearsOff * max(length(fromMiddle) * shown.w + kRagged * fine - kFarthest, 0.0);
   curl += kStirred * sin(fromMiddle.yx * (kSwirls * shown.w) + _Own.xw * 3.0);
   vec2 placeAfter = 0.5 + fromMiddle * shown.w + curl;
   vec4 seen = mix(Picture(shown.x, 0.5 + fromMiddle * shown.z + curl), Picture(shown.y, placeAfter), sequence.x);
   seen.rgb /= max(seen.a, 1e-3);
-  vec2 toRim = min(mainUv, 1.0 - mainUv);
-  seen.a -= smoothstep(kRim, 0.0, min(toRim.x, toRim.y) + 0.5 * kRim * fine);
+  seen.a -= worn;
   float heat = (seen.r * kHottest - mix(kSootier * (0.5 + 0.5 * _Own.z), kCoolerTops, young) * seen.g) * sequence.y - 0.45 * dying + kSmooths * fine;
 
   // Before the lens it would be a veil: there it shrinks towards its middle, and its new edge is dark as the old one.
@@ -89,7 +91,7 @@ void main() {
     float beyond = distance(placeAfter, vec2(0.5)) / kRadius;
     within = mix(inShade.a * 1.6 - beyond - 0.5 * coarse - 0.2 * fine, 1.0, late);
   }
-  heat -= 0.9 * smoothstep(0.22, 0.0, within);
+  heat -= 0.9 * smoothstep(0.22, 0.0, within) + worn;
 
   // Smoke has softer edges, and is eaten up from there and from its hollows, in shreds.
   float soft = mix(0.01 + fwidth(seen.a), kSoftest, cold);

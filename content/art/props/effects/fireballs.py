@@ -16,6 +16,7 @@ ASIDE = 6  # pictures in a row of the sheet
 WIDTH = 256  # of a picture
 FINE = 2  # pixels drawn for each of the sheet's
 LOWEST = -.5  # of the way that lobes are flung: the ground is there, and they spread on it
+ROUND = .85  # 1 would be a disc with small lobes
 EDGE = 9  # pixels of the sheet over which alpha falls, about the outline
 
 
@@ -161,14 +162,51 @@ def fireball(seed):
     return pictures
 
 
+def outline(inside):
+    """Its middle, and how far it reaches from there each way, as a share of a disc as large: four bulges at most."""
+    v, u = np.nonzero(inside)
+    middle = u.mean(), v.mean()
+    radius = np.sqrt(inside.sum() / np.pi)
+    far, way = np.hypot(u - middle[0], v - middle[1]), np.arctan2(v - middle[1], u - middle[0])
+    turns = np.zeros(72)
+    np.maximum.at(turns, ((way + np.pi) / (2 * np.pi) * 72).astype(int) % 72, far)
+    waves = np.fft.rfft(turns / radius)
+    waves[5:] = 0
+    return np.array([*middle, radius]), np.fft.irfft(waves, 72)
+
+
+def framed(picture):
+    """Nothing reaches into its neighbour on the sheet."""
+    across = abs(np.linspace(-1, 1, len(picture)))
+    inside = np.clip((1 - np.maximum(across[None], across[:, None])) * 12, 0, 1)
+    return np.concatenate([picture[..., :3], (picture[..., 3] * inside)[..., None]], -1)
+
+
+def rounded(pictures):
+    """By chance lobes heap up to a box, and the ground flattens them all: what is large becomes a ball again."""
+    pictures = [framed(one) for one in pictures]
+    found = [outline(one[..., 3] >= .5) for one in pictures]
+    done = []
+    for number, one in enumerate(pictures):
+        near_by = found[max(0, number - 2):number + 3]  # or it would tremble
+        reach = np.mean([way for _, way in near_by], 0)
+        reach = (reach / reach.mean())**ROUND
+        x, y, radius = found[number][0]
+        size = len(one)
+        room = min(1, (.46 * size - np.hypot(x - size / 2, y - size / 2)) / (radius * 1.08))
+        v, u = np.mgrid[0:size, 0:size].astype("f4")
+        turn = (np.arctan2(v - y, u - x) + np.pi) / (2 * np.pi) * 72 - .5
+        wide = np.interp(turn, np.arange(-1, 73), [reach[-1], *reach, reach[0]]) / room
+        u, v = np.clip(x + (u - x) * wide, 0, size - 1.01), np.clip(y + (v - y) * wide, 0, size - 1.01)
+        left, top = u.astype(int), v.astype(int)
+        u, v = (u - left)[..., None], (v - top)[..., None]
+        done.append((one[top, left] * (1 - u) + one[top, left + 1] * u) * (1 - v) +
+                    (one[top + 1, left] * (1 - u) + one[top + 1, left + 1] * u) * v)
+    return done
+
+
 def save(name, pictures):
-    across = abs(np.linspace(-1, 1, WIDTH))
-    inside = np.clip((1 - np.maximum(across[None], across[:, None])) * 12, 0, 1)  # nothing reaches into its neighbour
-    rows = []
-    for one in pictures:
-        one = one.reshape(WIDTH, FINE, WIDTH, FINE, 4).mean((1, 3))
-        one[..., 3] *= inside
-        rows.append(one)
+    rows = [framed(one.reshape(WIDTH, FINE, WIDTH, FINE, 4).mean((1, 3))) for one in pictures]
     sheet = np.concatenate([np.concatenate(rows[i:i + ASIDE], 1) for i in range(0, PICTURES, ASIDE)])
     sheet = np.clip(sheet, 0, 1)
     sheet[sheet[..., 3] < .02] = 0
@@ -179,4 +217,4 @@ def save(name, pictures):
 
 if __name__ == "__main__":
     for name, seed in (("blast", 8), ("blast_2", 34), ("blast_3", 51)):
-        save(name, fireball(seed))
+        save(name, rounded(fireball(seed)))
