@@ -376,6 +376,8 @@ void Corpse::Lay(const Shade& shade) const {
 
   const float fullBelow = std::min(kFullShadeBelow, shade.noneAbove / 2);
   const float size = InverseLerp(shade.noneAbove, fullBelow, ground->distance - kHighestKerb);
+  constexpr float kDot = 0.35f;  // smaller, it would look like a hole
+  if (size < kDot) return shade.blob->SetActive(false);
   const Vec3 along = Flat(to - from);
   const float length = Length(along) + std::min(kShadeBeyondBones, shade.width);
   const Vec3 onGround = along - ground->normal * Dot(along, ground->normal);
