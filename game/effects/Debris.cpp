@@ -138,9 +138,9 @@ Vec4 InsideOf(const Mesh& shape, bool burns) {
   return {mean.x, mean.y, mean.z, 1};
 }
 
-std::shared_ptr<Material> MakePaint(bool burns) {
+std::shared_ptr<Material> MakePaint(bool isCharred) {
   const std::shared_ptr<Material> fresh = Material::ForSurface("palette");
-  if (!burns) return fresh;
+  if (!isCharred) return fresh;
   auto burnt = std::make_shared<Material>(*fresh);
   burnt->SetFloat("_Value", kCharred);
   burnt->SetFloat("_Wrecked", kDents);
@@ -187,7 +187,7 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
   const Vec3 origin = thing.Position();
   const Mesh shape = ShapeOf(thing, origin, kPainted);
   const float size = Length(shape.LocalBounds().Size());
-  const std::shared_ptr<Material> paint = MakePaint(how.burns);
+  const std::shared_ptr<Material> paint = MakePaint(how.burns && how.isCharred);
   // A ship would else come down in a few sails.
   const float finer = Clamp(size * size / (kLargestPiece * kLargestPiece * static_cast<float>(how.pieces)), 1, kFinest);
   const Breakage breakage{ToInt(finer * static_cast<float>(how.pieces)), how.thickness, InsideOf(shape, how.burns),

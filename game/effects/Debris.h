@@ -14,7 +14,8 @@ struct Bursting {
   float speed = 7;          // metres a second, of the smallest; the largest hardly leave their place
   float thickness = 0.04f;  // metres
   float bend = 1.2f;        // as sheet metal does; 0 for what is brittle
-  bool burns = true;        // they are charred, and some trail smoke and lie there smouldering
+  bool burns = true;        // some trail smoke and lie there smouldering
+  bool isCharred = true;    // those that burn have lost their paint
   float share = 1;          // of the pieces, for a thing that is left in its place
 };
 

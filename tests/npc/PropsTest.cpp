@@ -93,7 +93,7 @@ TEST_F(Props, ABlastLeavesSootOnTheGroundAndATornDrum) {
   PropBase& drum = Put("OilDrum");
   Frames();
   ShootAt(drum);
-  Frames(2);
+  Advance(0.2);  // once the fire covers it
   ASSERT_TRUE(drum.Object().Descendant("broken"));
   EXPECT_TRUE(drum.Object().Descendant("broken")->IsActive());
   const std::vector<DecalRenderer*> stains = Objects().FindAll<DecalRenderer>();

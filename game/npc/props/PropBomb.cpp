@@ -16,7 +16,8 @@ namespace {
 
 constexpr float kBlastForce = 80;
 // In large pieces it would hang in its own shape before a film's lens until the fire covers it.
-constexpr Bursting kBlownUp{.pieces = 40, .speed = 11, .share = 0.3f};
+constexpr Bursting kBlownUp{.pieces = 40, .speed = 11, .isCharred = false, .share = 0.3f};
+constexpr float kCovered = 0.12f;        // seconds, until the fire hides that its wreck takes its place
 constexpr Vec3 kCentreOfPush{0, -2, 0};  // below the prop, so that victims fly up
 constexpr std::array kPushedBones = {HumanBone::LeftUpperLeg, HumanBone::RightUpperLeg, HumanBone::LeftUpperArm,
                                      HumanBone::RightUpperArm};
@@ -34,7 +35,14 @@ void PropBomb::Trigger() {
   const Blast blast = GetBlast();
   if (model) ThrowPieces(*model, Object().Position(), kBlownUp);
   PropBase::Trigger();
-  if (blast.destroysModel && model && !model->Descendant("broken")) Destroy(model);
+  if (SceneObject* const wreck = model ? model->Descendant("broken") : nullptr) {
+    wreck->SetActive(false);
+    After(Wait::Seconds(kCovered), [wreck = Ref(wreck)] {
+      if (wreck) wreck->SetActive(true);
+    });
+  } else if (blast.destroysModel) {
+    Destroy(model);
+  }
   if (bombEffect) bombEffect->Play();
   EngineNotifications::RaiseExtraPropTriggerAction(blast.countsAs);
   AudioManager::Instance().PlaySound(GameSound::YoutongBomb);
