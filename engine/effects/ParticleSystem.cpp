@@ -130,8 +130,9 @@ void ParticleSystem::Begin(double time) {
   FadeTowardsFloor();
   const Material* const material = sharedMaterials.empty() ? nullptr : sharedMaterials.front().get();
   if (!material) return;
-  if (material->ShaderName() == kFallingBack) OwnMaterial().SetFloat("_Surface", lastPosition.y);
-  if (material->ShaderName() == kBlast) {
+  if (material->ShaderName() == kFallingBack) {
+    OwnMaterial().SetFloat("_Surface", lastPosition.y);  // which may be the end of `material`
+  } else if (material->ShaderName() == kBlast) {
     const float one = chance.Value() * 2 * kPi;
     const float other = chance.Value() * 2 * kPi;
     OwnMaterial().SetVector("_Own", {std::cos(one), std::sin(one), std::cos(other), std::sin(other)});
