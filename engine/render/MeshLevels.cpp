@@ -33,10 +33,14 @@ constexpr Step kSteps[] = {{0.001f, MeshLevels::Keep::Look},      {0.002f, MeshL
                            {0.06f, MeshLevels::Keep::Look, true}};
 
 // A thinned face melts long before the clothes below it do. Of people with as many corners as the menus' leads, there
-// is a form that leaves all above the neck whole.
+// are forms that thin what is above the neck less.
 constexpr std::size_t kCornersOfLead = 20'000 * 3;
-constexpr float kNeck = 1.48f;             // in the space of people's meshes
-constexpr float kErrorBelowFace = 0.001f;  // as a share of the mesh's size
+constexpr float kNeck = 1.48f;  // in the space of people's meshes
+struct StepOfLead {
+  float errorOfFace;  // as shares of the mesh's size
+  float errorBelow;
+};
+constexpr StepOfLead kStepsOfLead[] = {{0.0003f, 0.00065f}, {0.0005f, 0.00125f}};
 constexpr float kShareForClothes = 0.65f;  // of the tolerance: their folds are as fine as the mesh
 
 // Small things that lie flat and touch nothing else are letters, or as thin as these. A thinned letter is a splinter.
@@ -132,7 +136,7 @@ bool MeshLevels::Read(const Mesh& mesh, std::string bytes) {
   ByteStream stream(std::move(bytes));
   if (stream.Read<std::uint32_t>() != kVersion || stream.Read<std::uint32_t>() != mesh.indices.size()) return false;
   const auto total = stream.Read<std::uint32_t>();
-  if (total % 3 != 0 || total > mesh.indices.size() * (std::size(kSteps) + 2)) return false;
+  if (total % 3 != 0 || total > mesh.indices.size() * (std::size(kSteps) + std::size(kStepsOfLead) + 1)) return false;
   indices.resize(total);
   const auto isWithin = [&](SubMesh range) {
     return std::min(range.firstIndex, range.indexCount) >= 0 &&
@@ -162,7 +166,7 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
   const std::vector<std::uint32_t> whole(first, first + levels[0].range.indexCount);
   // Neighbours come one after the other, so that a corner is worked out once for all of them.
   meshopt_optimizeVertexCache(&*first, whole.data(), whole.size(), pointCount);
-  if (!mesh.skin.empty() && whole.size() >= kCornersOfLead) ThinBelowFace(mesh, whole, size, levels);
+  if (!mesh.skin.empty() && whole.size() >= kCornersOfLead) ThinLead(mesh, whole, size, levels);
   const Pieces pieces = PiecesOf(mesh, whole);
   std::vector<std::uint32_t> collapsed = pieces.others;
 
@@ -208,8 +212,8 @@ void MeshLevels::Thin(const Mesh& mesh, std::vector<Level>& levels) {
 }
 
 // Borders stay where they are, so that no gap opens at the neck.
-void MeshLevels::ThinBelowFace(const Mesh& mesh, std::span<const std::uint32_t> whole, float size,
-                               std::vector<Level>& levels) {
+void MeshLevels::ThinLead(const Mesh& mesh, std::span<const std::uint32_t> whole, float size,
+                          std::vector<Level>& levels) {
   std::vector<std::uint32_t> face;
   std::vector<std::uint32_t> body;
   for (std::size_t first = 0; first < whole.size(); first += 3) {
@@ -220,13 +224,20 @@ void MeshLevels::ThinBelowFace(const Mesh& mesh, std::span<const std::uint32_t> 
     part.insert(part.end(), triangle.begin(), triangle.end());
   }
   if (face.empty()) return;
-  body.resize(meshopt_simplify(body.data(), body.data(), body.size(), &mesh.positions[0].x, mesh.positions.size(),
-                               sizeof(Vec3), 0, kErrorBelowFace, meshopt_SimplifyLockBorder, nullptr));
-  face.insert(face.end(), body.begin(), body.end());
-  meshopt_optimizeVertexCache(face.data(), face.data(), face.size(), mesh.positions.size());
-  levels.push_back(
-      {{static_cast<int>(indices.size()), static_cast<int>(face.size())}, kErrorBelowFace * size, Keep::Faces});
-  indices.insert(indices.end(), face.begin(), face.end());
+  const auto thin = [&](std::vector<std::uint32_t>& part, float error) {
+    part.resize(meshopt_simplify(part.data(), part.data(), part.size(), &mesh.positions[0].x, mesh.positions.size(),
+                                 sizeof(Vec3), 0, error, meshopt_SimplifyLockBorder, nullptr));
+  };
+  for (const StepOfLead& step : kStepsOfLead) {
+    thin(face, step.errorOfFace);
+    thin(body, step.errorBelow);
+    std::vector<std::uint32_t> form = face;
+    form.insert(form.end(), body.begin(), body.end());
+    meshopt_optimizeVertexCache(form.data(), form.data(), form.size(), mesh.positions.size());
+    levels.push_back(
+        {{static_cast<int>(indices.size()), static_cast<int>(form.size())}, step.errorBelow * size, Keep::Faces});
+    indices.insert(indices.end(), form.begin(), form.end());
+  }
 }
 
 SubMesh MeshLevels::Choose(int subMesh, float tolerance, Keep keep, float shareForFaces) const {

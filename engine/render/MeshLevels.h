@@ -13,11 +13,11 @@
 class MeshLevels {
  public:
   // Thinning across the seams between colours and between faces saves most, but leaves only the shape right. Where
-  // somebody's face is kept, only what is below it is thinned.
+  // somebody's face is kept, what is below it is thinned more.
   enum class Keep { Faces, Look, Shape };
 
   // Raise it when a mesh would be thinned in another way than before: packed forms then are made anew.
-  static constexpr std::uint32_t kVersion = 2;
+  static constexpr std::uint32_t kVersion = 3;
 
   // Reads what `Mesh::thinned` holds. Without that, it takes some ten milliseconds for a person.
   explicit MeshLevels(const Mesh& mesh);
@@ -40,7 +40,7 @@ class MeshLevels {
 
   bool Read(const Mesh& mesh, std::string bytes);
   void Thin(const Mesh& mesh, std::vector<Level>& levels);
-  void ThinBelowFace(const Mesh& mesh, std::span<const std::uint32_t> whole, float size, std::vector<Level>& levels);
+  void ThinLead(const Mesh& mesh, std::span<const std::uint32_t> whole, float size, std::vector<Level>& levels);
 
   std::vector<std::uint32_t> indices;
   std::vector<std::vector<Level>> levelsOfSubMeshes;  // from full to thinnest
