@@ -34,7 +34,8 @@ ORDINARY = dict(
     cheeks=1,  # how full
     ridge=1,  # over the eyes
     nose=1,  # how large
-    tip=14)  # how far it stands out
+    tip=14,  # how far it stands out
+    low=0)  # and how much longer it is
 
 
 def near_surface(solid, grid):
@@ -147,13 +148,14 @@ def features(c, f):
     c.ball((f['apart'] + 1, c.front(f['apart'], 136) + 15, 136), (27, 19, 17), 14, cuts=True)
     below = lambda x, z, deep, r: (x, c.front(x, z) - r - deep, z, r)  # so far under the skin, which then swells
     c.rod([below(13, 158, 3 - 2 * ridge, 9), below(36, 163, 3 - 2 * ridge, 9), below(58, 155, 4 - 2 * ridge, 8)], 14)
-    root, tip = c.front(0, 146), c.front(0, 97)
+    end = 98 - f['low']
+    root, tip = c.front(0, 146), c.front(0, end - 1)
     out = f['tip']
-    c.rod([(0, root - 8, 150, 7), (0, root + (tip - root) * .45 - 3.5, 122, 7.4 * nose),
-           (0, tip + out - 9 * nose, 100, 8.6 * nose)], 9)
-    c.ball((0, tip + out - 8 * nose, 98), (10.5 * nose, 10 * nose, 9 * nose), 6)
+    c.rod([(0, root - 8, 150, 7), (0, root + (tip - root) * .45 - 3.5, 122 - .5 * f['low'], 7.4 * nose),
+           (0, tip + out - 9 * nose, end + 2, 8.6 * nose)], 9)
+    c.ball((0, tip + out - 8 * nose, end), (10.5 * nose, 10 * nose, 9 * nose), 6)
     wing = 12.5 * nose
-    c.ball((wing, c.front(wing, 93) - 3.5, 93), (6.4 * nose, 9, 6.4 * nose), 7)
+    c.ball((wing, c.front(wing, end - 5) - 3.5, end - 5), (6.4 * nose, 9, 6.4 * nose), 7)
 
 
 def skull(f):
@@ -216,13 +218,14 @@ def bones_of(p):
     return {"head": head, "neck": (1 - head) * (1 - chest), "chest": (1 - head) * chest}
 
 
-def drawn(p, nose=1.):
+def drawn(p, nose=1., low=0.):
     """Where in an ordinary face a place lies: see folds.py. Its painted nose has its edge where this one's wings end."""
+    z = float(np.interp(p[2], (MOUTH + 8, 90 - low, 126, 999), (MOUTH + 8, 90, 126, 999))) if low else p[2]
     wing, painted, far = 18.9 * nose, 21.8, 46
     x = abs(p[0])
     beside = float(np.interp(x, (0, wing, far, 999), (0, painted, far, 999)))
-    x += (beside - x) * sm(70, 82, p[2]) * sm(122, 106, p[2])
-    return (x if p[0] > 0 else -x) / SIZE, float(ordinary_height(p[2]))
+    x += (beside - x) * sm(70, 82, z) * sm(122, 106, z)
+    return (x if p[0] > 0 else -x) / SIZE, float(ordinary_height(z))
 
 
 class Locks:
@@ -275,7 +278,7 @@ class Bust(Locks):
         first = len(m.v)
         for i, p in enumerate(places):
             m.vert(world(p), bones(p) if callable(bones) else bones)
-            m.drawn.append((*drawn(p, self.f['nose']), 1 if sinks is None else sinks[i]))
+            m.drawn.append((*drawn(p, self.f['nose'], self.f['low']), 1 if sinks is None else sinks[i]))
         tones = color if isinstance(color, list) else [color(p) if callable(color) else C(color) for p in places]
         m.slot = "head"
         for f in faces:

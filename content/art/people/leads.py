@@ -385,36 +385,38 @@ LEADS = dict(
         LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#e2b49c',
         hair='#533525', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
         shoes='#4a2c18', iris='#4f7488', lips='#c58472', stubble=.30, locks=quiff, brows=([
-            (13, 160, .9), (27, 164, 1.05), (43, 163, .85), (57, 154, .35)
-        ], 4.2), face_of_clay=dict(eye=24.5, apart=36.5, ball=28, iris=1.35, lids=(15, 9.5), smile=5.5, mouth=27,
-                                   lips=4.4, teeth=3.0, neck=52, wide=89, jaw=57, chin=15, long=-5, nose=.94, cheeks=1.5)),
+            (12, 157, 1.0), (27, 161, 1.1), (43, 161, .9), (58, 153, .4)
+        ], 4.8), face_of_clay=dict(eye=24, apart=36.5, ball=27, iris=1.35, lids=(12, 8.5), smile=4.5, mouth=29, lips=5,
+                                   teeth=3.0, neck=52, wide=87, jaw=56, chin=15, long=-2, nose=.98, low=11, cheeks=.4,
+                                   ridge=1.3)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#f0c6b0', hanging=1,
         sunk=.026, hair='#241a1e', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',
         shoes='#141315', iris='#4c7a58', lips='#b8323a', locks=bob, brows=([(14, 163, .8), (29, 168, 1), (45, 171, .7),
                                                                             (60, 164, .3)], 3.6),
-        face_of_clay=dict(eye=24, apart=36, ball=27, iris=1.3, lids=(14.5, 9), slant=3.5, mouth=24, lips=5.6, smile=3,
-                          neck=37, wide=85, jaw=46, chin=5, long=-8, ridge=.2, nose=.76, tip=11)),
+        face_of_clay=dict(eye=24, apart=36, ball=27, iris=1.3, lids=(13, 8.5), slant=3.5, mouth=25, lips=5.6, smile=3,
+                          neck=37, wide=85, jaw=46, chin=5, long=-7, ridge=.2, nose=.78, tip=11, low=8)),
     lead_3=dict(
         LEAD, who="Lead role 3: soldier with heavy kit", build='strong', over=soldier, skin='#70493a', hair='#100c0a',
         top='#a07c48', vest='#39402c', patch='#c8641e', shemagh='#a8452a', pants='#4d4a34', shoes='#3a2a1c',
         glove='#221f1a', locks=cropped, whiskers=full_beard, brows=([(12, 159, .9), (26, 163, 1.2), (42, 163, 1.0),
                                                                      (57, 155, .4)], 4.8),
         face_of_clay=dict(eye=23, apart=37.5, ball=26, iris=1.3, lids=(13, 9), mouth=30, lips=5.4, teeth=3, slant=0,
-                          neck=62, wide=93, jaw=66, chin=17, ridge=1.2, nose=1.1)),
+                          neck=62, wide=93, jaw=66, chin=17, ridge=1.2, nose=1.1, low=7)),
     lead_4=dict(
         LEAD, who="Lead role 4: red-haired woman in a light vest", build='woman', over=gilet, light=True, sunk=.026,
         skin='#ecbea4', hair='#7d3d26', top='#dcd8cc', vest='#155a68', patch='#3fd0e0', pants='#5f5240',
         shoes='#3a2a1c', glove='#1e2126', iris='#66794a', freckles=freckles(random.Random(7)), locks=topknot,
         brows=([(15, 168, .8), (30, 173, 1), (46, 173, .8),
-                (60, 164, .4)], 3.8), face_of_clay=dict(eye=24.5, apart=37, ball=28, iris=1.3, lids=(15.5, 9.5),
+                (60, 164, .4)], 3.8), face_of_clay=dict(eye=24.5, apart=37, ball=28, iris=1.3, lids=(14, 9),
                                                         slant=2, mouth=27, lips=5, smile=4, neck=38, wide=86, jaw=48,
-                                                        chin=6, long=-7, cheeks=1.3, ridge=.1, nose=.74, tip=10)),
+                                                        chin=6, long=-6, cheeks=1.1, ridge=.1, nose=.77, tip=10,
+                                                        low=8)),
     lead_5=dict(
         LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, long=True,
         skin='#e4bca6', hair='#c6c1b8', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030',
         shoes='#15120f', foot='shoe', age=.7, iris='#5d8fa8', locks=swept, whiskers=goatee, brows=([
             (13, 160, .9), (26, 165, 1.1), (41, 165, 1), (56, 156, .5)
         ], 4.8), face_of_clay=dict(eye=23, apart=36.5, ball=26, iris=1.25, lids=(12.5, 8.5), lips=3.8, slant=-1,
-                                   ears=1.1, neck=49, wide=88, jaw=55, cheeks=.6, nose=1.08, tip=16)),
+                                   ears=1.1, neck=49, wide=88, jaw=55, cheeks=.6, nose=1.06, tip=15, low=7)),
 )
