@@ -23,7 +23,7 @@ Vec2 MapStops::PlaceOf(int chapter, int level) {
 }
 
 Vec2 MapStops::PlaceOf(const MissionEntity& mission) {
-  constexpr int kAhead = 4;  // beyond the stops that are shown
+  constexpr int kAhead = 3;  // beyond the stops that are shown
   const MissionId id = MissionId::Parse(mission.id);
   const bool waits = &mission == OpenBoss(id.chapter) && !LastBossStanding(id.chapter);
   return PlaceOf(id.chapter, waits ? std::min(FarthestLevel(id.chapter) + kAhead, id.level) : id.level);
