@@ -43,6 +43,6 @@ void main() {
   vec3 light = mix(surface.light, ambientAbove * 0.9 + sunColor * (0.05 + 0.5 * facing), snow);
   vec3 shaded = mix(Tone(surface.color.rgb * light), Tone(skyTop), 0.3 * (1.0 - snow)) * mix(0.8, 1.0, snow);
   float lamp = min(_Shine * glowShine, 1.0);
-  result = vec4(mix(mix(fogColor, shaded, rise * mix(kMostShown * surface.color.a, 0.95, snow)), Tone(surface.color.rgb), lamp), 1.0);
+  result = vec4(mix(mix(fogColor, shaded, rise * surface.color.a * mix(kMostShown, 0.95, snow)), Tone(surface.color.rgb), lamp), 1.0);
 }
 #endif

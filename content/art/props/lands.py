@@ -68,9 +68,18 @@ def flat_land(x, y):
     return swell(x, y, .9, .3) if abs(x) > 40 else -.06
 
 
-def shore(x, y):
+def level(x, y):
+    """Without bumps. A third piece has room for a sight that needs that."""
+    return swell(x, y, 1.7, 0)
+
+
+def shore(x, y, behind=hilly):
     """The sea is on the left."""
-    return hilly(x, y) if x < VERGE else -.06 - min(1, (x - VERGE) / 24) * 2.2
+    return behind(x, y) if x < VERGE else -.06 - min(1, (x - VERGE) / 24) * 2.2
+
+
+def level_shore(x, y):
+    return shore(x, y, level)
 
 
 def pass_road(x, y):
@@ -83,6 +92,7 @@ SEA = -1.2
 FAR = 230
 BEACH = '#e3cf9c', '#dcc690', '#d2c38a'
 DUNES = '#93a05a', '#87964f', '#9da564'  # behind it, on the side away from the sea
+STREETS = '#a89f8e', '#9f9686', '#a89f8e'  # of a town that begins or ends; meadows lie behind them
 
 
 def land(m, h, cols, seed, stuffs, cols2=None, wide=False):
@@ -92,9 +102,11 @@ def land(m, h, cols, seed, stuffs, cols2=None, wide=False):
     rnd = random.Random(seed)
     n = 8
 
+    green = lambda c, j: j > 2 and (c is STREETS or c is BEACH and s < 0)
+
     def pick(c, j):
         k = rnd.randrange(len(c)) if j > 2 else 0
-        return DUNES[k] if c is BEACH and s < 0 and j > 2 else c[k]
+        return DUNES[k] if green(c, j) else c[k]
 
     for s in (1, -1):
         g = [[(s * x, -L * i / n, h(s * x, -L * i / n)) for x in X] for i in range(n + 1)]
@@ -104,7 +116,8 @@ def land(m, h, cols, seed, stuffs, cols2=None, wide=False):
                 if cols2:
                     c = mix(c, pick(cols2, j), min(1, max(0, (i + rnd.uniform(0, 1) - 1.5) / (n - 3))))
                 q = (g[i][j], g[i + 1][j], g[i + 1][j + 1], g[i][j + 1])
-                c = made(shade(c, rnd.uniform(.97, 1.03)), stuffs[2 * i >= n])
+                stuff = 'grass' if green(cols2 if cols2 and 2 * i >= n else cols, j) else stuffs[2 * i >= n]
+                c = made(shade(c, rnd.uniform(.97, 1.03)), stuff)
                 m.poly(q if s > 0 else q[::-1], c)
                 if wide and X[j] >= 70: m.poly(q[::-1] if s > 0 else q, c)  # seen where a bend folds it over
 
@@ -329,6 +342,31 @@ def street_lamp(m, s, y, x=12.9, banner=None):
                 flat(m, picture, (s * (x + .6), y, z), 1, '#f4ecd8', u=(u, 0, 0), out=.02)
 
 
+def poles(m, s):
+    """With two wires, which hang alike where pieces meet."""
+    for y in (-12.5, -37.5):
+        m.bar((s * 13.5, y, -.2), (s * 13.5, y, 7.6), .13, '#6d5a48', 4)
+        m.box((s * 13.5, y, 7.1), (1.7, .14, .14), '#5f4d3e')
+        for x in (-.7, .7):
+            P = [(s * 13.5 + x, y + q, 6.1 + 1.1 * (1 - abs(q) / 12.5)**2) for q in (12.5, 6, 0, -6, -12.5)]
+            for a, b in zip(P, P[1:]):
+                m.both([a, b, *((x - s * .03, y, z - .07) for x, y, z in (b, a))], '#4a4038')
+
+
+def stall(m, rnd, x, y, s, z=0):
+    """Fruit under an awning."""
+    c = rnd.choice(AWNINGS)
+    m.box((x, y, z + .55), (1.7, 3, .9), made('#a8744a', 'planks'))
+    for j in range(3):  # what they sell
+        m.box((x, y - 1 + j, z + 1.1), (1.4, .8, .25), rnd.choice(('#d8432f', '#e8a02e', '#7fa04a', '#c8407a', '#f0e0b0')))
+    for j in range(4):
+        a, b = y - 1.8 + .9 * j, y - .9 + .9 * j
+        m.both([(x - s * 1.3, a, z + 2.5), (x - s * 1.3, b, z + 2.5), (x + s * 1.2, b, z + 3.1),
+                (x + s * 1.2, a, z + 3.1)], (c, '#f7f0e0')[j % 2])
+    for q in (-1.7, 1.7):
+        m.bar((x - s * 1.2, y + q, z), (x - s * 1.2, y + q, z + 2.5), .05, '#f0e8d8', 3)
+
+
 def container_stack(m, x, y, z, rnd, high):
     for k in range(high):
         c = rnd.choice(('#c8503c', '#3f7f8a', '#e0a52e', '#4f7a5a', '#46617f', '#d98a4a', '#e4dcc8'))
@@ -338,11 +376,16 @@ def container_stack(m, x, y, z, rnd, high):
 # ---------------------------------------------------------------- the lands: (height, colours of the ground, what stands there)
 def desert(m, rnd, k, h):
     drifts(m, rnd, '#c99f6b', TAR['desert'])
-    many(m, rnd, 10, 15, 45, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.7, 1.4), i + k * 9), h)
-    many(m, rnd, 5, 15, 32, lambda x, y, z, i: cactus(m, x, y, z, rnd.uniform(2.2, 4)), h)
+    poles(m, -1)
+    taken = lambda x, y: k == 3 and x > 0 and y > -31  # by a sight
+    free = lambda plant: lambda x, y, z, i: taken(x, y) or plant(x, y, z, i)
+    many(m, rnd, 10, 15, 45, free(lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.7, 1.4), i + k * 9)), h)
+    many(m, rnd, 5, 15, 32, free(lambda x, y, z, i: cactus(m, x, y, z, rnd.uniform(2.2, 4))), h)
     for i in range(2 + k % 2):  # rocks that the wind has left
         s = (1, -1)[(i + k) % 2]
         x, y, r, t = s * rnd.uniform(34, 62), -8 - 17 * i - rnd.uniform(0, 6), rnd.uniform(4, 9), rnd.uniform(9, 19)
+        if taken(x, y):
+            x = 62
         P = [(1.25, -.5), (1, .18), (1.06, .3), (.82, .34), (.78, .66), (.9, .72), (.84, 1)]
         rough = [rnd.uniform(.8, 1.2) for _ in range(9)]
         m.loft([[(x + cos(2 * pi * j / 9) * r * q * rough[j], y + sin(2 * pi * j / 9) * r * q * rough[j] * .9,
@@ -350,7 +393,7 @@ def desert(m, rnd, k, h):
                       ('#b5683f', '#c47a4a', '#a85c3a', '#cf8a58', '#b5683f', '#d09566')[i % 6], 'plaster'))
     for i in range(3):
         x, y = rnd.choice((1, -1)) * rnd.uniform(17, 40), rnd.uniform(-L + 4, -4)
-        m.blob((x, y, h(x, y) + .2), rnd.uniform(.7, 1.9), '#b5794f', i + k, .7, 1, .25)
+        m.blob((-x if taken(x, y) else x, y, h(x, y) + .2), rnd.uniform(.7, 1.9), '#b5794f', i + k, .7, 1, .25)
 
 
 def coast(m, rnd, k, h):
@@ -387,6 +430,7 @@ def coast(m, rnd, k, h):
                   rnd.choice(('#f7f0e0', '#f0dcc0', '#f4e8d8')))
             y -= w + rnd.uniform(3, 6)
     many(m, rnd, 5, 15, 17, lambda x, y, z, i: palm(m, x, y - 1, z, rnd.uniform(5, 7), i + k + 9), h, (-1,))
+    many(m, rnd, 9, 36, 70, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(1.6, 3), i + k), h, (-1,))
 
 
 def town(m, rnd, k, h):
@@ -415,17 +459,7 @@ def market(m, rnd):
     """Stalls along both pavements, and pennants over the road."""
     for s in (1, -1):
         for i in range(9):
-            x, y, c = s * 14.3, -4 - 5.2 * i, rnd.choice(AWNINGS)
-            m.box((x, y, .55), (1.7, 3, .9), made('#a8744a', 'planks'))
-            for j in range(3):  # what they sell
-                m.box((x, y - 1 + j, 1.1), (1.4, .8, .25),
-                      rnd.choice(('#d8432f', '#e8a02e', '#7fa04a', '#c8407a', '#f0e0b0')))
-            for j in range(4):
-                a, b = y - 1.8 + .9 * j, y - .9 + .9 * j
-                m.both([(x - s * 1.3, a, 2.5), (x - s * 1.3, b, 2.5), (x + s * 1.2, b, 3.1), (x + s * 1.2, a, 3.1)],
-                       (c, '#f7f0e0')[j % 2])
-            for q in (-1.7, 1.7):
-                m.bar((x - s * 1.2, y + q, 0), (x - s * 1.2, y + q, 2.5), .05, '#f0e8d8', 3)
+            stall(m, rnd, s * 14.3, -4 - 5.2 * i, s)
     for y in (-7, -19, -31, -43):
         P = [(18.4 - 1.84 * i, y, 10.5 - 2.2 * (1 - ((i - 10) / 10)**2)) for i in range(21)]
         m.rope(P[::4], .025, '#4a4038', 3)
@@ -463,6 +497,16 @@ def fields(m, rnd, k, h):
             m.loft([R(y + u + w / 2 + .4), R(y + u - w / 2 - .4)], made(r, 'tiles'))
             pane(m, s, abs(x) - d / 2 - .04, y + u - 1.3, y + u + 1.3, z, z + 3, '#f4ecd8')
             pane(m, s, abs(x) - d / 2 - .07, y + u - 1.1, y + u + 1.1, z, z + 2.8, shade(c, .8))
+        gable(m, x, y + 15.55, z, '#f4ecd8', shade('#f0e6d0', .8))
+
+
+def gable(m, x, y, z, frame, door):
+    """A gate with a frame and a small window above it, on a wall that faces who comes."""
+    for w, high, c, out in ((1.6, 3.1, frame, 0), (1.4, 2.9, door, .03)):
+        m.poly([(x + w, y + out, z - .3), (x - w, y + out, z - .3), (x - w, y + out, z + high), (x + w, y + out, z + high)], c)
+    for w, c, out in ((.6, frame, .38), (.42, '#3f4a50', .41)):
+        m.poly([(x + w, y + out, z + 5.3 - w), (x - w, y + out, z + 5.3 - w), (x - w, y + out, z + 5.3 + w),
+                (x + w, y + out, z + 5.3 + w)], c)
 
 
 def forest(m, rnd, k, h):
@@ -492,6 +536,12 @@ def snow(m, rnd, k, h):
         m.loft([R(y + 5), R(y - 5)], '#eef3f6')
         for u in (-2, 2):
             pane(m, s, abs(x) - 3.04, y + u - .7, y + u + .7, z + 1.2, z + 2.5, '*ffd890')
+        m.box((x - s * 1.6, y + 1, z + 5.6), (.9, .9, 2.6), made('#8d8a86', 'ashlar'))
+        for a, wide, low, high, c, out in ((-1.4, .75, -.6, 2.3, '#e4ecf2', 0), (-1.4, .6, -.6, 2.15, '#4f7a5a', .03),
+                                           (1.3, .85, .9, 2.6, '#e4ecf2', 0), (1.3, .7, 1.05, 2.45, '*ffd890', .03)):
+            front = y + 4.04 + out
+            m.poly([(x + a + wide, front, z + low), (x + a - wide, front, z + low), (x + a - wide, front, z + high),
+                    (x + a + wide, front, z + high)], c)
 
 
 def works(m, rnd, k, h):

@@ -10,6 +10,8 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from kit import made, Model, run, shade
+from lands import SHOPS, VILLA, wall, WARES
+from signs import flat, write
 
 STONE, STONE2, WOOD = '#c9b896', '#b3a183', '#8a6444'
 
@@ -41,6 +43,53 @@ def duck():
         m.ball((s * 1.5, -4.9, 9.6), (.55, .4, .7), '#1d2226', 8, 5)
         m.ball((s * 1.6, -5.2, 9.9), (.18, .14, .2), '#ffffff', 6, 4)
         m.ball((s * 5.1, 1.2, 2.8), (1.0, 3.4, 1.7), shade(y, .93), 10, 5)
+    return d
+
+
+def petrol():
+    """A roof over two pumps, a shop behind them, and a board with the name and the price; for each side of the road."""
+    d = Model("sight_petrol", ground=False, reach=2.5, ao=.5, smooth=40)
+    cream, paint = '#f4ecd8', '#c8412f'
+    for name, s in (("left", 1), ("right", -1)):
+        m = d.part(name, alone=True)
+        m.box((s * 3, 0, -1.4), (19, 26, 2.9), made('#a39c8e', 'slabs'))
+        front, corner = s * 6, (s * 6, 7)
+        wall(m, *(corner, (front, -7))[::s], .05, 3.8, 4, 1, cream, SHOPS)
+        wall(m, *((s * 12, 7), corner)[::s], .05, 3.8, 2, 1, shade(cream, .94), VILLA)
+        m.box((s * 9, 0, 4), (6.8, 14.8, .7), paint)
+        m.box((-s, 0, 5.05), (8, 12, .5), cream)
+        m.box((-s, 0, 5.1), (8.2, 12.2, .34), paint, ends=False)
+        for y in (-3, 3):
+            m.box((-s, y, 2.4), (.35, .35, 4.8), cream, ends=False)
+            m.box((-s, y, .14), (1.5, 3.4, .2), '#d8d0c0')
+            m.box((-s, y, 4.76), (1, 2, .08), '*fff0d4')
+            for k in (-1, 1):
+                m.box((-s, y + k, 1), (.6, .8, 1.6), paint)
+                m.box((-s, y + k, 1.5), (.64, .5, .4), '*d4f2ff')
+        with m.at(-4.6 * s, 11.4):
+            m.box((0, 0, 1.5), (.3, .3, 3.2), '#5f666b', ends=False)
+            m.box((0, 0, 5), (3.8, .4, 3.8), paint)
+            m.box((0, .1, 4.3), (3.3, .3, 1.5), cream)
+            write(m, 'BENCO', (0, .27, 6), .95, cream, u=(-1, 0, 0))
+            write(m, '127', (0, .32, 4.3), 1.1, '#2b2f33', u=(-1, 0, 0))
+    return d
+
+
+def boards():
+    """Four that praise what is no longer sold."""
+    d = Model("sight_boards", ground=False, reach=2.5, ao=.5, smooth=40)
+    for i, (name, paper, ink) in enumerate((("cup", '#f0e2c4', '#8a4434'), ("fish", '#3f7f8a', '#f4ecd8'),
+                                            ("boot", '#e0a52e', '#4a3a2c'), ("loaf", '#c8503c', '#f7e0b0'))):
+        m = d.part(name, alone=True)
+        for x in (-2.6, 2.6):
+            m.box((x, -.2, 2.2), (.24, .24, 5), '#6d5a48', ends=False)
+        m.box((0, 0, 4.6), (8, .16, 4), made('#8a7050', 'planks'))
+        m.box((0, .05, 4.6), (7.7, .16, 3.7), paper)
+        m.box((0, -.4, 2.45), (7.4, .9, .1), '#6d5a48')
+        for k, y in enumerate((6.1, 3.1)):  # lines in the paper's own tone
+            flat(m, [(-3.6, -.12), (3.6, -.12), (3.6, .12), (-3.6, .12)], (0, .15, y), 1, shade(paper, .8), u=(-1, 0, 0))
+        for part in WARES[i]:
+            flat(m, part, (0, .16, 4.6), 2.5, ink, u=(-1, 0, 0))
     return d
 
 
@@ -371,7 +420,7 @@ def flare():
 ALL = {
     "sight_" + f.__name__: f
     for f in (duck, lighthouse, windmill, balloons, town_gate, rock_arch, skeleton, hollow_log, snowman, viaduct,
-              flyover, sandcastle, ski_jump, hoop, flare)
+              flyover, sandcastle, ski_jump, hoop, flare, petrol, boards)
 }
 ALL.update(flags=flags, fire_ring=fire_ring, wire=wire)
 

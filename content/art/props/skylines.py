@@ -18,9 +18,8 @@ CONTAINERS = '#a03a2c', '#2f648c', '#b07a2a', '#45704c', '#8a9094'
 LAMP, WINDOW, BEACON = '*fff0c0', '*ffc878', '*ff5040'
 
 
-def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2, snow=None):
-    """Three ridges all round, the nearer the lower and the clearer, with spurs that the sun models.
-    snow: from which height up it lies everywhere. Further down rocks stick out of it."""
+def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2):
+    """Three ridges all round, the nearer the lower and the clearer, with spurs that the sun models."""
     rnd = random.Random(seed)
     for r, h, c, n, clear in ((235, tall, cols[0], 72, .6), (224, tall * .74, mix(*cols, .5), 78, .8),
                               (212, tall * .48, cols[1], 84, 1)):
@@ -33,13 +32,30 @@ def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2, snow=None):
                                                                   (r - h * .3 - spur * h * .22, top * .55), (r, top))])
         for p, q in zip(rows, rows[1:] + rows[:1]):
             rock = (*colour(c)[:3], clear, 0)
-            m.poly([q[0], p[0], p[1], q[1]], '#eef3f8' if snow and i % 5 else rock)
-            if not snow or max(p[2][2], q[2][2]) <= snow:
-                m.poly([q[1], p[1], p[2], q[2]], rock)
-                continue
-            line = [V(low).lerp(V(top), min(1, max(0, (snow - low[2]) / (top[2] - low[2])))) for _, low, top in (p, q)]
-            m.poly([q[1], p[1], line[0], line[1]], rock)
-            m.poly([line[1], line[0], p[2], q[2]], '#eef3f8')
+            m.poly([q[0], p[0], p[1], q[1]], rock)
+            m.poly([q[1], p[1], p[2], q[2]], rock)
+
+
+def alps(m, seed, tall):
+    """Two ranges all round: snow on the heights, rocks in the flanks, woods below."""
+    rough = lambda x, y, z: noise.noise(V((x, y, z + seed)))
+    steps = (0, .3, .5, .68, .85, 1)
+    for r, h, n, clear in ((232, tall, 90, .75), (214, tall * .5, 110, 1)):
+        rows = []
+        for i in range(n):
+            x, y = cos(2 * pi * i / n), sin(2 * pi * i / n)
+            top = h * (1 - 1.5 * abs(rough(x * 3.4, y * 3.4, r)) + .3 * rough(x * 14, y * 14, r))
+            row = []
+            for t in steps:
+                out = r - (1 - t)**1.2 * h * .75 - (1 - t) * h * .6 * rough(x * 9, y * 9, r + t * .6)
+                white = min(1, max(0, (t - .5) * 3 + .5 + 2.6 * rough(x * 22, y * 22, r + t * 3)))
+                c = mix(mix('#4f6a5a', '#7d8a9c', min(1, t * 2)), '#eef3f8', white)
+                row.append(((x * out, y * out, -12 + (top + 12) * t), (*c[:3], clear, 0)))
+            rows.append(row)
+        for p, q in zip(rows, rows[1:] + rows[:1]):
+            for k in range(len(steps) - 1):
+                points, colours = zip(q[k], p[k], p[k + 1], q[k + 1])
+                m.poly(points, list(colours))
 
 
 def ahead(m, left, r=200, **k):
@@ -91,6 +107,24 @@ def glazed(m, x0, x1, z0, z1, col, clear=1, y=0):
            [(*colour(col)[:3], clear, 0, 20 + x / 2.9, 20 + z / 3.7) for x, z in corners])
 
 
+def roof(m, w, h, col, kind):
+    """A lift's house, a mast on it, a tank on legs, a crown in steps, or a gable."""
+    if kind < 2:
+        block(m, w * .12, h, w * .5, 2.2, col, .1)
+    if kind == 1:
+        strip(m, (w * .12, h), (w * .12, h + 9), .25, STEEL, .1)
+    elif kind == 2:
+        for x in (-.2, .2):
+            strip(m, (w * x, h), (w * x, h + 2.4), .25, col, .1)
+        block(m, 0, h + 2.2, w * .5, 2.8, col, .1)
+        cut(m, [(-w * .3, h + 5), (w * .3, h + 5), (0, h + 6.6)], col, .1)
+    elif kind == 3:
+        for k in range(3):
+            block(m, 0, h + 1.7 * k, w * (.8 - .25 * k), 1.8, col, .1)
+    elif kind == 4:
+        cut(m, [(-w * .5, h), (w * .5, h), (w * .1, h + w * .45)], col, .1)
+
+
 def tower(m, w, h, col, rnd, lit=0, top=1, clear=1):
     """Seen at its corner: one side in the sun and one in the shade. Above a ledge it may be narrower."""
     corner = w * rnd.uniform(-.25, .3)
@@ -99,7 +133,7 @@ def tower(m, w, h, col, rnd, lit=0, top=1, clear=1):
         if z1 > z0:
             glazed(m, -w / 2 * k, corner * k, z0, z1, shade(col, 1.12), clear)
             glazed(m, corner * k, w / 2 * k, z0, z1, shade(col, .74), clear)
-    block(m, 0, h, w * top * .5, 2, shade(col, .8), .1)
+    roof(m, w * top, h, shade(col, .8), int(h * 10) % 5)
     for z in range(7, int(h) - 3, 4):
         for k in range(int(w / 2.2)):
             if rnd.random() < lit:
@@ -169,9 +203,10 @@ def fair(m):
     for a, h, c in ((-2, 15, RED), (1.5, 20, '#d9a83a'), (5, 13, '#3f7f9a')):
         with ahead(m, a, 190):
             turned(m, [(6, -8), (6, h * .5), (6.8, h * .5), (.3, h)], c)
-    for a in range(32, 60, 5):
-        with ahead(m, a):
-            tower(m, 9, rnd.uniform(14, 30), TOWN, rnd, .08)
+    for i in range(22):  # a town, from the farthest house to the nearest
+        with ahead(m, rnd.uniform(28, 62), 212 - i):
+            tower(m, rnd.uniform(4.5, 8), rnd.uniform(10, 34 - i * .8), rnd.choice(HOUSES), rnd, .12,
+                  rnd.choice((1, 1, .75)), .6 + .4 * i / 21)
 
 
 def stacks(m, rnd, clear):
@@ -318,25 +353,8 @@ def observatory(m):
 
 
 def peaks(m):
-    """Mountains with snow on them, and a dam between two."""
-    hills(m, 8, 78, ('#8f96a8', '#848c9e'), 4.2, 8)
-    with ahead(m, 6, 204):
-        for i, tone in enumerate(('*9c8a6c', '*a89676', '*b3a180', '*bcaa88', '*b3a180', '*a89676',
-                                  '*9c8a6c')):  # rounded by its light; warm, as haze takes the rest
-            top, foot = ([w * (i + k - 3.5) / 3.5 for k in (0, 1)] for w in (52, 30))
-            cut(m, [(foot[0], -8), (foot[1], -8), (top[1], 42), (top[0], 42)], tone)
-        block(m, 0, 42, 106, 2.4, '*7a6d58', 1)
-        for x in (-27, 27):
-            block(m, x, 40, 6, 10, '*7a6d58', 2)
-        for x, w in ((-13, 2.5), (-5, 4.5), (6, 3)):  # what runs over spreads and breaks up as it falls
-            for k, (wide, tone) in enumerate(((1, '*9fb8c6'), (.55, '*cfe0e8'), (.2, '*ffffff'))):
-                top, foot = w * wide / 2, w * wide * 1.1
-                cut(m, [(x - foot, -3), (x + foot, -3), (x + top, 41), (x - top, 41)], tone, 2 + .4 * k)
-            for i in range(4):
-                disc(m, x + (i - 1.5) * w * .7, 5 + 2 * (i % 2), w * .8, '*e6f0f4', 3.5, 9, .15, i)
-        for i in range(16):  # it stands behind woods
-            disc(m, -68 + i * 9, 1 + 2.5 * sin(i * 2.3), 8, shade('#4f6a4a', 1 + .08 * sin(i * 1.7)), 4 + i % 2, 9, .15,
-                 i)
+    """Mountains with snow on them."""
+    alps(m, 8, 78)
 
 
 def metropolis(m):

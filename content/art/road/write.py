@@ -15,7 +15,7 @@ from shared import glb_file, written
 
 RUN_OUT = 5  # sections behind the finish
 SECTION = 50  # metres, like the pieces of ../props/road.py
-FOG = {"Sunny": "#BCE2FA", "Dusk": "#E8A584", "Night": "#2A3558", "Dawn": "#EFC9B4", "Daybreak": "#DC9A80"}
+FOG = {"Sunny": "#A4D0EC", "Dusk": "#E8A584", "Night": "#2A3558", "Dawn": "#EFC9B4", "Daybreak": "#DC9A80"}
 HEAD = "<!-- Written by content/art/road/write.py. -->\n"
 
 STAGE_LENGTH = 300
@@ -282,8 +282,11 @@ def journey(legs, length, slide, winding):
         slopes += profile([float(percent) for percent in leg["slopes"].split()], last - first)
         seen = min(last, length) if length else last
         names = leg["sights"].split()
-        for place, name in enumerate(names):
-            sights.append((first + 1 + round((place + 0.5) * (seen - first - 2) / len(names)), name))
+        for order, name in enumerate(names):
+            place = first + 1 + round((order + 0.5) * (seen - first - 2) / len(names))
+            while name.startswith("petrol") and sections[place] != f"{land}_3":  # which has room for it
+                place += 1
+            sights.append((place, name))
     streets = [place for place, section in enumerate(sections) if section[:-1] in ("town_", "avenue_")]
     sights += [(place, f"{what}_{place % 3 + 1}") for place in streets for what in ("traffic", "passers")]
     walks = [place for place, section in enumerate(sections) if section[:-1] in ("coast_", "lanes_", "quay_")]
