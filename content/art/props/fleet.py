@@ -328,7 +328,7 @@ def quarrel_note(m, d):
 def occupied_sign(m, d):
     """Hangs on a container's door."""
     m.box((0, -.02, 0), (1.5, .04, .44), WHITE, .01)
-    caption(m, "OCCUPIED", (0, -.044, 0), .27, RED)
+    caption(m, "OCCUPIED", (0, -.044, 0), .23, RED)
     for x in (-.6, .6):
         m.bar((x, -.02, .2), (0, -.02, .5), .01, STEEL, 6)
 
