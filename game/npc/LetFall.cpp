@@ -19,6 +19,7 @@
 #include "game/npc/KillMgr.h"
 #include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/Support.h"
 
 namespace {
 
@@ -116,7 +117,8 @@ class Flung : public Component {
  public:
   Vec3 velocity;
   Vec3 tumble;
-  float pace = 1;  // of his film
+  float pace = 1;   // of his film
+  float floor = 0;  // on which its owner stands
   // Where it stops, and how it lies there: it turns so as it comes down.
   float ground = -kInfinity;
   Quat lying;
@@ -133,6 +135,7 @@ class Flung : public Component {
     if (velocity == Vec3::Zero) return;
     velocity += Physics().gravity * seconds;
     const Vec3 before = Object().Position();
+    if (ground == -kInfinity && velocity.y < 0) SeekGround();
     Vec3 place = before + velocity * seconds;
     Quat turned = Quat::AngleAxis(Degrees(Length(tumble)) * seconds, Normalize(tumble)) * Object().Rotation();
     if (ground > -kInfinity) {
@@ -142,6 +145,30 @@ class Flung : public Component {
       if (lies) velocity = tumble = Vec3::Zero;
     }
     Object().SetPose(place, turned);
+  }
+
+ private:
+  // Nothing else would stop it here, and it would be gone. Just above the ground it begins to turn its broad side down.
+  void SeekGround() {
+    constexpr float kNear = 0.15f;  // metres
+    constexpr float kFarthest = 2;
+    constexpr float kLevel = 0.25f;  // what is higher is furniture, which it slips off
+    const MeshRenderer* const shown = Object().FindBelow<MeshRenderer>();
+    if (!shown || !shown->mesh) return;
+    const Bounds box = shown->WorldBounds();
+    const Vec3 middle = box.Center();
+    const auto below = Physics().RayNearest({middle, -Vec3::Up}, kFarthest, kGroundOfTheDead);
+    if (!below || box.min.y - below->point.y > kNear || below->point.y > floor + kLevel) return;
+    if (Water::IsSurface(below->point)) return;
+    const Vec3 size = shown->mesh->LocalBounds().Size() * shown->Object().Scale().x;
+    int thin = 0;
+    for (const int axis : {1, 2}) thin = size[axis] < size[thin] ? axis : thin;
+    Vec3 broadSide;
+    broadSide[thin] = 1;
+    broadSide = shown->Object().Rotation() * broadSide;
+    const Quat fall = Quat::FromTo(broadSide, Vec3::Up * Sign(broadSide.y));
+    ground = below->point.y + size[thin] / 2 + (fall * (Object().Position() - middle)).y;
+    lying = fall * Object().Rotation();
   }
 };
 
@@ -226,7 +253,10 @@ void Part(SceneObject& thing, Vec3 velocity, Vec3 tumble) {
   Flung& flight = thing.FindOrAdd<Flung>();
   flight.velocity = velocity;
   flight.tumble = tumble;
-  if (owner) thing.FindOrAdd<Shoved>().owner = owner;
+  if (owner) {
+    flight.floor = owner->Object().Position().y;
+    thing.FindOrAdd<Shoved>().owner = owner;
+  }
   const float filmed = owner && owner->humanSkeleton ? owner->humanSkeleton->pace.animSpeed_Hited : 0;
   if (filmed > 0) flight.pace = filmed;
 }

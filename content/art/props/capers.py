@@ -336,9 +336,11 @@ def washing_line(d):
 
 def evening_paper(d, roll):
     """Fits the clip 615: before the hands, and above the knees. Its front page can be read across a square."""
-    with Frame(d.part("whole"), (.1366, -.0201, -.1447),
-               ((.6831, -.1003, -.7234), (.3839, .8919, .2389), (.6213, -.4409, .6478))) as m:
-        with m.at(0, -.075, .185, roll=roll):
+    before_him = Frame(d.part("whole"), (.1366, -.0201, -.1447),
+                       ((.6831, -.1003, -.7234), (.3839, .8919, .2389), (.6213, -.4409, .6478)))
+    place = V((0, -.075, .185))
+    with before_him as m:
+        with m.at(*place, roll=roll):
             m.box((0, 0, 0), (.66, .008, .34), WHITE)
             m.box((0, 0, .105), (.62, .012, .1), RED)
             caption(m, "POST", (0, -.008, .105), .08, WHITE)
@@ -351,7 +353,8 @@ def evening_paper(d, roll):
                 flat(m, shape, (-.12, 0, -.055), .6, col, out=.008)
             for i in range(5):
                 m.box((.2, 0, .03 - .042 * i), (.2, .012, .016), '#77756e')
-    d.solid("whole_col", (-.1, -.1, -.3), (.3, .05, .1))
+    middle, half = before_him.M @ place, V((.33, .012, .17))
+    d.solid("whole_col", middle - half, middle + half, turned=before_him.M.to_quaternion())
 
 
 @THINGS.add
