@@ -133,24 +133,30 @@ void SkirtCloth::PutOn(const std::shared_ptr<const SkirtPattern>& worn) {
   }
 }
 
-// It falls from where skin would be.
-void SkirtCloth::Settle(const SkirtBody& body, std::span<const Mat4> bones) {
+std::vector<Vec3> SkirtCloth::OnLegs(std::span<const Mat4> bones) const {
   // Heights at rest, from where to where one bone takes over from the next.
   constexpr Vec2 kKnees{0.36f, 0.50f}, kHips{0.80f, 0.97f};
   constexpr float kBetweenLegs = 0.14f;
   const auto shareAbove = [](Vec2 joint, float height) { return SmoothStep(InverseLerp(joint.x, joint.y, height)); };
   const SkirtPattern::Joints& joints = pattern->joints;
   const float firstSide = Sign(atRest->limbs[SkirtBody::kThighs].from.x);
+  std::vector<Vec3> onLegs;
   for (std::size_t knot = 0; knot < places.size(); ++knot) {
     const Vec3 rest = pattern->knots[knot];
     const auto onLeg = [&](int side) {
       return Lerp(bones[joints.shins[side]].TransformPoint(rest), bones[joints.thighs[side]].TransformPoint(rest),
                   shareAbove(kKnees, rest.y));
     };
-    const Vec3 onLegs = Lerp(onLeg(1), onLeg(0), 0.5f + rest.x * firstSide / kBetweenLegs);
-    places[knot] = Lerp(onLegs, bones[joints.hips].TransformPoint(rest), shareAbove(kHips, rest.y));
-    speeds[knot] = {};
+    const Vec3 onBoth = Lerp(onLeg(1), onLeg(0), 0.5f + rest.x * firstSide / kBetweenLegs);
+    onLegs.push_back(Lerp(onBoth, bones[joints.hips].TransformPoint(rest), shareAbove(kHips, rest.y)));
   }
+  return onLegs;
+}
+
+// It falls from where skin would be.
+void SkirtCloth::Settle(const SkirtBody& body) {
+  places = carried;
+  for (Vec3& speed : speeds) speed = {};
   lastLimbs = body.limbs;
   const int steps = kStepsToSettle + RoundToInt(kMoreToLie * body.lying);
   for (int step = 0; step < steps; ++step) Move(body, kStepToSettle, {});
@@ -187,11 +193,15 @@ void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {
   touches.assign(places.size(), {});
   for (int round = 0; round < kRounds; ++round) {
     Stretch(body);
-    KeepDown(body);
+    if (clings) {
+      Cling(body);
+    } else {
+      KeepDown(body);
+    }
     KeepOut(body);
     KeepUnderHands(body);
   }
-  Rub(body);
+  if (!clings) Rub(body);
   lastLimbs = body.limbs;
   for (std::size_t knot = 0; knot < places.size(); ++knot) {
     speeds[knot] = MoveTowards(Vec3::Zero, (places[knot] - before[knot] - takenAlong) / seconds, kFastest);
@@ -200,7 +210,7 @@ void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {
 
 void SkirtCloth::Stretch(const SkirtBody& body) {
   for (const Thread& thread : threads) {
-    if (thread.closes && body.OpensCoat()) continue;
+    if (thread.closes && Opens(body)) continue;
     const Vec3 way = places[thread.b] - places[thread.a];
     const float length = Length(way);
     const float loose = std::max(body.onFeet, kLooseOnGround * body.down);
@@ -322,6 +332,15 @@ void SkirtCloth::KeepUnderHands(const SkirtBody& body) {
   }
 }
 
+// The lower, the looser.
+void SkirtCloth::Cling(const SkirtBody& body) {
+  constexpr float kLoose = 0.08f;  // metres, for each metre from where it is sewn
+  for (std::size_t knot = pattern->columns; knot < places.size(); ++knot) {
+    const float hangs = pattern->knots[knot % pattern->columns].y - pattern->knots[knot].y;
+    places[knot] = MoveTowards(carried[knot], places[knot], kLoose * hangs * body.scale);
+  }
+}
+
 // Cloth stays where it lies, and goes with the leg that it lies on. Down the side of one on the ground it slides.
 void SkirtCloth::Rub(const SkirtBody& body) {
   const float grip = kGrip * (1 - body.upright) * (1 - kSlipsOnSeat * body.seated);
@@ -348,7 +367,7 @@ void SkirtCloth::PlaceBones(const SkirtBody& body) {
     for (int column = 0; column < pattern->columns; ++column) {
       const std::size_t knot = pattern->KnotAt(row, column);
       const auto axesIn = [&](const std::vector<Vec3>& net, Vec3 from) {
-        const bool opens = body.OpensCoat();
+        const bool opens = Opens(body);
         const int next = opens && pattern->OpensBetween(row, column, column + 1) ? column : column + 1;
         const int last = opens && pattern->OpensBetween(row, column - 1, column) ? column : column - 1;
         const Vec3 around = net[pattern->KnotAt(row, next)] - net[pattern->KnotAt(row, last)];
@@ -371,9 +390,10 @@ void SkirtCloth::Follow(const std::shared_ptr<const SkirtPattern>& worn, std::sp
   if (now == lastTime) return;
   const SkirtBody body(*pattern, bones);
   const Vec3 hips = body.hips.TransformPoint(Vec3::Up);
+  carried = OnLegs(bones);
   const auto passed = static_cast<float>(now - lastTime);
   if (lastTime < 0 || passed < 0 || passed > kForgotten || Distance(hips, lastHips) > 0.3f + kFastest * passed) {
-    Settle(body, bones);
+    Settle(body);
   } else {
     const int steps = Clamp(CeilToInt(passed / kStep - 0.1f), 1, kMostSteps);
     const Vec3 along = (hips - lastHips) * (kTakenAlong / static_cast<float>(steps));

@@ -17,6 +17,9 @@
 // they are, and the cloth outside the legs.
 class SkirtCloth : public Component {
  public:
+  // On one who falls it follows his legs, and only swings a little: else they would come through it.
+  bool clings = false;
+
   // Moves it on to this frame. `bones` lead from the mesh's space to the world.
   void Follow(const std::shared_ptr<const SkirtPattern>& worn, std::span<const Mat4> bones);
   // Down to the ankles, as a gown is.
@@ -66,7 +69,9 @@ class SkirtCloth : public Component {
   void PutOn(const std::shared_ptr<const SkirtPattern>& worn);
   void AddThread(std::size_t a, std::size_t b, float shortest, float opens);
   void AddProbe(std::size_t a, std::size_t b);
-  void Settle(const SkirtBody& body, std::span<const Mat4> bones);
+  // Where his legs carry them, as they do with trousers.
+  std::vector<Vec3> OnLegs(std::span<const Mat4> bones) const;
+  void Settle(const SkirtBody& body);
 
   void Move(const SkirtBody& body, float seconds, Vec3 takenAlong);
   void Fall(const SkirtBody& body, float seconds, Vec3 takenAlong);
@@ -76,9 +81,11 @@ class SkirtCloth : public Component {
   void KeepOut(const SkirtBody& body);
   void KeepDown(const SkirtBody& body);
   void KeepUnderHands(const SkirtBody& body);
+  void Cling(const SkirtBody& body);
   void Rub(const SkirtBody& body);
   void PlaceBones(const SkirtBody& body);
 
+  bool Opens(const SkirtBody& body) const { return !clings && body.OpensCoat(); }
   bool IsSewn(std::size_t knot) const { return knot < static_cast<std::size_t>(pattern->columns); }
 
   std::shared_ptr<const SkirtPattern> pattern;
@@ -89,6 +96,7 @@ class SkirtCloth : public Component {
   std::vector<Vec3> places;
   std::vector<Vec3> before;  // where they were, a step ago
   std::vector<Vec3> speeds;
+  std::vector<Vec3> carried;  // see `OnLegs`
   std::vector<Touch> touches;
   std::vector<Neighbour> neighbours;
   std::array<SkirtBody::Limb, SkirtBody::kLimbs> lastLimbs;

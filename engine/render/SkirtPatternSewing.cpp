@@ -53,7 +53,7 @@ bool HasTwoSides(const Mesh& mesh, const std::vector<bool>& hangs) {
       break;
     }
   }
-  return 2 * found > looked;
+  return 4 * found > 3 * looked;  // a hem that turns up has some, too
 }
 
 }  // namespace
@@ -90,8 +90,12 @@ void SkirtPattern::Line(const std::vector<bool>& hangs) {
     mesh.skin.push_back(BoneWeights(mesh.skin[vertex]));
     return insides[vertex] = static_cast<std::uint32_t>(mesh.positions.size() - 1);
   };
+  // In the lap of one who falls, one sees up to his waist.
+  constexpr float kHighest = 1.2f;
   const auto isOuter = [&](std::uint32_t vertex) {
-    return hangs[vertex] && (Worn::IsSkirt(mesh.uvs[vertex]) || Worn::IsTrunk(mesh.uvs[vertex]));
+    const Vec3 place = mesh.positions[vertex];
+    const bool isAtWaist = place.y < kHighest && std::abs(place.x) < Worn::kHalfAsWide;
+    return (hangs[vertex] || isAtWaist) && (Worn::IsSkirt(mesh.uvs[vertex]) || Worn::IsTrunk(mesh.uvs[vertex]));
   };
   const std::size_t count = mesh.indices.size();
   for (std::size_t first = 0; first < count; first += 3) {

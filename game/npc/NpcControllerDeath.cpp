@@ -7,6 +7,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "engine/render/SkirtCloth.h"
 #include "game/combat/HitInfo.h"
 #include "game/combat/IPlayer.h"
 #include "game/combat/MissionCtrl.h"
@@ -135,6 +136,7 @@ void NpcController::OnDead(const Blow& blow) {
   EventsManager::Instance().ThrowEvent(MissionEventType::目标死亡, nullptr, &Object());
 
   if (!curVehicle) GiveShapeToFurniture(Object().Position());
+  if (SceneObject* const hips = BoneNode(HumanBone::Hips)) hips->FindOrAdd<SkirtCloth>().clings = true;
 
   // A fall would take one who sits in a vehicle through its roof or its floor.
   const bool underXRay = humanSkeleton && humanSkeleton->hitArea != HitArea::None;

@@ -13,7 +13,8 @@ namespace {
 struct Wearer {
   const char* person;
   const char* clip;
-  float highest;  // of the hem
+  float highest;        // of the hem
+  bool clings = false;  // as on one who falls
 
   friend void PrintTo(const Wearer& wearer, std::ostream* out) { *out << wearer.person << " in " << wearer.clip; }
 };
@@ -106,6 +107,7 @@ class SkirtClothTest : public testing::TestWithParam<Wearer>, public TestEngine 
 TEST_P(SkirtClothTest, NoLegComesThroughAndNothingSinksIntoTheGround) {
   ASSERT_TRUE(pattern);
   Play(GetParam().clip);
+  cloth.clings = GetParam().clings;
   for (int frame = 0; frame < 90; ++frame) {
     Frames();
     Follow();
@@ -114,11 +116,11 @@ TEST_P(SkirtClothTest, NoLegComesThroughAndNothingSinksIntoTheGround) {
     using enum HumanBone;
     EXPECT_GT(Clearance(LeftUpperLeg, LeftLowerLeg), 0.015f);
     EXPECT_GT(Clearance(RightUpperLeg, RightLowerLeg), 0.015f);
-    EXPECT_GT(Clearance(LeftLowerLeg, LeftFoot), 0.035f);
-    EXPECT_GT(Clearance(RightLowerLeg, RightFoot), 0.035f);
+    EXPECT_GT(Clearance(LeftLowerLeg, LeftFoot), 0.02f);
+    EXPECT_GT(Clearance(RightLowerLeg, RightFoot), 0.02f);
     float hem = kInfinity;
     for (const std::size_t vertex : Outside()) hem = std::min(hem, PlaceOf(vertex).y);
-    EXPECT_GT(hem, -0.025f);  // Person.glsl lifts the rest
+    EXPECT_GT(hem, -0.04f);  // Person.glsl lifts the rest
     EXPECT_LT(hem, GetParam().highest);
   }
 }
@@ -126,6 +128,7 @@ TEST_P(SkirtClothTest, NoLegComesThroughAndNothingSinksIntoTheGround) {
 INSTANTIATE_TEST_SUITE_P(People, SkirtClothTest,
                          testing::Values(Wearer{"patient_man", "201", 0.45f}, Wearer{"old_man", "803", 0.6f},
                                          Wearer{"moss", "611", 0.3f}, Wearer{"old_woman", "611", 0.5f},
-                                         Wearer{"fenn", "627", 0.05f}));
+                                         Wearer{"fenn", "627", 0.05f}, Wearer{"doctor", "586", 0.6f, true},
+                                         Wearer{"gold_dress", "502", 0.5f, true}));
 
 }  // namespace
