@@ -8,6 +8,7 @@
 #include "app/script/ScriptedPlayer.h"
 #include "app/script/testing/Attempt.h"
 #include "app/script/testing/Campaigner.h"
+#include "app/script/testing/CutWatch.h"
 #include "app/script/testing/FallWatch.h"
 #include "app/script/testing/LastPicture.h"
 #include "app/script/testing/RandomPlayer.h"
@@ -28,15 +29,18 @@ void Solve(ScriptedPlayer& player, Arguments arguments) {
   const bool withPictures = AsksForPictures(arguments);
   const LastPicture ending;
   FallWatch fall;
+  CutWatch cuts;
   const std::function<void()> usual = std::exchange(player.afterFrame, {});
   player.afterFrame = [&] {
     if (usual) usual();
     fall.Look();
+    cuts.Look();
   };
   const bool isWon = SolveMission(player, FolderOf(player, arguments[0]), withPictures);
   if (isWon) ending.Check(player, withPictures);
   player.afterFrame = usual;
   fall.Report();
+  cuts.Report();
   if (!isWon) Fail("the mission is not won");
 }
 

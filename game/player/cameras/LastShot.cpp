@@ -265,7 +265,7 @@ void LastShot::GoWithCarrier() {
 bool LastShot::Film(float passed) {
   if (!person) return false;
   if (std::exchange(isNew, false)) {
-    Begun();
+    Begun(*person);
     LastTouch::Begin(*person, watched + offset, since == Framing::Since::Cut);
   }
   // What he has dropped lies where it has fallen, if one has seen it fall.

@@ -20,8 +20,8 @@ class LastShot {
   // At first the picture shows so much more.
   static constexpr float kFartherAtFirst = 0.28f;
 
-  // One has begun.
-  inline static Event<> Begun;
+  // One has begun, of him.
+  inline static Event<NpcController&> Begun;
 
   // None where no camera fits, or too little would be seen of him. If a thing cuts through him there is only a wide
   // one.
