@@ -206,8 +206,9 @@ bool IsBehindAny(Vec3 foot, const std::vector<Framing::Ball>& others, const Keep
          });
 }
 
+// Also what he only holds in another pose, or it would appear there alone.
 void Hide(const SceneObject& person) {
-  for (Renderer* const part : person.FindAllBelow<Renderer>()) part->SetEnabled(false);
+  for (Renderer* const part : person.FindAllBelow<Renderer>(Inactive::Include)) part->SetEnabled(false);
 }
 
 // He may have been left out of an earlier picture, with what is to burst about him.
