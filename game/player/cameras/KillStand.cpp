@@ -6,7 +6,9 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/Support.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/KillVictim.h"
 #include "game/player/cameras/PlaceSearch.h"
@@ -195,10 +197,26 @@ std::optional<Vec3> KillStand::PlaceAboveFall() const {
   if (!victim.person || victim.sunkAt || heightAtHit - victim.Hips().y < kFarFall) return std::nullopt;
   const Framing::Ball trunk[] = {victim.CloseUp().front(), {victim.Hips()}};
   if (Vantage::ShareSeen(atRest, trunk) == 1) return std::nullopt;
-  const Vec3 side = Normalize(Flat(atRest - victim.Hips())) * kAside;
-  for (const float turn : {0.0f, 90.0f, -90.0f, 180.0f}) {
-    const Vec3 place = victim.Hips() + Quat::Euler(0, turn, 0) * side + Vec3::Up * kAbove;
-    if (Vantage::HasRoom(place) && Vantage::ShareSeen(place, trunk) == 1) return place;
+  // He may fall through an awning: from above it, one would see no more of him from then on.
+  constexpr float kDeepest = 60;
+  constexpr float kOverGround = 0.3f;
+  const auto below = Physics().RayNearest({victim.Hips(), -Vec3::Up}, kDeepest, kGroundOfTheDead);
+  const Vec3 landing = below ? below->point + Vec3::Up * kOverGround : victim.Hips();
+  const auto seesFall = [&](Vec3 place) {
+    return Vantage::HasRoom(place) && Vantage::ShareSeen(place, trunk) == 1 && Vantage::IsDrawnFree(place, landing);
+  };
+  constexpr float kTurns[] = {0, 90, -90, 180};
+  const Vec3 side = Normalize(Flat(atRest - victim.Hips()));
+  for (const float turn : kTurns) {
+    const Vec3 place = victim.Hips() + Quat::Euler(0, turn, 0) * side * kAside + Vec3::Up * kAbove;
+    if (seesFall(place)) return place;
+  }
+  // From below, he comes down through it.
+  constexpr float kLow = 0.8f;
+  constexpr float kAsideBelow = 3.4f;
+  for (const float turn : kTurns) {
+    const Vec3 place = landing + Quat::Euler(0, turn, 0) * side * kAsideBelow + Vec3::Up * kLow;
+    if (seesFall(place)) return place;
   }
   return std::nullopt;
 }
