@@ -357,11 +357,13 @@ void CameraDeath::Watch() {
   EffectManager::Instance().ShowBubbles(false);
   SetLive(true);
   secondsWatched = 0;
-  // Whoever has died some time before it came to this lies there already: his last picture may follow at once.
-  constexpr float kShortLook = 0.15f;
+  // Whoever has died some time before it came to this lies there already: his last picture follows at once, or one more
+  // would flash up before it.
+  constexpr float kDownBefore = 0.15f;
   if (!deed.isLoss && IsDown()) {
     lastWatched = watched;
-    secondsDown = nextLook = kShortLook;
+    secondsDown = kDownBefore;
+    nextLook = 0;
   }
   std::vector<Framing::Ball> subject{{watched}};
   if (deed.State() == FilmStar::State::Falls) {
