@@ -37,6 +37,14 @@ bool IsPartOfSomebody(const MeshRenderer& thing) {
   return bearer->IsLimp() || Length(Flat(middle - bearer->Object().Position())) < kAtBody;
 }
 
+// A level marks a blind as glass that is up before the bullet is there.
+bool IsSeenThrough(const SceneObject& thing) {
+  for (const SceneObject* above = &thing; above; above = above->Parent()) {
+    if (above->tag == Tag_Glass) return true;
+  }
+  return false;
+}
+
 class Shapes {
  public:
   void Give(const MeshRenderer& thing, const char* name, int layer) {
@@ -44,6 +52,7 @@ class Shapes {
     if (!shape) shape = std::make_shared<CollisionMesh>(thing.mesh->positions, thing.mesh->indices);
     SceneObject& node = thing.Object().AddChild(name);
     node.layer = layer;
+    if (IsSeenThrough(thing.Object())) node.tag = Tag_Glass;
     node.Add<MeshCollider>().mesh = shape;
   }
 
