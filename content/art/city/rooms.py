@@ -12,12 +12,12 @@ sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from interior import (boards, coffee_bar, crate, cushion, floor_lamp, locker, office_chair, picture, plant, rug, screen,
                       seat, shelf, sofa, table)
 from kit import shade
-from studio import photograph_all, smooth
+from studio import photograph_all, photograph_sharply
 from walls import BOAT, bookcase, HILLS, painting, Wall
 
 WIDTH, HEIGHT, DEPTH = 4.0, 3.0, 4.0
 EYE = 2.6  # high, as most who look in stand on a roof
-CELL = 384, 288  # pixels
+CELL = 768, 576  # pixels
 COLUMNS = 4
 BRIGHTEST = 1.25  # what becomes white
 
@@ -458,8 +458,9 @@ VIEW = (0, -DEPTH, EYE), (pi / 2, 0, 0), dict(sensor_width=WIDTH, lens=DEPTH, sh
 
 
 def develop(taken):
-    paint = smooth(np.sqrt(np.clip(taken[..., :3] / BRIGHTEST, 0, 1)))  # the shader squares it
+    paint = np.sqrt(np.clip(taken[..., :3] / BRIGHTEST, 0, 1))  # the shader squares it
+    paint = np.round(paint * 127) / 127  # half of a picture's steps take half the room
     return np.concatenate((paint, np.ones_like(paint[..., :1])), 2)
 
 
-photograph_all(ROOMS, LAMPS, VIEW, CELL, COLUMNS, develop, "rooms.png")
+photograph_all(ROOMS, LAMPS, VIEW, CELL, COLUMNS, develop, "rooms.png", photograph_sharply)

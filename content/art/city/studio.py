@@ -6,12 +6,15 @@ from math import pi
 
 import bpy
 import numpy as np
+from PIL import Image
 
 from kit import GLOW, Mesh
 from shared.shapes import linear
 
 SAMPLES = 96
+SAMPLES_OF_PAINT = 24
 GRAIN = .07
+DARKEST = .004  # paint whose light one can tell
 
 
 def material(name, shines):
@@ -42,8 +45,9 @@ def light(kind, place, power, size, turn=(0, 0, 0), col=(1, .93, .82)):
 
 
 def photograph(furnish, lamps, view, pixels):
-    """What `furnish` builds into a mesh, in the light of `lamps`, as arguments for `light`.  view: where the camera stands,
-    which way it turns, and its settings.  -> the picture's rows from the top, each pixel with its linear light and alpha."""
+    """What `furnish` builds into a mesh, in the light of `lamps`, as arguments for `light`, or without any its bare paint.
+    view: where the camera stands, which way it turns, and its settings.  -> the picture's rows from the top, each pixel with
+    its linear light and alpha."""
     bpy.ops.wm.read_factory_settings(use_empty=True)
     m = Mesh()
     furnish(m)
@@ -54,11 +58,11 @@ def photograph(furnish, lamps, view, pixels):
         face.material_index = col[4] == GLOW
         for i in face.loop_indices:
             paint[i].color = (*linear(col[:3]), 1)
-    me.materials.append(material("painted", False))
+    me.materials.append(material("painted", not lamps))
     me.materials.append(material("shining", True))
     scene = bpy.context.scene
     scene.collection.objects.link(bpy.data.objects.new("room", me))
-    for place, col, _ in m.lights:
+    for place, col, _ in m.lights if lamps else ():
         light("glow", place, 9, (.2, .2), (0, 0, 0), col)
         light("glow", place, 9, (.2, .2), (pi, 0, 0), col)
     for lamp in lamps:
@@ -72,7 +76,8 @@ def photograph(furnish, lamps, view, pixels):
     scene.collection.objects.link(eye)
     scene.camera = eye
     scene.render.engine = 'CYCLES'
-    scene.cycles.samples, scene.cycles.seed, scene.cycles.use_denoising = SAMPLES, 1, False
+    scene.cycles.samples, scene.cycles.seed = SAMPLES if lamps else SAMPLES_OF_PAINT, 1
+    scene.cycles.use_denoising = False
     scene.cycles.max_bounces, scene.cycles.sample_clamp_indirect = 3, 2
     scene.render.threads_mode, scene.render.threads = 'FIXED', os.cpu_count()
     scene.render.resolution_x, scene.render.resolution_y = pixels
@@ -101,18 +106,37 @@ def smooth(image):
     return total / weight
 
 
+def enlarged(image):
+    """Twice as large, and soft."""
+    for axis in 0, 1:
+        before, after = (np.roll(np.pad(image, [(1, 1) if i == axis else (0, 0) for i in range(3)], 'edge'), way, axis)
+                         for way in (1, -1))
+        inner = [slice(1, -1) if i == axis else slice(None) for i in range(3)]
+        pair = [image * .75 + other[tuple(inner)] * .25 for other in (before, after)]
+        shape = [n * 2 if i == axis else n for i, n in enumerate(image.shape)]
+        image = np.stack(pair, axis + 1).reshape(shape)
+    return image
+
+
+def photograph_sharply(furnish, lamps, view, pixels):
+    """The same for things of even paint: their light is soft, so half the size will do for it, and has little grain."""
+    paint = photograph(furnish, (), view, pixels)
+    lit = photograph(furnish, lamps, view, [n // 2 for n in pixels])
+    wide, high = lit.shape[1], lit.shape[0]
+    small = np.maximum(paint.reshape(high, 2, wide, 2, 4).mean((1, 3)), DARKEST)
+    shade = smooth(smooth(np.sqrt(lit[..., :3] / small[..., :3])))**2
+    return np.concatenate((paint[..., :3] * enlarged(shade), paint[..., 3:]), 2)
+
+
 def save(sheet, path):
     """Rows from the top, as they shall lie in the file."""
-    picture = bpy.data.images.new("sheet", sheet.shape[1], sheet.shape[0], alpha=True)
-    picture.colorspace_settings.name = 'Non-Color'
-    picture.pixels.foreach_set(sheet[::-1].ravel())
-    picture.filepath_raw, picture.file_format = path, 'PNG'
-    picture.save()
+    steps = np.round(np.clip(sheet, 0, 1) * 255).astype('u1')
+    Image.fromarray(steps[..., :3] if steps[..., 3].min() == 255 else steps).save(path, optimize=True)
 
 
-def photograph_all(things, lamps, view, cell, columns, develop, file):
+def photograph_all(things, lamps, view, cell, columns, develop, file, take=photograph):
     """Writes one picture with a cell for each of `things`, and ends Blender. If the command line names some, only theirs
-    are taken anew.  develop: makes what lies in the file of what `photograph` gives."""
+    are taken anew.  develop: makes what lies in the file of what `take` gives."""
     path = os.path.join(os.path.dirname(os.path.abspath(__file__)), file)
     wanted = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else []
     width, height = cell
@@ -124,6 +148,6 @@ def photograph_all(things, lamps, view, cell, columns, develop, file):
     for i, furnish in enumerate(things):
         if not wanted or furnish.__name__ in wanted:
             y, x = i // columns * height, i % columns * width
-            sheet[y:y + height, x:x + width] = develop(photograph(furnish, lamps, view, cell))
+            sheet[y:y + height, x:x + width] = develop(take(furnish, lamps, view, cell))
     save(sheet, path)
     leave()
