@@ -5,6 +5,7 @@
 #include "engine/district/Glazing.h"
 #include "engine/storage/ResourceCache.h"
 #include "game/core/AudioManager.h"
+#include "game/effects/Debris.h"
 #include "game/effects/EffectManager.h"
 
 bool BreakWindow(const Ray& way, float length) {
@@ -21,6 +22,7 @@ bool BreakWindow(const Ray& way, float length) {
   EffectManager::Instance().PlayEffect(kEffect, nullptr, breakage->point + breakage->normal * kOffWindow,
                                        Quat::LookRotation(-breakage->normal).EulerAngles(),
                                        Clamp(breakage->size, 1, kLargestShards), kSeconds);
+  LeaveShards(breakage->point, breakage->normal, breakage->size);
   AudioManager& audio = AudioManager::Instance();
   audio.Vary(audio.PlaySound2D(Resources().Load<AudioClip>(kSound), /*loop=*/false, kVolume));
   return true;

@@ -6,8 +6,10 @@
 #include <utility>
 
 #include "engine/audio/AudioClip.h"
+#include "engine/district/District.h"
 #include "engine/effects/Fragments.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/storage/ResourceCache.h"
@@ -177,6 +179,33 @@ void Fling(SceneObject& piece, Vec3 away, float speed) {
   body.angularVelocity = stray() * (kTumbling * speed);
 }
 
+// A flat piece of glass, with as many corners as it happens to get. Towards its edge, alpha grows to 1.
+void AddShard(Mesh& mesh, Vec3 middle, Vec3 normal, float radius) {
+  constexpr float kTilt = 0.22f;
+  constexpr Vec4 kGlass{0.80f, 0.92f, 1, 0};
+  RandomGenerator& chance = Chance();
+  const Vec3 any{chance.Range(-1.0f, 1.0f), chance.Range(-0.3f, 0.3f), chance.Range(-1.0f, 1.0f)};
+  const Vec3 facing = Normalize(normal + any * kTilt);
+  const Vec3 right = Normalize(Cross(facing, any));
+  const Vec3 up = Cross(facing, right);
+  const auto add = [&](Vec3 place, float nearEdge) {
+    mesh.positions.push_back(place);
+    mesh.normals.push_back(facing);
+    mesh.colors.push_back({kGlass.x, kGlass.y, kGlass.z, nearEdge});
+  };
+  const auto first = static_cast<std::uint32_t>(mesh.positions.size());
+  const auto corners = static_cast<std::uint32_t>(chance.Range(3, 6));
+  const float longer = chance.Range(1.0f, 2.2f);
+  middle += normal * (radius * kTilt);  // it rests on a corner
+  add(middle, 0);
+  for (std::uint32_t i = 0; i < corners; ++i) {
+    const float turn = (static_cast<float>(i) + chance.Range(-0.3f, 0.3f)) * 2 * kPi / static_cast<float>(corners);
+    const float out = radius * chance.Range(0.6f, 1.0f);
+    add(middle + right * (out * longer * std::cos(turn)) + up * (out * std::sin(turn)), 1);
+    mesh.indices.insert(mesh.indices.end(), {first, first + 1 + i, first + 1 + (i + 1) % corners});
+  }
+}
+
 }  // namespace
 
 bool IsDebris(const SceneObject& thing) { return thing.Find<Debris>() != nullptr; }
@@ -258,4 +287,53 @@ void ThrowShards(const SceneObject& thing, Vec3 burst) {
     Fling(piece, Normalize(piece.Position() - burst + Vec3::Up * 0.1f), kSpeed);
     field->Add(piece);
   }
+}
+
+void LeaveShards(Vec3 window, Vec3 normal, float size) {
+  constexpr int kHeaps = 14;  // at least: a shard with its crumbs
+  constexpr float kHeapsPerMetre = 18;
+  constexpr int kCrumbs = 4;
+  constexpr float kDeepest = 60;
+  constexpr float kLevel = 0.8f;       // the least height of a normal on which glass stays
+  constexpr float kUnevenness = 0.4f;  // metres between the ground that one sees and the one that is solid
+  constexpr float kGravity = 9.8f;
+  DebrisField* const field = DebrisField::OfMission();
+  if (!field) return;
+  RandomGenerator& chance = Chance();
+  const Vec3 away = Normalize(Vec3{normal.x, 0, normal.z});
+  const Vec3 aside = Cross(Vec3::Up, away);
+  Mesh glass;
+  float fallen = 0;
+  for (int i = ToInt(kHeaps + kHeapsPerMetre * size); i > 0; --i) {
+    const float out = 0.2f + 2.2f * chance.Value() * chance.Value();
+    const float along = (chance.Value() + chance.Value() - 1) * (0.5f * size + 0.4f * out + 0.3f);
+    const Vec3 start = window + away * out + aside * along;
+    const auto ground = Physics().RayNearest({start, -Vec3::Up}, kDeepest, LayerMask::Of({Layer_Scene}));
+    if (!ground || ground->normal.y < kLevel || Water::Covers(ground->point)) continue;
+    const Vec3 above = ground->point + Vec3::Up * kUnevenness;
+    const float down = District::SightAlong({above, -Vec3::Up}, 2 * kUnevenness);
+    if (down == 2 * kUnevenness) continue;
+    fallen = std::max(fallen, ground->distance);
+    const Vec3 place = above - Vec3::Up * (down - 0.006f) - window;
+    const float radius = 0.03f + 0.16f * chance.Value() * chance.Value();
+    AddShard(glass, place, ground->normal, radius);
+    for (int crumb = 0; crumb < kCrumbs; ++crumb) {
+      Vec3 from{chance.Range(-0.5f, 0.5f), 0, chance.Range(-0.5f, 0.5f)};
+      from.y = -(from.x * ground->normal.x + from.z * ground->normal.z) / ground->normal.y;
+      AddShard(glass, place + from, ground->normal, chance.Range(0.012f, 0.04f));
+    }
+  }
+  if (glass.indices.empty()) return;
+  glass.mayBeThinned = false;
+  glass.Finish();
+  SceneObject& lying = field->Object().AddChild("Glass");
+  lying.layer = Layer_NpcEquip;
+  lying.SetPose(window, Quat());
+  MeshRenderer& shown = lying.Add<MeshRenderer>();
+  shown.mesh = std::make_shared<Mesh>(std::move(glass));
+  shown.SetMaterial(std::make_shared<Material>("Shard"));
+  shown.castShadows = false;
+  shown.SetEnabled(false);
+  shown.After(Wait::Seconds(std::sqrt(2 * fallen / kGravity)), [&shown] { shown.SetEnabled(true); });
+  field->Add(lying);
 }

@@ -37,3 +37,6 @@ void ThrowPart(const MeshRenderer& part, Vec3 burst, Vec3 hadSpeed, Color paint,
 
 // Throws the shards of a thing of glass, which flash as they turn.
 void ThrowShards(const SceneObject& thing, Vec3 burst);
+
+// Leaves on the ground what has come down of a window there: shards and crumbs, from when they have fallen on.
+void LeaveShards(Vec3 window, Vec3 normal, float size);

@@ -15,6 +15,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/effects/BreakWindow.h"
+#include "game/effects/Debris.h"
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
 #include "game/effects/HoleInPane.h"
@@ -47,6 +48,7 @@ constexpr float kSplashSeconds = 3;
 
 constexpr char kGlassEffect[] = "188";
 constexpr float kGlassSeconds = 3;
+constexpr float kHoleInGlass = 0.4f;  // metres
 constexpr char kGlassSound[] = "Audios/world/glass_1";
 
 constexpr float kBeforeWall = 1;
@@ -96,6 +98,7 @@ float RoomForMark(const RayHit& surface, float reach) {
 void BreakGlass(const RayHit& pane, Vec3 way) {
   PlayOnSurface(kGlassEffect, pane, 1, kGlassSeconds);
   BreakHole(pane, way);
+  LeaveShards(pane.point, pane.normal, kHoleInGlass);
   PlayHere(kGlassSound, kImpactVolume);
 }
 
