@@ -18,7 +18,7 @@ void main() {
   lampLight += normal * (4.0 * lampStrength);  // what the lawn has there
   blade = uv;
   LightPlants(smoothstep(0.0, 0.05, paint.g - paint.r), kLawnsPale);
-  paint.rgb = Grown(paint.rgb, Smooth(position.xz * 0.31), Smooth(position.xz * 0.09 + 7.0), 0.0, 1.0);
+  paint.rgb = Grown(paint.rgb, GreenIn(paint.rgb), Smooth(position.xz * 0.31), Smooth(position.xz * 0.09 + 7.0), 0.0, 1.0);
 }
 #endif
 
@@ -30,8 +30,9 @@ void main() {
   surface.normal = vec3(0.0, 1.0, 0.0);
   LightUp(surface);
   surface.light += sunColor * (kThroughShade * (1.0 - surface.sunShare));
-  vec3 light = LitLawn(surface.color.rgb, surface.light, GreenIn(surface.color.rgb), 1.0);
-  light *= kTip * (mix(1.0, 1.9, blade.x) + 0.5 * (blade.y - 0.5));
+  float green = GreenIn(surface.color.rgb);
+  vec3 light = LitLawn(surface.color.rgb, surface.light, green, 1.0);
+  light *= mix(kStrawTip, kGreenTip, green) * (mix(1.0, 1.9, blade.x) + 0.5 * (blade.y - 0.5));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }
 #endif

@@ -47,6 +47,8 @@ const vec3 kPoppy = vec3(0.72, 0.08, 0.04);
 const vec3 kButtercup = vec3(0.85, 0.60, 0.06);
 const vec3 kDaisy = vec3(0.85, 0.84, 0.76);
 const vec3 kLupin = vec3(0.36, 0.22, 0.62);
+const mat2 kAskew = mat2(0.83, 0.56, -0.56, 0.83);  // streets and houses stand along the axes, where tufts' rows would show
+const vec3 kInShade = vec3(0.80, 0.95, 1.15);  // between tufts: warm, or it would be black dashes on gold
 const float kTuftPixels = 12.0;
 const float kBend = 0.9;
 const float kGleam = 0.10;  // of grass that the wind lays down
@@ -83,7 +85,7 @@ float Tuft(vec2 place, vec2 away, float reach, float bend, vec2 shadow, float pi
   bloom = clamp((kHead - length(fromHead)) / pixel + 0.5, 0.0, 1.0) * step(chance.y, kShareWithFlowers - 0.5);
   vec2 inShade = from + away * (reach * kTall * 0.5) - shadow;
   float shaded = clamp(1.3 + chance.w - dot(inShade, inShade) * 22.0, 0.0, 1.0) * min(reach, 1.0);
-  return mix(-0.30 * shaded, up * 1.3 - 0.22 + chance.z * 0.25 + blade * 0.3, covers);
+  return mix(-0.25 * shaded, up * 1.3 - 0.22 + chance.z * 0.25 + blade * 0.3, covers);
 }
 
 void main() {
@@ -99,7 +101,7 @@ void main() {
   float run = max(length(seen), 1e-3);
   float reach = level ? clamp(run / max(surface.toEye.y, 0.05), 0.3, 1.3) : 1.0;
   vec2 away = seen / run;
-  vec2 shadow = -toSun.xz * 0.16;
+  vec2 shadow = kAskew * toSun.xz * -0.16;
 
   float pixel = dot(eye - worldPosition, surface.toEye) * pixelWidth;
   float octave = log2(clamp(pixel * kTuftPixels, kFinest, kLargest));
@@ -107,10 +109,12 @@ void main() {
   float cells = exp2(-lower);
   float change = octave - lower;
   float bend = (away.x * gust.y - away.y * gust.x) * kBend;
+  vec2 grid = kAskew * place * cells;
+  away = kAskew * away;
   float fineBloom;
   float coarseBloom;
-  float fine = Tuft(place * cells, away, reach, bend, shadow, pixel * cells * 2.0, fineBloom);
-  float coarse = Tuft(place * cells * 0.5 + 0.37, away, reach, bend, shadow, pixel * cells, coarseBloom);
+  float fine = Tuft(grid, away, reach, bend, shadow, pixel * cells * 2.0, fineBloom);
+  float coarse = Tuft(grid * 0.5 + 0.37, away, reach, bend, shadow, pixel * cells, coarseBloom);
   float tufts = mix(fine, coarse, change) * clamp(1.6 - pixel * 2.0, 0.0, 1.0) * (1.6 + kNearBy * clamp(1.2 - pixel * 60.0, 0.0, 1.0));
   float between = abs(fract(row.x) - 0.5) * 2.0;
   float rowPixel = fwidth(row.x) * 2.0;
@@ -132,7 +136,7 @@ void main() {
   if (court > 0.5) {
     color *= 1.0 + Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3);
   } else {
-    color = Grown(color, patches, drift, Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8), lush);
+    color = Grown(color, green * (1.0 - soil), patches, drift, Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8), lush);
     color *= 1.0 + lush * kGleam * (gust.x + gust.y);
   }
   // Flowers stand in drifts, each of one kind.
@@ -141,7 +145,8 @@ void main() {
   color = mix(color, petals, bloom * step(0.5, green));
   tufts *= 1.0 - bloom;
   vec3 light = LitLawn(color, surface.light, green, grass * (1.0 - bloom));
-  light *= 1.0 + kTip * (tufts * lush * (0.75 + 0.25 * surface.sunShare));
+  vec3 tip = tufts < 0.0 ? kInShade : mix(kStrawTip, kGreenTip, green);
+  light *= 1.0 + tip * (tufts * lush * (0.75 + 0.25 * surface.sunShare));
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
   result = vec4(Develop(light, worldPosition), Alpha(surface));
 }

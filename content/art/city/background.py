@@ -68,7 +68,7 @@ def island(m, turn, r, wide, h, sea, seed):
     rnd, half = random.Random(seed), degrees(wide / r / 2)
     for at, size, tall, nearer in ((.1, .9, 1, 0), (-.62, .55, .62, 60), (.7, .42, .45, 110)):
         r0, a0, a1 = r - nearer, turn + half * (at - size), turn + half * (at + size)
-        hills(m, r0, r0 + 420, h * tall, ('#6d9450', '#7fa05e', '#b9b184'), seed, round(wide * size / 42), sea, a0, a1,
+        hills(m, r0, r0 + 420, h * tall, ('#55803c', '#688f48', '#8a9a58'), seed, round(wide * size / 42), sea, a0, a1,
               .62)
         n = round(wide * size / 16)
         foot = [(V((sin(a) * q, cos(a) * q, sea - 1)), rnd.uniform(.35, 1) * h * .11 * min(1, 6 * min(k, n - k) / n))

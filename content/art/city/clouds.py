@@ -7,7 +7,7 @@ import os
 import sys
 
 import numpy as np
-from PIL import Image
+from PIL import Image, ImageDraw
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path.append(HERE + "/../props/effects")
@@ -17,6 +17,17 @@ SINE = .6
 W, H = 3072, 384  # of a panorama
 FLAT_W, FLAT_H, FINE = 2048, 256, 2  # of those that are sheets, which have nothing so fine to show
 OVER = 64
+
+
+def blurred(a, r):
+    """Three boxes make a bell."""
+    k = max(1, int(round(r * .6)))
+    for axis in (0, 1) * 3:
+        p = np.pad(a, [(k + 1, k) if i == axis else (0, 0) for i in (0, 1)], 'edge').cumsum(axis)
+        a = (np.take(p, range(2 * k + 1, p.shape[axis]), axis) -
+             np.take(p, range(0, p.shape[axis] - 2 * k - 1), axis)) / (2 * k + 1)
+    return a
+
 
 # ---------------------------------------------------------------- heaped clouds
 # They are bodies: balls that sit on balls, with a grain that makes cauliflower of them. Light comes into them from five sides,
@@ -129,7 +140,20 @@ def skyline(seed, ranks, count):
             over = new[..., 3:] / np.maximum(thick, 1e-3)
             paint[at] = np.concatenate([old[..., :3] * (1 - over) + new[..., :3] * over, thick], -1)
     paint[-12:, :, 3] *= np.linspace(1, 0, 12)[:, None]
-    return paint[::-1]
+    return closed(paint[::-1])
+
+
+def closed(paint):
+    """Without the small gaps amid the clouds, which would look like holes cut in paper."""
+    there = np.pad(paint[..., 3] > .6, ((1, 1), (0, 0)))  # one gets around it, above and below
+    sky = Image.fromarray(np.where(there, 255, 0).astype("u1")).copy()  # that can be drawn on
+    ImageDraw.floodfill(sky, (0, 0), 255)
+    ImageDraw.floodfill(sky, (0, H + 1), 255)
+    gaps = ss(.02, .2, blurred((np.asarray(sky)[1:-1] == 0).astype(float), 4))
+    thick = blurred(paint[..., 3], 9) + 1e-3
+    around = [blurred(paint[..., k] * paint[..., 3], 9) / thick for k in range(3)]
+    filled = np.stack([*around, np.ones_like(thick)], -1)
+    return paint + (filled - paint) * gaps[..., None]
 
 
 def heaps():
@@ -143,16 +167,6 @@ def towers():
 
 
 # ---------------------------------------------------------------- sheets of cloud
-def blurred(a, r):
-    """Three boxes make a bell."""
-    k = max(1, int(round(r * .6)))
-    for axis in (0, 1) * 3:
-        p = np.pad(a, [(k + 1, k) if i == axis else (0, 0) for i in (0, 1)], 'edge').cumsum(axis)
-        a = (np.take(p, range(2 * k + 1, p.shape[axis]), axis) -
-             np.take(p, range(0, p.shape[axis] - 2 * k - 1), axis)) / (2 * k + 1)
-    return a
-
-
 def seen_from_below(near, flatness):
     """Where each pixel lies on a level sheet of clouds: across and along the wind. Flatness 1 is a true one's; less
     leaves those far away some height. OVER columns are drawn beyond both ends, or a blur would leave a seam."""
@@ -205,7 +219,7 @@ def streaks():
     """Ice that the wind combs out into long threads, thin enough for the sun to shine through."""
     rise, x, y = seen_from_below(.10, .7)
     bend = noise(x, y, 13, .5, 3)
-    x, y = x + bend * .5, y + bend * .3
+    x, y = x + bend * .14, y + bend * .3
     patch = ss(-.42, .5, noise(x * .9, y * .45, 8, 1, 4))
     threads = noise(x * 7, y * .8, 9, 1, 5)
     tufts = noise(x * 3, y * 1.6, 10, 1, 5)

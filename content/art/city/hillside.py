@@ -42,7 +42,7 @@ DRY = (
 
 
 def crop(x, y, rnd):
-    return rnd.choice(WATERED if rnd.random() > .5 + .5 * sin(x * .013 + 1) * cos(y * .017 - x * .006) else DRY)
+    return rnd.choice(WATERED if rnd.random() > .62 + .45 * sin(x * .013 + 1) * cos(y * .017 - x * .006) else DRY)
 
 
 def is_inside(i, j):
@@ -121,8 +121,8 @@ class Hillside:
         low, right = a + Z * self.walls[i, j], b + Z * self.walls[i + 1, j]
         track = 3.2 / (b - a).length if i in self.tracks else 0
         if track:
-            grass = [made('#8a9a50', GRASS)] * 4
-            m.path([low, low.lerp(right, track), d.lerp(c, track), d], (-1.6, 1.6, 1.6, -1.6), grass)
+            corners = [low, low.lerp(right, track), d.lerp(c, track), d]
+            m.path(corners, (-1.6, 1.6, 1.6, -1.6), [self.meadow(*p.xy) for p in corners])
         self.till(i, j, low, right, c, d, track)
         if self.sown[i, j][3]:
             self.groves.append((low, right, c, d))

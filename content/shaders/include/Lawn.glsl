@@ -1,18 +1,19 @@
 // The colour of grass, for a lawn and for the blades that stand on it near by.
-const float kGold = -0.11;  // how much greener than red it is
-const float kGreen = 0.05;
+const float kGold = -0.12;  // how much greener than red it is, for how light it is
+const float kGreen = 0.18;
 const vec3 kLush = vec3(0.72, 0.84, 0.54);  // of the paint, where the soil is moist
 const float kWatered = 1.1;  // how much more of it is dry on a gold hill, and moist in a green garden
-const vec3 kStraw = vec3(1.10, 1.10, 0.66);  // of its lightness, where it is dry
+const vec3 kStraw = vec3(1.42, 1.13, 0.54);  // of its lightness, where it is dry
 const float kLawnsPale = 0.30;  // or they would glare in the sun
-const vec3 kTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
+const vec3 kGreenTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
+const vec3 kStrawTip = vec3(1.05, 1.0, 0.90);
 
-float GreenIn(vec3 color) { return smoothstep(kGold, kGreen, color.g - color.r); }
+float GreenIn(vec3 color) { return smoothstep(kGold, kGreen, (color.g - color.r) / (color.g + color.r + 1e-4)); }
 
 // There are moist hollows and dry rises, and in them cushions of clover and moss. `patches`, `drift` and `cushions` are noise,
-// from broad to fine. `lush` tells how much of the ground is grass.
-vec3 Grown(vec3 color, float patches, float drift, float cushions, float lush) {
-  float dry = (0.5 - GreenIn(color)) * kWatered + drift * 1.1 + patches * 0.9 + cushions;
+// from broad to fine. `green` is that of the paint; `lush` tells how much of the ground is grass.
+vec3 Grown(vec3 color, float green, float patches, float drift, float cushions, float lush) {
+  float dry = (0.5 - green) * kWatered + drift * 1.1 + patches * 0.9 + cushions;
   vec3 grown = dry < 0.0 ? color * kLush : dot(color, vec3(0.3, 0.6, 0.1)) * kStraw;
   return mix(color, grown, min(abs(dry) * 1.9, 0.9) * lush);
 }
@@ -32,7 +33,7 @@ const float kBrightest = 0.76;
 const float kBrightestGrass = 0.52;
 const float kLeastBlue = 0.85;  // of the green light on it, or an evening's grass would glare
 const float kReddestOnGreen = 0.86;  // or a low sun would turn lawns yellow
-const float kReddestOnStraw = 1.08;
+const float kReddestOnStraw = 1.12;
 const float kReddest = 4.0;
 
 // `grass` tells how much of the paint is that, and not sand or a flower.
