@@ -71,20 +71,6 @@ def lifebelt(m, d):
         m.rope([(cos(x) * r, sin(x) * r, .062) for x, r in way], .009, STRAW, 6)
 
 
-@THINGS.add(edges=0, smooth=50)
-def dead_bulb(m, d):
-    """An idea that has burnt out: the glass is black above its wire. The foot is wide, so that it stays upright."""
-    brass = '%b07a26'
-    m.lathe([(.2, 0), (.21, .01), (.21, .03), (.2, .04)], WOOD, 24)
-    m.lathe([(.085, .04), (.085, .07)] + [((.07, .08)[k % 2], .075 + .012 * k) for k in range(6)] + [(.07, .15)], brass,
-            20, cap=(False, False))
-    glass = [(.072, .15), (.09, .19), (.13, .25), (.16, .31), (.17, .365), (.155, .42), (.11, .465), (.05, .488),
-             (0, .49)]
-    soot = (1, 1, 1, .85, .5, .2, .1, .1)
-    tint = lambda k: shade('%9c9580', soot[k])
-    m.lathe(glass, lambda i, j: [tint(i), tint(i), tint(min(i + 1, 7)), tint(min(i + 1, 7))], 24, cap=(False, False))
-
-
 @THINGS.add
 def use_the_stairs(m, d):
     """It stood before the lift."""
@@ -134,15 +120,6 @@ def do_not_touch(m, d):
     with m.at(0, 0, .01, pitch=-14, roll=3):
         flat(m, TRI, (0, -.015, .38), .25, INK)
         flat(m, BOLT, (0, -.0165, .362), .15, YELLOW)
-
-
-@THINGS.add
-def clean_my_room(m, d):
-    """From the door of a hotel room. It lies nearly flat, for who looks down on a balcony."""
-    notice(m, d, .62, .58, '#1c7a4c', '#2fa468', ("PLEASE", .35, .075, WHITE), ("CLEAN", .23, .105, '#ffe14a'),
-           ("MY ROOM", .095, .08, WHITE), pitch=-62, roll=0)
-    with m.at(0, 0, .01, pitch=-62):
-        flat(m, disc(24), (0, -.015, .48), .11, INK)
 
 
 @THINGS.add
@@ -203,15 +180,6 @@ def bank_holiday(m, d):
         m.box((0, -.006, .42), (1.42, .036, .76), WHITE, .008)
     line_of(d, "who", (0, 0, .35, 0, 0, -.0275), "BANK", .58, .24, '#1c5a44')
     line_of(d, "when", (0, 0, .35, 0, 0, -.0275), "HOLIDAY", .24, .24, RED)
-
-
-@THINGS.add
-def just_married(m, d):
-    """From the back of the bridal car, with two of its tins."""
-    notice(m, d, .66, .42, '#e86a9a', WHITE, ("JUST", .29, .115, '#d83a78'), ("MARRIED", .125, .105, '#d83a78'))
-    for x, y in ((-.22, -.16), (-.08, -.2)):
-        with m.at(x, y, .045, turn=30 + 200 * x):
-            m.tube([((-.06, 0, 0), .045), ((.06, 0, 0), .045)], SILVER, 14)
 
 
 @THINGS.add

@@ -129,6 +129,7 @@ def hamper(d):
             side(whole)
         with broken.at(turn=turn), broken.at(0, -.62, .05 + turn / 5000, pitch=90):
             side(broken)
+    broken.box((0, 0, .05), (1.2, 1.2, .1), shade(WICKER, .8))  # as high as the dead lie on what has burst
     whole.box((0, 0, 1.37), (1.4, 1.4, .1), WICKER, .03)
     whole.box((.3, -.7, 1.1), (.45, .04, .5), WHITE)
     d.solid("whole_col", (-.68, -.68, 0), (.68, .68, 1.42), "whole")

@@ -236,23 +236,6 @@ def towel_line():
     return d
 
 
-def towel_over():
-    """The same, as it comes down over somebody who lies there along y."""
-    d = Model("towel_over", ground=False, ao=.1, smooth=80)
-    long, wide, high, folds, edge = 1.05, .86, .18, 14, .008
-    over_hands = .07
-
-    def across(y):
-        """A ring: over him from side to side, and back below the cloth."""
-        xs = [(i / 12 - .5) * wide for i in range(13)]
-        sunk = lambda x: high * (abs(x) * 2 / wide)**3 - over_hands - .012 * sin(9 * x + 7 * y) - .01 * cos(13 * y)
-        return [(x, y, -sunk(x)) for x in xs] + [(x, y, -sunk(x) - edge) for x in reversed(xs)]
-
-    d.part("whole").loft([across((j / folds - .5) * long) for j in range(folds + 1)], lambda i, j:
-                         (RED, WHITE)[i // 2 % 2])
-    return d
-
-
 def towel():
     """The same, on the floor."""
     d = Model("towel", ao=.1)
@@ -459,7 +442,7 @@ def block_pallet():
 ALL = {
     f.__name__: f
     for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, sea_view, hedge_bay, garden_tap,
-              red_carpet, hotel_towels, towel_line, towel, towel_over, diversion_sign, garden_steps, garden_gate,
+              red_carpet, hotel_towels, towel_line, towel, diversion_sign, garden_steps, garden_gate,
               painting, big_bottle, great_diamond, gear_great_diamond, high_table, racket, next_storey, block_pallet)
 }
 if __name__ == "__main__":

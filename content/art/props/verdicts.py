@@ -7,20 +7,20 @@ from kit import run, Things
 from printing import letters
 from signs import RED
 
-CARD, INK, WOOD = '#f6f2e4', '#22242a', '#7a4e2c'
+CARD, INK = '#f6f2e4', '#22242a'
 THINGS = Things("whole", reach=.06, ground=False, ao=.3)
 
 
 def score(number, frame):
-    """On a stick, to be read from both sides above a hand that waves."""
+    """Before the palm of a hand that waves, to be read from both sides. On a stick it would leave the last picture."""
 
     def build(m, d):
-        m.bar((0, .06, 0), (0, -.12, 0), .014, WOOD)
-        m.box((0, -.29, 0), (.014, .36, .44), frame, .004)
-        m.box((0, -.29, 0), (.02, .31, .39), CARD, .004)
+        x, y = .06, -.06
+        m.box((x, y, 0), (.014, .36, .44), frame, .004)
+        m.box((x, y, 0), (.02, .31, .39), CARD, .004)
         for side in (-1, 1):
-            letters(m, number, (side * .0125, -.29, 0), .24, INK, (0, 0, side), (0, -1, 0))
-        d.solid("whole_col", (-.02, -.47, -.22), (.02, .06, .22))
+            letters(m, number, (x + side * .0125, y, 0), .24, INK, (0, 0, side), (0, -1, 0))
+        d.solid("whole_col", (x - .02, y - .18, -.22), (x + .02, y + .18, .22))
 
     THINGS.add(build, "prop_score_" + number)
 
