@@ -9,7 +9,7 @@ from kit import run, shade, Things
 from punchlines import line_of
 from signs import BOLT, disc, flat, RED, TRI, YELLOW
 
-WHITE, INK, LEAF, WOOD, STRAW, SILVER = '#f4f1e8', '#22242a', '#5f9a3c', '#7a4e2c', '#e2c074', '%c3ccd2'
+WHITE, INK, WOOD, STRAW, SILVER = '#f4f1e8', '#22242a', '#7a4e2c', '#e2c074', '%c3ccd2'
 THINGS = Things("whole", reach=.15, ao=.4, edges=.004, detail=1.7)
 
 
@@ -29,29 +29,6 @@ def stroke(m, points, thick, y, col):
         u, w = (to_x - x) / along * thick / 2, (to_z - z) / along * thick / 2
         flat(m, [(x - u - w, z - w + u), (x - u + w, z - w - u), (to_x + u + w, to_z + w - u),
                  (to_x + u - w, to_z + w + u)], (0, y, 0), 1, col)
-
-
-@THINGS.add(edges=0, detail=1)
-def served_sausages(m, d):
-    """Well done, and on a silver dish."""
-    m.lathe([(.13, 0), (.17, .006), (.24, .022), (.32, .036), (.335, .042), (.33, .049), (.31, .044), (.235, .03),
-             (.16, .024)], SILVER, 26)
-    for i, (y, turn, skin) in enumerate(((-.13, 5, '%8a3c1a'), (-.02, -6, '%4a2214'), (.09, 3, '%74321a'))):
-        burnt = shade(skin, .3)  # where the grill was
-        with m.at(.0, y, .075 + .01 * i, turn=turn, pitch=4):
-            marks = [x + s * .009 for x in (-.12, -.06, 0, .06, .12) for s in (-1, 1)]
-            girth = [(-.21, .006), (-.2, .028), (-.17, .044), *((x, .05) for x in marks), (.17, .044), (.2, .028),
-                     (.21, .006)]
-            m.tube([((x, .16 * x * x, 0), r) for x, r in girth], lambda i, j: burnt
-                   if 2 < i < 13 and i % 2 else skin, 14)
-            for s in (-1, 1):
-                m.ball((s * .215, .0074, 0), (.014, .01, .01), shade(skin, .8), 6, 4)
-    m.rope([(-.17 + .034 * k, -.135 + .05 * (k % 2), .13 - .001 * k) for k in range(11)], .009, '#f6c81e', 8)
-    for x, k in ((-.26, 1), (.27, .9)):
-        with m.at(x, .02, .045, k=k):
-            for j in range(7):
-                m.ball((.03 * cos(j * .9), .03 * sin(j * .9), .02 + .008 * (j % 3)), .022, shade(LEAF, .8 + .07 * j), 7,
-                       4)
 
 
 @THINGS.add(edges=0, smooth=60)
