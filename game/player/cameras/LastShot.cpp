@@ -290,10 +290,14 @@ bool LastShot::Film(float passed) {
   nextLook -= passed;
   if (nextLook <= 0) {
     nextLook = kSecondsUntilNextLook;
-    if (LyingFigure(*person).ShareSeen(watched + offset) < LastShotPlace::kLeastOfHimSeen / 2) {
+    // What only flies past, as a piece of a wreck does, is gone at the second look.
+    constexpr float kSecondsUntilSecondLook = 0.3f;
+    const bool isHidden = LyingFigure(*person).ShareSeen(watched + offset) < LastShotPlace::kLeastOfHimSeen / 2;
+    if (std::exchange(wasHidden, isHidden) && isHidden) {
       lens->defocus = 0;
       return false;
     }
+    if (isHidden) nextLook = kSecondsUntilSecondLook;
     if (wantedDrift != 0) ChooseDrift();
     wantedBlur = IsBackdropFar() ? 1 : 0;
   }

@@ -105,7 +105,8 @@ class LastShot {
   float pan = 0;    // degrees, from between his shoulders to the middle of the picture
   float drift = 0;  // degrees a second
   float wantedDrift = 0;
-  float nextLook = 0;  // seconds
+  float nextLook = 0;      // seconds
+  bool wasHidden = false;  // at the last look
   Framing::Since since = Framing::Since::Cut;
   Approach approach;
   float left = 0;  // of the way on which the camera comes near, from 1 to 0
