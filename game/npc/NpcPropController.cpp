@@ -22,6 +22,7 @@
 #include "game/data/rows/WeaponEntity.h"
 #include "game/effects/EffectManager.h"
 #include "game/effects/rockets/MissileSetting.h"
+#include "game/npc/HumanSkeleton.h"
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
@@ -64,6 +65,7 @@ const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
 constexpr float kForceFromCover = 1.7f;  // or a long gun would balance on it
 constexpr float kForceOfLongGun = 1.7f;  // or he would fall through it
 constexpr float kForceBesideHead = 2.2f;
+constexpr float kForceUnderXRay = 4.8f;  // his arm has sunk by the end of it, and it would hang over his head
 
 bool IsBehindCover(const SceneObject& person) {
   constexpr Vec3 kBelt{0, 0.8f, 0};
@@ -78,6 +80,11 @@ bool IsBesideHead(const SceneObject& thing, const NpcModelController& holder) {
   const SceneObject* const head = holder.npcCtrl ? holder.npcCtrl->animator->Bone(HumanBone::Head) : nullptr;
   constexpr float kNeck = 0.15f;  // metres
   return head && thing.Position().y > head->Position().y - kNeck;
+}
+
+bool IsUnderXRay(const NpcModelController& holder) {
+  const HumanSkeleton* const bones = holder.npcCtrl ? holder.npcCtrl->humanSkeleton.Get() : nullptr;
+  return bones && bones->hitArea != HitArea::None;
 }
 
 // From there it would come down on his shoes.
@@ -191,7 +198,7 @@ void NpcPropController::LetGo(SceneObject& thing) const {
   } else if (NpcContent::TypeByProp(npcPropEntity->id) == NpcType::RPG) {
     LetSlip(thing, turn, 1);  // on the tip of its rocket it would stand
   } else if (IsBesideHead(thing, *parent) || IsBehindBack(thing, parent->Object())) {
-    LetFall(thing, turn * kFromRaisedHand, kForceBesideHead);
+    LetFall(thing, turn * kFromRaisedHand, IsUnderXRay(*parent) ? kForceUnderXRay : kForceBesideHead);
   } else {
     LetFall(thing, turn * kAheadAndAside, IsLong(thing) ? kForceOfLongGun : 1);
   }
