@@ -41,6 +41,12 @@ void KeepFreedMemory() {
   mallopt(M_MMAP_THRESHOLD, 32 << 20);  // or whatever is larger than 128 KB would still be handed back
 }
 
+// Mesa's driver then works beside the game, on a thread of its own. Without a graphics card that takes two thirds of the
+// main thread's work off it.
+void AskForDriverThread() {
+  if (setenv("mesa_glthread", "true", 0) == 0) setenv("MESA_DEBUG", "silent", 0);  // or it would announce the choice
+}
+
 // Without a graphics driver SDL's first attempt at a context raises one, and Xlib would end the process for it.
 void SurviveXErrors() {
   using Handler = int (*)(void* connection, void* error);
@@ -69,6 +75,7 @@ std::unique_ptr<Display> Display::Open(const DisplayOptions& options) {
     throw std::runtime_error("The game finds no screen here, and the firm does not work unseen.");
   }
   SurviveXErrors();
+  AskForDriverThread();
   AskForContext();
   display->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                      options.width, options.height, WindowFlags(options));
