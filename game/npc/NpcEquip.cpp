@@ -75,6 +75,10 @@ void NpcEquip::SetVisable(bool visible) {
   Fasten(visible);
 }
 
+bool NpcEquip::IsLostBy(const NpcController& person) const {
+  return npcCtrl.Get() == &person && !Object().FindAbove<NpcController>();
+}
+
 // The straps of what hangs on his back lie on his clothes.
 void NpcEquip::Fasten(bool worn) const {
   if (entity->container != kOnBack || !npcCtrl || !npcCtrl->npcModelCtrl) return;

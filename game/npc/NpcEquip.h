@@ -24,6 +24,7 @@ class NpcEquip : public Component {
 
   const NpcEquipEntity& Entity() const { return *entity; }
   void SetVisable(bool visible);
+  bool IsLostBy(const NpcController& person) const;
 
  protected:
   Ref<NpcController> npcCtrl;

@@ -121,7 +121,7 @@ def sandwich_board(m, d):
 def bouquet(m, d):
     """A bride's, as it lies after she has thrown it: half turned to its front."""
     rnd = random.Random(3)
-    with m.at(0, 0, .18, turn=50, pitch=65):
+    with m.at(0, 0, .18, turn=-50, pitch=65):
         for i in range(9):
             a = 2 * pi * i / 9
             m.tube([((cos(a) * .03, sin(a) * .03, -.27 + .02 * (i % 3)), .007),

@@ -18,6 +18,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/NpcPropController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Startled.h"
@@ -332,7 +333,12 @@ void LastWord::Begin() {
         if (thing.layer == Layer_Scene) thing.SetActive(false);
       }
     }
-    // By his hat one knows him, which a fright may have cost him.
+    // By his hat one knows him, which a fright may have cost him. It doesn't lie there as well.
+    if (const MissionCtrl* const mission = MissionCtrl::Current()) {
+      for (const NpcEquip* const piece : mission->Object().FindAllBelow<NpcEquip>()) {
+        if (piece->IsLostBy(*person)) piece->Object().SetActive(false);
+      }
+    }
     EventsManager::Instance().ThrowEvent(MissionEventType::展示装备, nullptr, &Object(), person->defaultEquips);
     ShowBody(*person);
     // The picture begins with a cut, so he is in the midst of it.
