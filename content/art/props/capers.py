@@ -206,15 +206,6 @@ def gear_pawn(d):
     d.solid("root_col", (-.3, -.3, -.68), (.3, .3, .7), "root")
 
 
-@THINGS.add(detail=2)
-def gear_halo(d):
-    """Worn on the head, over a top hat: what the better one of two has earned."""
-    m = d.part("root")
-    with m.at(0, 0, .52, pitch=-12):
-        m.lathe([(.19 + cos(a) * .024, sin(a) * .024) for a in (2 * pi * i / 8 for i in range(9))], '*ffd24a', 16,
-                cap=(False, False))
-
-
 @THINGS.add
 def gear_gift(d):
     """Worn on the chest: a parcel with two holes to look out of. Legs and hands show."""
