@@ -51,6 +51,7 @@ FallWatch::FallWatch() {
     highest = -kInfinity;
     lowest = kInfinity;
     rise = 0;
+    marks = {};
     isOver = false;
   });
   LastShot::Begun.Add(this, [this] { isOver = true; });
@@ -64,11 +65,13 @@ void FallWatch::Look() {
   isFilmed = isFilmed || isInFlight;
   if (!fallen || !film || !isFilmed || isInFlight || isOver) return;
   MeasureRise();
-  if (now < nextLook || looks == kMostLooks) return;
+  if (now < nextLook) return;
   if (looks == 0) view = film->camera;
   isOver = film->camera.Get() != view.Get();
   if (isOver) return;
   nextLook = now + kSecondsBetweenLooks;
+  marks.Look(*fallen, kSecondsBetweenLooks);
+  if (looks == kMostLooks) return;
   ++looks;
   if (!fallen->IsLimp()) looksUntilLimp = looks;
   const float share = ShareShown(*fallen, *film->camera);
@@ -92,4 +95,9 @@ void FallWatch::Report() const {
   if (looks == 0) return;
   Log::Info("fall: at least {0:f0} % of {1} are shown:{2}; he rises again by {3:f2} m; clip {4}, limp after {5:f1} s",
             least * kInPercent, name, shares, rise, clip, static_cast<float>(looksUntilLimp) * kSecondsBetweenLooks);
+  Log::Info(
+      "fallen: {0} was on his head for {1:f1} s, upright on the ground for {2:f1} s, in others for {3:f1} s; at last "
+      "{4:f2} m of air were below him, {5:f0} % of him in things, and he moved by {6:f1} m/s",
+      name, marks.onHead, marks.sitting, marks.tangled, marks.repose.daylight, marks.repose.pierced * kInPercent,
+      marks.speed);
 }

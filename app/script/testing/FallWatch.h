@@ -2,13 +2,14 @@
 
 #include <string>
 
+#include "app/script/testing/FallMarks.h"
 #include "engine/base/Ref.h"
 
 class Camera;
 class NpcController;
 
 // Looks at who is shot while a film follows his fall, and tells how much of him it shows: a fall that loses its man is
-// found without a picture being drawn. So is a dead man who gets up again.
+// found without a picture being drawn. So is a dead man who gets up again, stands on his head or lies in the air.
 class FallWatch : public Tracked {
  public:
   FallWatch();
@@ -28,6 +29,7 @@ class FallWatch : public Tracked {
   double nextLook = 0;
   int looks = 0;
   int looksUntilLimp = 0;
+  FallMarks marks;
   float least = 1;
   float highest = 0;  // his hips so far, in metres
   float lowest = 0;

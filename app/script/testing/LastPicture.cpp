@@ -174,8 +174,12 @@ void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
       Degrees(std::asin(toLens.y)));
   if (!person->IsAlive()) {
     const ReposeMarks repose = ReposeMarks::Of(*person);
-    Log::Info("repose: {0:f1} % of {1} are pierced, {2} of {3} joints straight, {4:f2} m above the ground",
-              repose.pierced * kPercent, subject->name, repose.straight, ReposeMarks::kJoints, repose.hovering);
+    Log::Info(
+        "repose: {0:f1} % of {1} are pierced, {2} of {3} joints straight, {4:f2} m above the ground, his trunk {5:f2} "
+        "m, "
+        "{6} parts in others",
+        repose.pierced * kPercent, subject->name, repose.straight, ReposeMarks::kJoints, repose.hovering,
+        repose.daylight, repose.tangled);
   }
   if (seen < kLeastShare || seen < whole * kLeastUnhidden) {
     Fail("nobody would know {0} in the last picture: he fills {1:f2} % of it, and unhidden {2:f2} %", subject->name,

@@ -10,6 +10,8 @@
 #include "engine/render/Scenery.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
+#include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 
 namespace {
@@ -32,6 +34,7 @@ constexpr HumanBone kBends[ReposeMarks::kJoints][4] = {{Chest, Hips, LeftUpperAr
                                                        {RightUpperLeg, RightLowerLeg, RightLowerLeg, RightFoot}};
 
 constexpr HumanBone kResting[] = {Head, Chest, Hips, LeftHand, RightHand, LeftFoot, RightFoot};
+constexpr int kOfTrunk = 3;
 
 bool IsApart(Vec3 from, Vec3 to) {
   const float length = Distance(from, to) - kSoftFlesh;
@@ -77,6 +80,21 @@ std::vector<SkinPoint> SkinOf(const NpcController& person) {
   return skin;
 }
 
+bool GoesThroughOthers(const NpcController& person, Vec3 from, Vec3 to) {
+  constexpr float kMarrow = 0.01f;
+  const Vec3 way = to - from;
+  PlacedShape bone;
+  bone.pose = {(from + to) / 2, Quat::FromTo(Vec3::Right, Normalize(way))};
+  bone.halfSize = {Length(way) / 2, 0, 0};
+  bone.radius = kMarrow;
+  std::vector<Ref<Collider>> touched;
+  Physics().ShapeAll(bone, LayerMask::Of({Layer_Npc, Layer_Dead}), touched);
+  return std::ranges::any_of(touched, [&](const Ref<Collider>& part) {
+    const auto* const other = part->Object().FindAbove<NpcController>();
+    return other && other != &person;
+  });
+}
+
 }  // namespace
 
 ReposeMarks ReposeMarks::Of(const NpcController& person) {
@@ -93,7 +111,7 @@ ReposeMarks ReposeMarks::Of(const NpcController& person) {
     const float along = Dot(Normalize(at(joint) - at(from)), Normalize(at(end) - at(next)));
     if (along > std::cos(Radians(kStraightDegrees))) ++repose.straight;
   }
-  for (const HumanBone part : kResting) {
+  for (const HumanBone& part : kResting) {
     const SceneObject* const bone = person.animator->Bone(part);
     float lowest = at(part).y;
     for (const SkinPoint& point : skin) {
@@ -101,7 +119,12 @@ ReposeMarks ReposeMarks::Of(const NpcController& person) {
     }
     constexpr float kFarthest = 2;
     const auto ground = Physics().RayNearest({at(part), -Vec3::Up}, kFarthest, kSolid);
-    repose.hovering = std::max(repose.hovering, lowest - (ground ? ground->point.y : at(part).y - kFarthest));
+    // Water may have no shape.
+    const Vec3 below = Water::SurfaceOver(ground ? ground->point : at(part) - Vec3::Up * kFarthest);
+    const float gap = lowest - below.y;
+    repose.hovering = std::max(repose.hovering, gap);
+    if (&part < kResting + kOfTrunk) repose.daylight = std::max(repose.daylight, gap);
   }
+  for (const auto& [from, to] : LaidBody::kParts) repose.tangled += GoesThroughOthers(person, at(from), at(to));
   return repose;
 }
