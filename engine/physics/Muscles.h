@@ -18,6 +18,7 @@ class Muscles {
   bool IsSeated() const { return isSeated; }
   // Of one who is thrown through the air: his limbs swing, each about a bent posture, until he strikes something.
   void Tumble();
+  bool IsTumbling() const { return flight >= 0; }
   // Of one who falls far, on his back, for as long as he does.
   void Trail();
 

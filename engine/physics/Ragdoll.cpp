@@ -186,7 +186,8 @@ void Ragdoll::FallFlat(float seconds) {
   constexpr float kTurning = 3.5f;  // radians a second, if he is upright
   constexpr float kEagerness = 7;   // per second
   constexpr float kFalling = 1.5f;  // metres a second
-  if (!isLimp || bodies.size() < 2 || !bodies[0] || !bodies[1] || bodies[0]->velocity.y > -kFalling) return;
+  if (!isLimp || bodies.size() < 2 || !bodies[0] || !bodies[1]) return;
+  if (bodies[0]->velocity.y > -kFalling && !muscles.IsTumbling()) return;
   muscles.Trail();
   Vec3 middle;
   float mass = 0;

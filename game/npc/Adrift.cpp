@@ -58,21 +58,21 @@ bool IsOverWater(const NpcController& person) {
 constexpr HumanBone kLimbsAfloat[] = {Head,         Chest,         Hips,     LeftHand, RightHand,
                                       LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot};
 
-// The limbs of others who float.
-std::vector<Vec3> LimbsOfOthersAfloat(const NpcController& person) {
+// The limbs of others who float or stand in the water.
+std::vector<Vec3> LimbsOfOthersInWater(const NpcController& person) {
   std::vector<Vec3> limbs;
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return limbs;
-  for (const Adrift* const other : mission->Object().FindAllBelow<Adrift>()) {
-    const auto* const one = other->Object().Find<NpcController>();
-    if (one == &person) continue;
-    for (const HumanBone part : kLimbsAfloat) limbs.push_back(one->animator->Bone(part)->Position());
+  for (const NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+    if (other == &person || other->invincible2All || !other->animator) continue;
+    if (!other->Object().Find<Adrift>() && !Water::Covers(other->Object().Position())) continue;
+    for (const HumanBone part : kLimbsAfloat) limbs.push_back(other->animator->Bone(part)->Position());
   }
   return limbs;
 }
 
 bool IsClearOf(const std::vector<Vec3>& others, const NpcController& person) {
-  constexpr float kApart = 0.4f;  // metres
+  constexpr float kApart = 0.55f;  // metres: his feet reach beyond their joints
   return std::ranges::none_of(kLimbsAfloat, [&](HumanBone part) {
     const Vec3 place = person.animator->Bone(part)->Position();
     return std::ranges::any_of(others, [&](Vec3 limb) { return Length(Flat(limb - place)) < kApart; });
@@ -95,7 +95,7 @@ void LayOnWater(const NpcController& person, Vec3 place) {
     body.Lay(isMirrored ? repose.Mirrored() : repose, place + shift, Quat::Euler(0, degrees, 0) * towardsHead);
   };
   // By an edge, or by another, he drifts away from it.
-  for (const std::vector<Vec3>& others : {LimbsOfOthersAfloat(person), std::vector<Vec3>()}) {
+  for (const std::vector<Vec3>& others : {LimbsOfOthersInWater(person), std::vector<Vec3>()}) {
     for (const float metres : {0.0f, 0.4f, 0.8f, 1.2f, 1.6f, 2.2f}) {
       for (const float side : {0.0f, 60.0f, -60.0f, 120.0f, -120.0f, 180.0f}) {
         for (const float degrees : {0.0f, 35.0f, -35.0f, 80.0f, -80.0f}) {

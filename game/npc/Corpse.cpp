@@ -145,11 +145,16 @@ std::optional<Vec3> Corpse::SplashIfSunk(const NpcController& person) {
   return surface;
 }
 
-// Limp, from far up, he would come down on his feet or on his head, as chance has it.
+// Limp, from far up, he would come down on his feet or on his head, as chance has it. Whom a blast has thrown turns
+// over only until he lies flat in the air, or he would strike the ground head first.
 void Corpse::FallFlat() const {
   constexpr float kFarUp = 2.2f;  // metres
-  if (Physics().RayNearest({PlaceOf(HumanBone::Chest), -Vec3::Up}, kFarUp, kSupports)) return;
-  npc->npcModelCtrl->Limbs().FallFlat(Time().Delta());
+  constexpr float kFlat = 0.15f;  // of his chest over his hips
+  Ragdoll& limbs = npc->npcModelCtrl->Limbs();
+  const bool hasTurnedOver =
+      limbs.muscles.IsTumbling() && PlaceOf(HumanBone::Chest).y - PlaceOf(HumanBone::Hips).y < kFlat;
+  if (!hasTurnedOver && Physics().RayNearest({PlaceOf(HumanBone::Chest), -Vec3::Up}, kFarUp, kSupports)) return;
+  limbs.FallFlat(Time().Delta());
 }
 
 // Whoever is struck in the chest drops his head, and a brim would hide his face for as long as he stands.

@@ -10,6 +10,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/Layers.h"
+#include "game/npc/NpcController.h"
 
 namespace {
 
@@ -34,14 +35,17 @@ bool IsClearOfPlants(Vec3 feet, Vec3 way) {
   });
 }
 
-// He would sink into who lies there.
-bool IsClearOfDead(const SceneObject& victim, Vec3 way) {
+// He would sink into who lies there, or fall through who stands there.
+bool IsClearOfOthers(const SceneObject& victim, Vec3 way) {
   constexpr float kRadius = 0.3f;
   std::vector<Ref<Collider>> touched;
   return std::ranges::none_of(kFallMetres, [&](float metres) {
-    Physics().SphereAll(victim.Position() + way * metres + Vec3::Up * kRadius, kRadius, LayerMask::Of({Layer_Dead}),
-                        touched);
-    return std::ranges::any_of(touched, [&](const Ref<Collider>& part) { return !part->Object().IsBelow(victim); });
+    Physics().SphereAll(victim.Position() + way * metres + Vec3::Up * kRadius, kRadius,
+                        LayerMask::Of({Layer_Npc, Layer_Dead}), touched);
+    return std::ranges::any_of(touched, [&](const Ref<Collider>& part) {
+      const auto* const other = part->Object().FindAbove<NpcController>();
+      return other && &other->Object() != &victim && !other->invincible2All;
+    });
   });
 }
 
@@ -74,7 +78,7 @@ std::optional<DieDir> DieDirWithRoom(const SceneObject& victim, Vec3 shot, float
                                         halfWidth, LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
     };
     if (std::ranges::any_of(kFallMetres, isBlocked)) continue;
-    if (IsClearOfPlants(victim.Position(), way) && IsClearOfDead(victim, way)) return dir;
+    if (IsClearOfPlants(victim.Position(), way) && IsClearOfOthers(victim, way)) return dir;
     if (!inTheWay) inTheWay = dir;
   }
   return inTheWay;

@@ -44,13 +44,14 @@ float Sinking::Lowest() const {
 
 bool Sinking::IsOver() const { return seconds >= kUntilArmsLie; }
 
-// As things fall: slowly at first.
+// As things fall, faster and faster, but he already moves.
 void Sinking::OnLateFrame() {
   if (IsOver() || !to.hips) return;
   seconds += Time().Delta();
   const auto shareOf = [this](float whole) {
+    constexpr float kPaceAtFirst = 0.3f;
     const float part = Clamp01(seconds / whole);
-    return part * part;
+    return part * Lerp(kPaceAtFirst, 1, part);
   };
   for (std::size_t i = 0; i < to.turns.size(); ++i) {
     const auto& [bone, turn] = to.turns[i];

@@ -30,6 +30,17 @@
 #include "game/player/cameras/XRayEnding.h"
 #include "game/player/weapons/WeaponController.h"
 
+namespace {
+
+// Limp, he sits down before he topples over.
+bool SitsUp(const NpcController& person) {
+  constexpr float kUpright = 0.35f;  // the height of his back's direction
+  const Ragdoll& limbs = person.npcModelCtrl->Limbs();
+  return limbs.IsLimp() && !limbs.muscles.IsSeated() && -person.animator->Bone(HumanBone::Chest)->Right().y > kUpright;
+}
+
+}  // namespace
+
 KillFall::KillFall(const KillFilm& film, KillVictim& victim, KillLens& lens, CameraBase& camera, float seconds)
     : film(film),
       victim(victim),
@@ -160,10 +171,11 @@ void KillFall::Film(float passed) {
       !isSinking && secondsMoving >= kSecondsUntilFallen && victim.SecondsStill(Time().Delta()) > kStillFor;
   // However far or late he falls, one sees how he hits the ground.
   const float longest = pace.HasLeftHisGround() ? kLongestInTheAir : canFall ? kLongestOnHisFeet : 0;
-  if (secondsMoving < longest && !victim.sunkAt && !victim.IsNearGround()) {
+  const bool sitsUp = canFall && secondsMoving < longest && SitsUp(*victim.person);
+  if (sitsUp || (secondsMoving < longest && !victim.sunkAt && !victim.IsNearGround())) {
     secondsToFall = std::max(secondsToFall, secondsMoving + kSecondsAfterLanding);
   }
-  const bool hasFallen = !isSinking && (nextLook > 0 || isStill || secondsMoving > secondsToFall);
+  const bool hasFallen = !isSinking && !sitsUp && (nextLook > 0 || isStill || secondsMoving > secondsToFall);
   if (secondsMoving >= kSecondsUntilFallen + nextLook && hasFallen) {
     const bool isFirstLook = nextLook == 0;
     const bool hasJustStopped = isStill && !std::exchange(wasStill, isStill);
@@ -205,7 +217,8 @@ void KillFall::Film(float passed) {
 
 // Limp, he would hang over a thing, or balance on his knees, until the cut.
 bool KillFall::SinksDown() {
-  constexpr float kShortestLimp = 0.45f;  // seconds
+  constexpr float kShortestSitting = 0.1f;  // seconds: or he would seem to rest there
+  constexpr float kShortestLimp = 0.45f;
   constexpr float kShortestHanging = 0.6f;
   constexpr float kSlow = 1.1f;  // metres a second
   constexpr float kSlowHanging = 0.55f;
@@ -216,8 +229,10 @@ bool KillFall::SinksDown() {
   if (!limbs.IsLimp() || limbs.muscles.IsSeated()) return false;
   secondsLimp += Time().Delta();
   const bool hasSunk = victim.HasSunk();
-  if (secondsLimp < std::max(hasSunk ? kShortestLimp : kShortestHanging, nextSinking)) return false;
-  if (limbs.Speed() > (hasSunk ? kSlow : kSlowHanging)) return false;
+  const bool sits = hasSunk && SitsUp(*victim.person);
+  const float shortest = sits ? kShortestSitting : hasSunk ? kShortestLimp : kShortestHanging;
+  if (secondsLimp < std::max(shortest, nextSinking)) return false;
+  if (!sits && limbs.Speed() > (hasSunk ? kSlow : kSlowHanging)) return false;
   nextSinking = secondsLimp + kSecondsBetweenTries;
   return Tableau::LetSink(*victim.person, stand->AtRest());
 }
