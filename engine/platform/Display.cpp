@@ -41,8 +41,8 @@ void KeepFreedMemory() {
   mallopt(M_MMAP_THRESHOLD, 32 << 20);  // or whatever is larger than 128 KB would still be handed back
 }
 
-// Mesa's driver then works beside the game, on a thread of its own. Without a graphics card that takes two thirds of the
-// main thread's work off it.
+// Mesa's driver then works beside the game, on a thread of its own. Without a graphics card that takes two thirds of
+// the main thread's work off it.
 void AskForDriverThread() {
   if (setenv("mesa_glthread", "true", 0) == 0) setenv("MESA_DEBUG", "silent", 0);  // or it would announce the choice
 }

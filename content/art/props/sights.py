@@ -79,7 +79,7 @@ def boards():
     """Four that praise what is no longer sold."""
     d = Model("sight_boards", ground=False, reach=2.5, ao=.5, smooth=40)
     for i, (name, paper, ink) in enumerate((("cup", '#f0e2c4', '#8a4434'), ("fish", '#3f7f8a', '#f4ecd8'),
-                                            ("boot", '#e0a52e', '#4a3a2c'), ("loaf", '#c8503c', '#f7e0b0'))):
+                                            ("boot", '#e0a52e', '#4a3a2c'), ("bottle", '#c8503c', '#f7e0b0'))):
         m = d.part(name, alone=True)
         for x in (-2.6, 2.6):
             m.box((x, -.2, 2.2), (.24, .24, 5), '#6d5a48', ends=False)
@@ -88,7 +88,7 @@ def boards():
         m.box((0, -.4, 2.45), (7.4, .9, .1), '#6d5a48')
         for k, y in enumerate((6.1, 3.1)):  # lines in the paper's own tone
             flat(m, [(-3.6, -.12), (3.6, -.12), (3.6, .12), (-3.6, .12)], (0, .15, y), 1, shade(paper, .8), u=(-1, 0, 0))
-        for part in WARES[i]:
+        for part in WARES[(0, 1, 2, 4)[i]]:
             flat(m, part, (0, .16, 4.6), 2.5, ink, u=(-1, 0, 0))
     return d
 

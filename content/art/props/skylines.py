@@ -44,11 +44,11 @@ def alps(m, seed, tall):
         rows = []
         for i in range(n):
             x, y = cos(2 * pi * i / n), sin(2 * pi * i / n)
-            top = h * (1 - 1.5 * abs(rough(x * 3.4, y * 3.4, r)) + .3 * rough(x * 14, y * 14, r))
+            top = h * (1 - 1.5 * abs(rough(x * 3.4, y * 3.4, r)) + .3 * rough(x * 8, y * 8, r))
             row = []
             for t in steps:
-                out = r - (1 - t)**1.2 * h * .75 - (1 - t) * h * .6 * rough(x * 9, y * 9, r + t * .6)
-                white = min(1, max(0, (t - .5) * 3 + .5 + 2.6 * rough(x * 22, y * 22, r + t * 3)))
+                out = r - (1 - t)**1.2 * h * .75 - (1 - t) * h * .5 * rough(x * 5, y * 5, r + t * .6)
+                white = min(1, max(0, (t - .5) * 3 + .5 + 2.6 * rough(x * 12, y * 12, r + t * 3)))
                 c = mix(mix('#4f6a5a', '#7d8a9c', min(1, t * 2)), '#eef3f8', white)
                 row.append(((x * out, y * out, -12 + (top + 12) * t), (*c[:3], clear, 0)))
             rows.append(row)

@@ -59,8 +59,12 @@ vec3 AlongRoad(vec3 point) {
   // place behind it.
   const float kEdge = 94.0;
   float bend = (change.x * way.z - change.z * way.x) / (kStep * kMostOfBend);
-  float aside = point.x * bend > 1.0 && abs(point.x) < kEdge ? 1.0 / bend : point.x;
-  return middle.xyz + vec3(way.z * aside, rise, -way.x * aside);
+  bool isTurned = point.x * bend > 1.0;
+  float aside = isTurned && abs(point.x) < kEdge ? 1.0 / bend : point.x;
+  vec3 shown = middle.xyz + vec3(way.z * aside, rise, -way.x * aside);
+  // There it may lie right beside the eye. Where the road climbs it would hang before the sky.
+  if (isTurned && abs(point.x) >= kEdge) shown.y = min(shown.y, -1.0);
+  return shown;
 }
 
 // The eye is taken off first. Kilometres from the origin, a matrix that held it would round the depths of near surfaces
