@@ -46,6 +46,7 @@ const float kAsphaltPale = 1.75;  // or roads would be black beside pale pavemen
 const float kLeavesPale = 0.22;  // or gardens would glare in the sun
 
 const vec4 kInSnow = vec4(0.03, 0.03, 0.34, 0.10);  // drifts, and where people have walked
+const vec4 kSnowOnRoads = vec4(0.03, 0.03, 1.1, 0.25);  // wheels leave patches of it
 const float kFoldsInSnow = 0.3;
 const float kHangs = 100.0;  // in art/city/kit.py
 const float kSeamless = 0.12;  // half of what it says there
@@ -79,7 +80,7 @@ void main() {
   if (stuff == kAsphalt) paint.rgb = mix(paint.rgb, vec3(dot(paint.rgb, vec3(0.3, 0.6, 0.1))), 0.5) * kAsphaltPale;
   float white = LyingSnow() * (stuff == kAsphalt ? kTrodden : 1.0);
   paint.rgb = mix(paint.rgb, kSnow, white);
-  finish = mix(finish, kInSnow, white);
+  finish = mix(finish, stuff == kAsphalt ? kSnowOnRoads : kInSnow, white);
 }
 #endif
 

@@ -19,6 +19,7 @@ const vec3 kSwallowed = vec3(0.55, 0.10, 0.05);  // of each colour's light, by a
 const float kMostMirrored = 0.5;  // or from afar a pool would be as grey as the sky
 const float kCalmAslant = 3.5;    // from the side the waves would be drawn out into scratches
 const float kBurntOut = 0.8;
+const float kSparkling = 0.42;  // how steep waves are that mirror the sun: calm water would be one white patch
 
 // How much of the pixel is a joint between tiles.
 float Joints(vec2 bottom) {
@@ -42,7 +43,8 @@ void main() {
   vec3 swell = texture(_Ripples, place / kSwellMetres + seconds * vec2(0.045, 0.016)).rgb;
   vec2 turned = mat2(0.8, 0.6, -0.6, 0.8) * place;
   vec3 ripples = texture(_Ripples, turned / kRippleMetres - seconds * vec2(0.025, 0.04)).rgb;
-  vec2 lean = (swell.rg + ripples.rg - 1.0) * (kSteep * min(surface.toEye.y * kCalmAslant + 0.08, 1.0));
+  vec2 waves = swell.rg + ripples.rg - 1.0;
+  vec2 lean = waves * (kSteep * min(surface.toEye.y * kCalmAslant + 0.08, 1.0));
   vec3 facing = normalize(vec3(lean.x, 1.0, lean.y));
 
   vec3 under = refract(-surface.toEye, facing, kRefracted);
@@ -63,7 +65,8 @@ void main() {
   ray.y = abs(ray.y) + 0.01;
   float away = 1.0 - clamp(dot(facing, surface.toEye), 0.0, 1.0);
   float mirrored = min(0.05 + 0.95 * away * away * away * away, kMostMirrored);
-  float glitter = surface.sunShare * smoothstep(0.985, 0.999, dot(normalize(ray), toSun));
+  vec3 sparkling = normalize(vec3(waves.x * kSparkling, 1.0, waves.y * kSparkling));
+  float glitter = surface.sunShare * smoothstep(0.9965, 0.9995, dot(sparkling, normalize(toSun + surface.toEye)));
   result = vec4(Shown(surface, mix(depth, MirroredAround(normalize(ray)), mirrored) + sunColor * glitter), 1.0 - keepsShade);
 }
 #endif

@@ -33,13 +33,13 @@ const float kBrightest = 0.76;
 const float kBrightestGrass = 0.52;
 const float kLeastBlue = 0.85;  // of the green light on it, or an evening's grass would glare
 const float kReddestOnGreen = 0.86;  // or a low sun would turn lawns yellow
-const float kReddestOnStraw = 1.12;
+const float kReddestOnStraw = 1.9;
 const float kReddest = 4.0;
 
 // `grass` tells how much of the paint is that, and not sand or a flower.
 vec3 LitLawn(vec3 color, vec3 light, float green, float grass) {
   light.r = min(light.r, light.g * mix(kReddest, mix(kReddestOnStraw, kReddestOnGreen, green), grass));
-  light.b = max(light.b, light.g * (kLeastBlue * grass));
+  light.b = max(light.b, light.g * (kLeastBlue * grass * green));
   light *= color;
   return light * Eased(light, mix(kBrightest, kBrightestGrass, grass));
 }
