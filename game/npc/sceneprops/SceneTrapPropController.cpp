@@ -10,6 +10,7 @@ namespace {
 
 constexpr int kFirstTrapRow = 300;
 constexpr float kTrippingForce = 30;
+constexpr float kScatteringForce = 45;
 
 }  // namespace
 
@@ -34,20 +35,25 @@ void SceneTrapPropController::DoLogic() {
   } else {
     Break();
   }
-  for (const Ref<SceneObject>& linked : std::vector(trapRelateList.Objects())) {
-    if (NpcController* const npc = linked ? linked->Find<NpcController>() : nullptr) ThrowOff(*npc);
+  const std::vector linked(trapRelateList.Objects());
+  for (std::size_t i = 0; i < linked.size(); ++i) {
+    NpcController* const npc = linked[i] ? linked[i]->Find<NpcController>() : nullptr;
+    // The last to come, who is the lowest, straight back, and the others to either side in turn.
+    const auto after = static_cast<int>(linked.size() - 1 - i);
+    const float turn = spread * static_cast<float>((after + 1) / 2) * (after % 2 == 0 ? 1 : -1);
+    if (npc) ThrowOff(*npc, Quat::Euler(0, turn, 0) * Normalize(forceNpc));
   }
   if (Falls()) triggerRelateList.TellAll(*this);
 }
 
-void SceneTrapPropController::ThrowOff(NpcController& npc) const {
+void SceneTrapPropController::ThrowOff(NpcController& npc, Vec3 direction) const {
   const SceneObject* const shin = npc.BoneNode(HumanBone::RightLowerLeg);
   if (!shin) return;
   npc.OnHit({.damage = npc.curHp,
              .point = shin->Position(),
              .collider = shin->Find<Collider>(),
-             .force = kTrippingForce,
-             .direction = Normalize(forceNpc),
+             .force = spread > 0 ? kScatteringForce : kTrippingForce,
+             .direction = direction,
              .hitType = HitType::Drop});
 }
 

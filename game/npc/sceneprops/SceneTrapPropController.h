@@ -14,8 +14,9 @@ class SceneTrapPropController : public ScenePropController {
   enum class Type { 无, 竖梯, 井盖, 栏杆, 木板 };  // none, ladder, manhole cover, railing, plank: the rows from 300 on
 
   // Along the world's axes.
-  Vec3 forceProp;  // newtons for one step
-  Vec3 forceNpc;   // the direction in which people are thrown
+  Vec3 forceProp;    // newtons for one step
+  Vec3 forceNpc;     // the direction in which people are thrown
+  float spread = 0;  // degrees, from one of them to the next: or many would land in a heap
 
  protected:
   void Init() override;
@@ -25,12 +26,12 @@ class SceneTrapPropController : public ScenePropController {
  private:
   bool Falls() const { return type == Type::竖梯 || type == Type::木板; }
   void HandleNotifEvent(const MissionEvent& event);
-  void ThrowOff(NpcController& npc) const;
+  void ThrowOff(NpcController& npc, Vec3 direction) const;
 
   Type type = Type::无;
   PropLinks trapRelateList;
   PropLinks triggerRelateList;
   Ref<Rigidbody> rigidbody;
 
-  DESCRIBE(SceneTrapPropController, (ScenePropController), forceProp, forceNpc)
+  DESCRIBE(SceneTrapPropController, (ScenePropController), forceProp, forceNpc, spread)
 };

@@ -363,7 +363,7 @@ void CameraDeath::Watch() {
   if (!deed.isLoss && IsDown()) {
     lastWatched = watched;
     secondsDown = kDownBefore;
-    nextLook = 0;
+    nextLook = deed.manner == Manner::Buried ? kDownBefore : 0;  // his load has yet to land
   }
   std::vector<Framing::Ball> subject{{watched}};
   if (deed.State() == FilmStar::State::Falls) {
