@@ -162,7 +162,7 @@ void NpcController::OnDead(const Blow& blow) {
     curVehicle->OnRiderDied(*this, keepsSeat ? VehicleController::Corpse::Seated : VehicleController::Corpse::Loose);
   }
   if (dieHide) After(Wait::Seconds(kSecondsUntilCorpseVanishes), [this] { Object().SetActive(false); });
-  createDeadBlood = npcModelCtrl && KillMgr::ShowsBlood();
+  createDeadBlood = npcModelCtrl && KillMgr::ShowsBlood() && !dieHide;  // a pool would lie there without him
   isDrop = false;
 
   SetShadowVisable(false);
