@@ -342,7 +342,7 @@ void CameraDeath::Watch() {
     TakePlace(Object().Position() - watched);
   } else if (hasRocketWon && Star().ShareInSight(Object().Position()) > 0) {
     // And nearer, to him.
-    constexpr float kShareOfWay = 0.55f;
+    constexpr float kShareOfWay = 0.3f;
     followed = watched;
     offset = Object().Position() - watched;
     if (Vantage::HasRoom(watched + offset * kShareOfWay)) offset = offset * kShareOfWay;
