@@ -273,6 +273,17 @@ def clock_hand(m, d):
 
 
 @THINGS.add(ground=False)
+def clock_stage(m, d):
+    """On which clocks are mended: its top is at the origin, and it stands on a roof's ridge."""
+    m.box((0, 0, -.06), (10, 5.5, .12), made('#a9824f', 'planks'))
+    for y in (-2.6, 0, 2.6):
+        m.box((0, y, -.2), (10, .14, .16), OAK)
+    for x in (-4.8, -2.4, 2.4, 4.8):
+        for y in (-2.6, 2.6):
+            m.box((x, y, -.28 - .3 * abs(x) / 2), (.14, .14, .1 + .3 * abs(x)), OAK)
+
+
+@THINGS.add(ground=False)
 def clock_face(m, d):
     """Covers that of the town hall, whose hands never move."""
     m.poly([(cos(i * pi / 18) * 2, 0, sin(i * pi / 18) * 2) for i in range(36)], '*fff3d4ff')
