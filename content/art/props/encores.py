@@ -166,11 +166,5 @@ def bulky_waste(m, d):
            ("COLLECTED FREE", .065, .05, YELLOW))
 
 
-@THINGS.add
-def reserved_towel(m, d):
-    """As on a deck chair. It lies nearly flat, for who looks down on a balcony."""
-    notice(m, d, .62, .4, WHITE, RED, ("RESERVED", .2, .092, WHITE), pitch=-62, roll=0)
-
-
 if __name__ == "__main__":
     run(THINGS, "terraces")
