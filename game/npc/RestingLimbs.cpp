@@ -6,6 +6,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/AnimId.h"
@@ -51,6 +52,35 @@ bool IsOverHimself(const NpcController& person, Vec3 place) {
 void TurnTo(SceneObject& joint, Vec3 way, float rise) {
   const Vec3 turned = Normalize(Flat(way)) * std::sqrt(1 - rise * rise) + Vec3::Up * rise;
   joint.SetRotation(Quat::FromTo(Normalize(way), turned) * joint.Rotation());
+}
+
+// A raised knee falls aside, about the line from his hip to his ankle: one who keeps it up has a rest.
+void LayKnee(const NpcController& person, const Limb& leg, HumanBone otherHip, float share) {
+  constexpr float kReach = 0.8f;    // metres
+  constexpr float kRaised = 0.14f;  // over the ground
+  constexpr float kLying = 0.08f;
+  constexpr float kSteep = 0.3f;  // of the way in which the knee is bent: what is less lies aside already
+  constexpr float kDeepest = -0.3f;
+  constexpr float kSitting = 0.2f;
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  const Vec3 hip = at(leg.joints[0]);
+  const Vec3 knee = at(leg.joints[1]);
+  const auto ground = DrawnGroundBelow(knee, kReach);
+  if (!ground || knee.y - *ground < kRaised || at(Chest).y - at(Hips).y > kSitting) return;
+  const Vec3 line = Normalize(at(leg.joints[2]) - hip);
+  const Vec3 middle = hip + line * Dot(knee - hip, line);
+  const Vec3 bend = Normalize(knee - middle);
+  const Vec3 up = Normalize(Vec3::Up - line * line.y);
+  if (Dot(bend, up) < kSteep) return;
+
+  const Vec3 across = Cross(line, up);
+  const Vec3 aside = across * Sign(Dot(across, hip - at(otherHip) + person.animator->Bone(Hips)->Forward()));
+  const float length = Distance(knee, middle);
+  const float rise = Clamp((*ground + kLying - middle.y) / length, kDeepest, 1);
+  const Vec3 wanted = aside * std::sqrt(1 - rise * rise) + up * rise;
+  if (Physics().Between(knee, middle + wanted * length, kSolidToTheDead)) return;
+  SceneObject& joint = *person.animator->Bone(leg.joints[0]);
+  joint.SetRotation(Slerp(Quat(), Quat::FromTo(bend, wanted), share) * joint.Rotation());
 }
 
 }  // namespace
@@ -104,6 +134,7 @@ void RestingLimbs::OnLateFrame() {
     SceneObject& lower = *person->animator->Bone(joints[1]);
     SceneObject& end = *person->animator->Bone(joints[2]);
     const bool sinks = isFlat && (joints[2] == LeftHand || joints[2] == RightHand);
+    if (isFlat && !sinks) LayKnee(*person, kLimbs[i], joints[0] == LeftUpperLeg ? RightUpperLeg : LeftUpperLeg, share);
     Raise(*person, upper, lower.Position(), thickness[0], grounds[i][0]);
     if (sinks) Lower(*person, upper, lower.Position(), thickness[0], grounds[i][0], share);
     Raise(*person, lower, end.Position(), thickness[1], grounds[i][1]);

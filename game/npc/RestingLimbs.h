@@ -7,7 +7,7 @@
 class NpcController;
 
 // On one of whom a mission's last picture is taken: what of his arms and legs the ground or his own pool of blood would
-// swallow, lies on it, and so does an arm that would stick out over it.
+// swallow, lies on it, and so does an arm or a knee that would stick out over it.
 class RestingLimbs : public Component {
  public:
   float secondsToSink = 0;  // of such an arm, before one's eyes
