@@ -498,6 +498,13 @@ def potted_palm_dead(d):
 
 
 @THINGS.add
+def roof_ramp(d):
+    """Up to a parapet, for what is rolled. It rises backwards."""
+    profile = [(-.84, 0), (.84, 0), (.84, 1.1), (.78, 1.1), (-.84, .03)]
+    d.part("whole").loft([[(x, *point) for point in profile] for x in (-.48, .48)], made('#d3c8b4', 'plaster'))
+
+
+@THINGS.add
 def standing_mirror(d):
     """With an actress's lamps round it."""
     m = d.part("whole")
