@@ -327,12 +327,6 @@ def unpaid_parcel(m, d):
         print_on(d.part(name, parent="whole"), text, 0, y - .01, z, .07, RED)
 
 
-@THINGS.add(ground=False)
-def brake_disc(m, d):
-    """One that has got away. It rolls about its middle."""
-    brake(m)
-
-
 @THINGS.add
 def brake_case(m, d):
     """Open, and full of what cars have lost."""
