@@ -63,8 +63,8 @@ bool IsHidingOneOf(Subject subject, const SceneObject& person, Vec3 place) {
 bool IsCutOff(const SceneObject& person, const Camera& camera) {
   constexpr float kFar = 20;
   constexpr float kFrame = 0.96f;
-  constexpr float kHalfWidth = 0.35f;
-  constexpr float kHat = 0.35f;  // over the head's bone
+  constexpr float kHalfWidth = 0.2f;  // his head and trunk
+  constexpr float kHat = 0.35f;       // over the head's bone
   const auto* const somebody = person.Find<NpcController>();
   const SceneObject* const head = somebody ? somebody->BoneNode(HumanBone::Head) : nullptr;
   if (!head) return false;
@@ -200,6 +200,22 @@ void ClearGround(Subject lying, const NpcController& star) {
                             [&](HumanBone part) { return isThere(other->animator->Bone(part)->Position()); });
     if (isInTheWay) Hide(*other);
   }
+}
+
+void ClearBeside(Subject lying, const NpcController& star) {
+  constexpr float kReach = 2;  // metres
+  constexpr float kCompanion = 0.9f;
+  constexpr float kSameFloor = 1.2f;
+  LeaveOut(star.Object(), [&](const SceneObject& person) {
+    const auto* const other = person.Find<NpcController>();
+    const auto* const vehicle = person.FindAbove<VehicleController>();
+    return other && !(vehicle && !vehicle->IsPlace()) && IsUpright(*other->animator) &&
+           Distance(person.Position(), star.Object().Position()) > kCompanion &&
+           std::ranges::any_of(lying, [&](const Ball& ball) {
+             const Vec3 way = ball.center - person.Position();
+             return std::abs(way.y) < kSameFloor && Length(Flat(way)) < kReach;
+           });
+  });
 }
 
 void CloseSet(const Camera& camera, const SceneObject& star, Since since) {

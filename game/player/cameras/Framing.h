@@ -36,6 +36,10 @@ void ClearWay(Vec3 place, Subject subject, const SceneObject& star);
 // them.
 void ClearGround(Subject lying, const NpcController& star);
 
+// Likewise whoever stands so near to where the star will lie that the last picture couldn't hold his head: he would
+// vanish as it begins. For the same moments: whom one sees right beside the star even then stays.
+void ClearBeside(Subject lying, const NpcController& star);
+
 // Whoever isn't in the picture yet, and would come into it before the star, is no longer drawn. At a cut, nor is
 // anybody who stands nearer than the star, or whom its edge would leave no more than an arm. While the picture grows
 // about one who falls, only the foreground stays empty.

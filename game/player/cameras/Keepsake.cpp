@@ -258,59 +258,32 @@ bool Keepsake::IsAwaited(const NpcController& person) {
          LikesAbout(person.animator->Bone(HumanBone::Hips)->Position(), *mission->keepsake, *mission).empty();
 }
 
-void Keepsake::BringHat(const NpcController& person, const View& view) {
-  constexpr float kReach = 1.6f;  // metres
-  const auto isHat = [](const NpcEquip* piece) { return piece && piece->Entity().container == NpcEquip::kOnHead; };
+void Keepsake::ClearHats(const NpcController& person, const View& view) {
+  constexpr float kReach = 3;  // metres
+  constexpr float kBrim = 0.8f;
   const MissionCtrl* const mission = MissionCtrl::Current();
-  const bool hasItOn =
-      std::ranges::any_of(person.npcEquipList, [&](const Ref<NpcEquip>& piece) { return isHat(piece.Get()); });
-  if (!mission || hasItOn || person.CurVehicle()) return;
-  std::vector<Framing::Ball> taken = LimbsAbout(person, *mission);
-  const auto metresTo = [&](const NpcEquip* piece) {
-    return Distance(piece->Object().Position(), taken.front().center);
-  };
-  std::vector<NpcEquip*> hats = mission->Object().FindAllBelow<NpcEquip>();
-  std::erase_if(hats, [&](const NpcEquip* piece) {
-    return !isHat(piece) || piece->Object().FindAbove<NpcController>() || metresTo(piece) > kReach;
-  });
-  if (hats.empty()) return;
-  SceneObject& hat = (*std::ranges::min_element(hats, {}, metresTo))->Object();
-  const std::vector<MeshRenderer*> shown = hat.FindAllBelow<MeshRenderer>();
-  auto* const body = hat.Find<Rigidbody>();
-  if (shown.empty() || !body || Water::Covers(hat.Position())) return;
-  const Bounds asFallen = ShownThing::BoundsOf(hat);
-  bool hidesKeepsake = false;
-  std::vector<Framing::Ball> besideHim = LimbsOf(person);
+  if (!mission) return;
+  std::vector<Framing::Ball> subject{LimbsOf(person).front()};
   if (const SceneObject* const keepsake = mission->Object().Descendant(kName)) {
     const Bounds box = ShownThing::BoundsOf(*keepsake->Child(0));  // without its shadow
-    const Framing::Ball ball{box.Center(), Length(Flat(box.Size())) / 2};
-    for (std::vector<Framing::Ball>* const all : {&taken, &besideHim}) all->push_back(ball);
-    const Disc behind = Seen(view, ball);
-    const Disc before = Seen(view, {asFallen.Center(), Length(asFallen.Size()) / 4});
-    hidesKeepsake =
-        before.depth < behind.depth && Length(before.middle - behind.middle) < before.radius + behind.radius;
+    subject.push_back({box.Center(), Length(Flat(box.Size())) / 2});
   }
-  if (LyingWell(shown, besideHim, view)) return;
-  // The mission may name one like it.
-  if (mission->keepsake && !LikesAbout(hat.Position(), *mission->keepsake, *mission).empty()) return;
-  // Half behind him, it would seem to lie on him.
-  constexpr float kApart = 0.08f;
-  for (Framing::Ball& part : taken) part.radius += kApart;
-  // On its brim.
-  const Quat before = hat.Rotation();
-  hat.SetRotation(Quat::Euler(0, hat.Angles().y, 0));
-  const Bounds bounds = ShownThing::BoundsOf(hat);
-  const std::optional<Vec3> foot = PlaceBy(person, taken, bounds.Size(), view);
-  if (!foot) {
-    for (MeshRenderer* const part : shown) part->SetEnabled(!hidesKeepsake);
-    return hat.SetRotation(before);
+  for (const NpcEquip* const piece : mission->Object().FindAllBelow<NpcEquip>()) {
+    const SceneObject& hat = piece->Object();
+    if (piece->Entity().container != NpcEquip::kOnHead || hat.FindAbove<NpcController>() ||
+        Distance(hat.Position(), subject.front().center) > kReach) {
+      continue;
+    }
+    const Bounds box = ShownThing::BoundsOf(hat);
+    const Disc before = Seen(view, {box.Center(), Length(Flat(box.Size())) / 4});
+    const bool hides = std::ranges::any_of(subject, [&](const Framing::Ball& ball) {
+      const Disc behind = Seen(view, ball);
+      return before.depth > 0 && before.depth < behind.depth &&
+             Length(before.middle - behind.middle) < kBrim * (before.radius + behind.radius);
+    });
+    if (!hides) continue;
+    for (MeshRenderer* const part : hat.FindAllBelow<MeshRenderer>()) part->SetEnabled(false);
   }
-  const Vec3 middle = bounds.Center();
-  const Vec3 underneath = hat.ToLocal({middle.x, bounds.min.y, middle.z});
-  hat.SetPosition(hat.Position() + *foot - Vec3{middle.x, bounds.min.y, middle.z});
-  body->isKinematic = true;
-  for (MeshRenderer* const part : shown) part->SetEnabled(true);
-  ShownThing::AddSoftShadow(hat, underneath, bounds.Size());
 }
 
 void Keepsake::Lay(const NpcController& person, const View& view) {

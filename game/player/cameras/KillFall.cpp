@@ -9,6 +9,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
@@ -108,9 +109,13 @@ void KillFall::FindOthers() {
   constexpr float kReachOfDead = 1.6f;
   constexpr float kReachOfCompany = 6;
   const MissionCtrl* const mission = MissionCtrl::Current();
+  heap.clear();
+  company.clear();
   if (!mission || !victim.person) return;
   for (NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
     if (person == victim.person.Get() || person->invincible2All) continue;  // as stage hands are
+    const std::vector<SkinnedMeshRenderer*> skins = person->Object().FindAllBelow<SkinnedMeshRenderer>();
+    if (!skins.empty() && std::ranges::none_of(skins, &SkinnedMeshRenderer::IsEnabled)) continue;
     const float metres = Distance(person->Object().Position(), victim.person->Object().Position());
     const bool isDead = person->Object().layer == Layer_Dead;
     if (isDead && metres < kReachOfDead) heap.emplace_back(person);
@@ -135,6 +140,10 @@ void KillFall::BeginToFall() {
   victim.ShowBlow();
   if (victim.person && !isSwimmer) Keepsake::Drop(*victim.person);
   ClearTheSet();
+  if (victim.person && IsUpright(*victim.person->animator)) {
+    Framing::ClearBeside(victim.AsHeWillLie(/*obstacles=*/{}), *victim.person);
+    FindOthers();
+  }
 }
 
 void KillFall::Film(float passed) {

@@ -278,7 +278,7 @@ bool LastShot::Film(float passed) {
       FrameHim();
     }
     Keepsake::Lay(*person, view());
-    Keepsake::BringHat(*person, view());
+    Keepsake::ClearHats(*person, view());
   }
   seconds += passed;
   GoWithCarrier();
