@@ -17,7 +17,7 @@ VERGE = 14  # from here on a land has its own height
 
 def drifts(m, rnd, col, tar):
     """Sand or snow that the wind has laid against the kerbs. It thins out towards the lanes, where it has the road's colour."""
-    steps = 24
+    steps = 14
     for i in range(7):
         s, y, long = rnd.choice((1, -1)), -L * (i + rnd.uniform(.2, .6)) / 7, rnd.uniform(1.6, 3.4)
         wide = [rnd.uniform(.7, 1.5) for _ in range(7)]
@@ -179,11 +179,11 @@ def palm(m, x, y, z, h, seed):
         rib = lambda q: top + u * (3.2 * long * q**.9) + V((0, 0, .9 * sin(min(1, q * 1.6) * pi / 2) - 2.1 * q**2.4))
         c = made(('#5f9a4a', '#4f8a3f', '#6fa650')[i % 3], 'foliage')
         m.both([rib(0), rib(.5) + V((0, 0, .05)), rib(1), rib(.5) - V((0, 0, .05))], c)
-        for k in range(6):
-            q = .12 + .145 * k
+        for k in range(5):
+            q = .13 + .175 * k
             out = .95 * (1 - .75 * (q - .35)**2 / .4)
             for s in (1, -1):
-                m.both([rib(q), rib(q + .13), rib(q + .13) + across * (s * out) + u * .35 - V((0, 0, .28 + .3 * q))], c)
+                m.both([rib(q), rib(q + .16), rib(q + .16) + across * (s * out) + u * .35 - V((0, 0, .28 + .3 * q))], c)
 
 
 def cactus(m, x, y, z, h):
@@ -319,14 +319,15 @@ def balustrade(m, x, y, z, wide):
     """Of iron, with flowers."""
     iron = '#3a4248'
     m.box((x, y, z + .9), (.07, wide, .07), iron)
-    bars = round(wide / .36)
-    for i in range(bars + 1):
-        m.box((x, y + wide * (i / bars - .5), z + .45), (.04, .04, .9), iron, ends=False)
+    bars, s = round(wide / .36), 1 if x > 0 else -1
+    for i in range(bars + 1):  # each a strip that faces the road and who comes
+        a = y + wide * (i / bars - .5)
+        P = [(x, a, z), (x - s * .04, a - .05, z), (x - s * .04, a - .05, z + .9), (x, a, z + .9)]
+        m.poly(P[::s], iron)
     for i in (-1, 1):
         m.box((x, y + i * wide * .25, z + .2), (.3, wide * .34, .26), '#a85a3c')
-        for q in (-.1, 0, .1):
-            m.crown((x, y + wide * (i * .25 + q), z + .42), .27, ('#d8563c', '#5f8a3a', '#e08aa0')[round(q * 10) + 1],
-                    .8)
+        for q, col in ((-.08, '#d8563c'), (.08, '#e08aa0')):
+            m.crown((x, y + wide * (i * .25 + q), z + .42), .34, col, .75)
 
 
 def street_lamp(m, s, y, x=12.9, banner=None):
