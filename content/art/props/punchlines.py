@@ -3,7 +3,7 @@ metres: large, with one clear outline.  blender -b -P punchlines.py [-- names]""
 import os
 import random
 import sys
-from math import atan2, cos, pi, radians, sin
+from math import atan2, cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from hand import cut, grip, guard
@@ -32,29 +32,6 @@ def heart(m, at, k, col):
     points = [(.5 * sin(a)**3, .03 + (13 * cos(a) - 5 * cos(2 * a) - 2 * cos(3 * a) - cos(4 * a)) / 32)
               for a in (2 * pi * i / 28 for i in range(28))]
     flat(m, points, at, k, col)
-
-
-def plain_fish(m, long, body, belly):
-    """Its head towards x, on its side as it leaps: what is above is its back."""
-    high = [(-.38, .028), (-.3, .05), (-.16, .105), (.0, .15), (.14, .16), (.27, .14), (.38, .1), (.45, .06),
-            (.485, .022)]
-    m.loft([[(x * long, cos(a) * (.62 * h + .004) * long, sin(a) * h * long) for a in (2 * pi * i / 20
-                                                                                       for i in range(20))]
-            for x, h in ((x, curve(high, x)) for x in (-.38 + .865 * i / 15 for i in range(16)))],
-           lambda i, j: shade(belly if 11 <= j < 19 else body, .72 if i == 11 else .93 if j in (10, 19) else 1))
-
-    def fin(points, thick=.008):
-        m.loft([[(x * long, y * long, z * long) for x, z in points] for y in (thick, -thick)], shade(body, .72))
-
-    fin([(-.34, .03), (-.46, .16), (-.56, .19), (-.5, .06), (-.49, 0), (-.5, -.06), (-.56, -.19), (-.46, -.16),
-         (-.34, -.03)])
-    fin([(-.14, .1), (-.12, .19), (-.04, .235), (.03, .21), (.1, .19), (.17, .14)])
-    fin([(-.22, -.07), (-.25, -.15), (-.18, -.16), (-.08, -.11)])
-    for s in (-1, 1):
-        m.ball((.36 * long, s * .063 * long, .035 * long), .03 * long, WHITE, 10, 6)
-        m.ball((.365 * long, s * .083 * long, .035 * long), .018 * long, INK, 9, 5)
-        with m.at(.17 * long, s * .095 * long, -.03 * long, turn=-s * 28):
-            m.ball((-.06 * long, 0, -.02 * long), (.075 * long, .008 * long, .035 * long), shade(body, .72), 9, 5)
 
 
 def rose(m, r, col):
@@ -490,13 +467,6 @@ def rabbit(m, d):
 
 # ---------------------------------------------------------------- chapter 2
 @THINGS.add
-def caught_fish(m, d):
-    """It lands on who only pretended to fish."""
-    with m.at(0, 0, .062, roll=2):
-        plain_fish(m, .62, '%c8742c', '%f0d8ae')
-
-
-@THINGS.add
 def crab(m, d):
     """Real sea legs. It walks sideways."""
     shell, belly = '%e8481c', '#f6b184'
@@ -531,40 +501,6 @@ def bath_duck(m, d):
         m.ball((s * .055, -.18, .325), .02, INK, 8, 6)
         m.ball((s * .058, -.197, .332), .007, WHITE, 6, 4)
         m.ball((s * .14, .04, .13), (.03, .11, .065), shade(yellow, .93), 10, 6)
-
-
-@THINGS.add
-def old_boot(m, d):
-    """What is thrown at those who make a noise by night, and what anglers catch."""
-    leather = '#8f5428'
-    # Along the leg and the foot: (y, z), by how much it leans forward, half its width, half its depth.
-    leg = [((.05, .345), 0, .064, .072), ((.05, .335), 0, .061, .069), ((.05, .25), 0, .054, .06),
-           ((.046, .175), 10, .05, .06), ((.03, .118), 38, .053, .074), ((-.012, .088), 64, .055, .066),
-           ((-.07, .067), 80, .058, .05), ((-.135, .055), 87, .061, .041), ((-.19, .05), 90, .055, .037),
-           ((-.225, .046), 94, .038, .029), ((-.24, .043), 96, .016, .014)]
-
-    def ring(at, lean, wide, deep):
-        ahead, up = cos(radians(lean)), sin(radians(lean))
-        return [(cos(a) * wide, at[0] + sin(a) * deep * ahead, at[1] - sin(a) * deep * up)
-                for a in (-2 * pi * i / 20 for i in range(20))]
-
-    tones = [.7, *[1] * 6, *[.85] * 3]  # the toecap is darker
-    m.loft([ring(*one) for one in leg], lambda i, j: shade(leather, tones[i]), (False, True))
-    m.loft([ring((.05, z), 0, wide, wide + .008) for z, wide in ((.345, .064), (.343, .054), (.27, .046))][::-1],
-           '#2a1608', (True, False))
-    foot = [(.0, .098), (.035, .09), (.052, .06), (.052, .02), (.044, -.03), (.05, -.09), (.064, -.15), (.058, -.205),
-            (.034, -.242), (0, -.252)]
-    foot += [(-x, y) for x, y in foot[-2:0:-1]]
-    for low, high, shown in ((.012, .03, foot), (0, .014, [(x, max(y, .035)) for x, y in foot if y > .01])):
-        m.loft([[(x, y, z) for x, y in reversed(shown)] for z in (low, high)], INK)
-    m.box((0, -.15, .008), (.09, .13, .016), INK, .006)
-    m.ball((0, .042, .085), (.05, .058, .066), leather, 14, 8)  # the heel
-    for i in range(4):  # laces
-        y, z = (-.055, -.026, -.015, -.014)[i], .145 + .034 * i
-        for side in (-1, 1):
-            m.bar((-side * .024, y, z), (side * .024, y + .004, z + .02), .0045, '#efe2b8', 5)
-    m.ball((.012, -.222, .06), (.024, .02, .014), '#2a1608', 10, 5)  # it has a hole
-    m.ball((.012, -.229, .061), (.015, .016, .01), '#e0b08c', 10, 5)
 
 
 @THINGS.add
