@@ -187,8 +187,9 @@ void Ragdoll::FallFlat(float seconds) {
   constexpr float kEagerness = 7;   // per second
   constexpr float kFalling = 1.5f;  // metres a second
   if (!isLimp || bodies.size() < 2 || !bodies[0] || !bodies[1]) return;
-  if (bodies[0]->velocity.y > -kFalling && !muscles.IsTumbling()) return;
-  muscles.Trail();
+  const bool isFalling = bodies[0]->velocity.y < -kFalling;
+  if (!isFalling && !muscles.IsTumbling()) return;
+  if (isFalling) muscles.Trail();  // else he may lie there already, and would never come to rest
   Vec3 middle;
   float mass = 0;
   for (const Ref<Rigidbody>& body : bodies) {
