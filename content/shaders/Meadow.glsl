@@ -7,6 +7,7 @@
 
 VARYING vec2 row;            // counts rows of vines or furrows; how much of the soil between them shows
 VARYING float grass;         // how much of it stands here
+VARYING float green;         // and how green it is
 flat VARYING float court;    // whether this is a tennis court, which is painted blue
 flat VARYING float trodden;  // whether a path runs here, whose middle is at row.x = 0
 VARYING vec2 gust;           // which way the wind bends the grass, and how far
@@ -29,6 +30,7 @@ void main() {
   LightPlants(smoothstep(0.0, 0.05, paint.g - paint.r), kLawnsPale * smoothstep(0.35, 0.65, worldNormal.y));
   float white = LyingSnow();
   paint.rgb = mix(paint.rgb, kSnow, white);
+  green = GreenIn(paint.rgb);
   grass *= 1.0 - white;
   trodden = step(kPath - 0.5, uv.y) * (1.0 - white);
   row.y *= (1.0 - white) * step(uv.y, kPath - 0.5);
@@ -131,7 +133,6 @@ void main() {
   float patches = Smooth(ground * 0.31);
   float covered = smoothstep(0.35, 0.65, grass + patches * 5.0 * grass * (1.0 - grass));
   float lush = mix(kInSand * (1.0 - court), 1.0, covered) * (1.0 - 0.8 * dust);
-  float green = GreenIn(surface.color.rgb);
   float drift = Smooth(ground * 0.09 + 7.0);
   if (court > 0.5) {
     color *= 1.0 + Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3);
