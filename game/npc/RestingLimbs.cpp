@@ -61,6 +61,7 @@ void LayKnee(const NpcController& person, const Limb& leg, HumanBone otherHip, f
   constexpr float kLying = 0.08f;
   constexpr float kSteep = 0.3f;  // of the way in which the knee is bent: what is less lies aside already
   constexpr float kDeepest = -0.3f;
+  constexpr float kLeastBend = 0.06f;  // metres
   constexpr float kSitting = 0.2f;
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
   const Vec3 hip = at(leg.joints[0]);
@@ -77,6 +78,7 @@ void LayKnee(const NpcController& person, const Limb& leg, HumanBone otherHip, f
   const Vec3 aside = across * Sign(Dot(across, hip - at(otherHip) + person.animator->Bone(Hips)->Forward()));
   const float length = Distance(knee, middle);
   const float rise = Clamp((*ground + kLying - middle.y) / length, kDeepest, 1);
+  if (length < kLeastBend || rise >= Dot(bend, up)) return;  // he would turn a straight leg, or raise it
   const Vec3 wanted = aside * std::sqrt(1 - rise * rise) + up * rise;
   if (Physics().Between(knee, middle + wanted * length, kSolidToTheDead)) return;
   SceneObject& joint = *person.animator->Bone(leg.joints[0]);
@@ -126,6 +128,7 @@ void RestingLimbs::OnLateFrame() {
   seconds += Time().RealDelta();
   const float left = secondsToSink - seconds;
   const float share = left > 0 ? std::min(Time().RealDelta() / left, 1.0f) : 1;
+  const bool isSettling = seconds - Time().RealDelta() <= secondsToSink;
   const bool isFlat = !person->CurVehicle() && !body.muscles.IsSeated() && !figure.Object().Find<Slump>() &&
                       person->CurHitType() != HitType::JZX;
   for (std::size_t i = 0; i < std::size(kLimbs); ++i) {
@@ -134,7 +137,8 @@ void RestingLimbs::OnLateFrame() {
     SceneObject& lower = *person->animator->Bone(joints[1]);
     SceneObject& end = *person->animator->Bone(joints[2]);
     const bool sinks = isFlat && (joints[2] == LeftHand || joints[2] == RightHand);
-    if (isFlat && !sinks) LayKnee(*person, kLimbs[i], joints[0] == LeftUpperLeg ? RightUpperLeg : LeftUpperLeg, share);
+    if (isFlat && !sinks && isSettling)
+      LayKnee(*person, kLimbs[i], joints[0] == LeftUpperLeg ? RightUpperLeg : LeftUpperLeg, share);
     Raise(*person, upper, lower.Position(), thickness[0], grounds[i][0]);
     if (sinks) Lower(*person, upper, lower.Position(), thickness[0], grounds[i][0], share);
     Raise(*person, lower, end.Position(), thickness[1], grounds[i][1]);
