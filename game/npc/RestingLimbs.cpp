@@ -137,8 +137,9 @@ void RestingLimbs::OnLateFrame() {
     SceneObject& lower = *person->animator->Bone(joints[1]);
     SceneObject& end = *person->animator->Bone(joints[2]);
     const bool sinks = isFlat && (joints[2] == LeftHand || joints[2] == RightHand);
-    if (isFlat && !sinks && isSettling)
+    if (isFlat && !sinks && isSettling) {
       LayKnee(*person, kLimbs[i], joints[0] == LeftUpperLeg ? RightUpperLeg : LeftUpperLeg, share);
+    }
     Raise(*person, upper, lower.Position(), thickness[0], grounds[i][0]);
     if (sinks) Lower(*person, upper, lower.Position(), thickness[0], grounds[i][0], share);
     Raise(*person, lower, end.Position(), thickness[1], grounds[i][1]);
