@@ -4,7 +4,7 @@
 
 class Mesh;
 
-// What blows do to the sheet metal of a car. The caller gives it a mesh of its own.
+// What blows do to the sheet metal of a car. The caller gives it a mesh of its own, which has no bones.
 namespace Dents {
 
 struct Blow {
@@ -12,7 +12,8 @@ struct Blow {
   float force = 0;  // up to 1
 };
 
-// Pushes the metal towards the middle of the car.
+// Folds the metal in towards the middle of the car, with sharp edges, scratches and soot. Around that it stays as it
+// was.
 void Beat(Mesh& body, const Blow& blow);
 
 }  // namespace Dents

@@ -99,10 +99,10 @@ void RacingCarLook::OnSolidContact(Collider& other) {
 // Towards the back, which is all that the driver's camera sees of it. The dents follow the car's health: the first are
 // small ones above its lamps, and only a battered car has a crushed tail.
 void RacingCarLook::Dent(float side) {
-  constexpr float kHealthPerDent = 0.15f;
+  constexpr float kHealthPerDent = 0.2f;
   constexpr float kWithinMirrors = 0.88f;  // of half the width lies the metal
-  constexpr float kHangsDegrees = 4;
-  constexpr float kHangs = 0.05f;  // metres
+  constexpr float kHangsDegrees = 6;
+  constexpr float kLoose = 0.12f;  // metres, off the tail
   MeshRenderer* const metal = body->Find<MeshRenderer>();
   const float lost = 1 - std::max(car->curHp, 0.0f) / car->maxHp;
   if (!metal || static_cast<float>(dents.size()) * kHealthPerDent >= lost) return;
@@ -116,8 +116,10 @@ void RacingCarLook::Dent(float side) {
       {.point = {side * whole.max.x * kWithinMirrors, height, whole.min.z + fromTail}, .force = isBattered ? 1 : lost});
   Dents::Beat(*metal->mesh, dents.back());
   if (isBattered && !std::exchange(bumperHangs, true)) {
-    bumper->SetLocalAngles({0, 0, -side * kHangsDegrees});
-    bumper->SetLocalPosition({0, -kHangs, 0});
+    const Vec3 lastBolt{-side * whole.max.x * kWithinMirrors, whole.min.y, whole.min.z};
+    const Quat hanging = Quat::Euler({0, 0, -side * kHangsDegrees});
+    bumper->SetLocalRotation(hanging);
+    bumper->SetLocalPosition(lastBolt - hanging * lastBolt - Vec3{0, 0, kLoose});
   }
 }
 
