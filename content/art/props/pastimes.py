@@ -206,17 +206,28 @@ def fire_escape(d):
 
 @THINGS.add
 def runaway_piano(d):
-    """A vehicle. Its keys look to the side, and are painted on their fronts, too: one sees it from below."""
+    """A vehicle. Its keys look to the side on which one sees it strike, and are painted on their fronts, too: one sees
+    it from below. Behind, it shows its sounding board."""
+    case, board = '#9a5a30', '#dcb070'
     m = d.part("body", turn=180)
-    m.box((.1, 0, .85), (.55, 1.7, 1.4), '#1b1a1f', .03)
-    m.box((-.32, 0, .8), (.36, 1.7, .14), '#1b1a1f', .02)
-    m.box((-.36, 0, .83), (.33, 1.5, .16), WHITE)
+    m.box((-.1, 0, .85), (.55, 1.7, 1.4), case, .03)
+    m.box((-.1, 0, 1.57), (.63, 1.78, .05), shade(case, .8), .015)
+    for y in (-.42, .42):
+        m.box((.178, y, 1.2), (.02, .7, .5), board, .008)
+    m.box((.178, 0, .42), (.02, 1.5, .42), board, .008)
+    m.box((.32, 0, .8), (.36, 1.7, .14), case, .02)
+    for y in (-.77, .77):
+        m.box((.44, y, .45), (.09, .09, .6), case, .01)
+    m.box((.36, 0, .83), (.33, 1.5, .16), WHITE)
     for i in range(11):
-        m.box((-.3, (i - 5) * .13, .92), (.18, .05, .03), DARK)
+        m.box((.3, (i - 5) * .13, .92), (.18, .05, .03), DARK)
         if i % 7 not in (2, 6):
-            m.box((-.524, (i - 5) * .13, .87), (.004, .06, .08), DARK)
-        m.box((-.524, (i - 5) * .13 + .065, .83), (.004, .01, .16), DARK)
-    m.box((-.19, 0, 1.22), (.02, .5, .34), WHITE)
+            m.box((.524, (i - 5) * .13, .87), (.004, .06, .08), DARK)
+        m.box((.524, (i - 5) * .13 + .065, .83), (.004, .01, .16), DARK)
+    m.box((.2, 0, 1.2), (.02, .5, .34), WHITE)
+    m.box((-.385, 0, .85), (.02, 1.5, 1.2), board)
+    for y in (-.72, -.24, .24, .72):
+        m.box((-.4, y, .85), (.05, .09, 1.3), case, .01)
     wheels(m, (-.3, .3), (-.7, .7), .1)
     # It strikes before it touches: whom it meets is thrown clear of it, and never stands in it.
     d.solid("ram_col", (-.9, -1.5, -.3), (.9, .6, 1.4))

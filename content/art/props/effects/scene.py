@@ -382,9 +382,7 @@ OUTBREAKS = [
                colour="0:ffffffff .1:ffffffa0 .4:ffffff58 1:ffffff00", speed=(9, 18), burst=13, aim="0,1,0", spread=85,
                drag=2.2, fall=4, turn=4600, trail=24),
         stream("low", "smoke_2", life=(1.2, 2), size=(.5, 2, 3.2), colour="0:ffffffe0 .4:ffffff80 1:ffffff00",
-               speed=(6, 15), burst=22, shape="ring", reach=.3, aim="out", drag=2.8, turn=24, floor="ground"),
-        stream("bits", "chip", life=(.6, 1), size=(.035, .035, .03), colour="0:cf3a30ff .8:cf3a30ff 1:cf3a3000",
-               speed=(4, 8), burst=20, spread=60, fall=10, turn=600)),
+               speed=(6, 15), burst=22, shape="ring", reach=.3, aim="out", drag=2.8, turn=24, floor="ground")),
     # an illusionist goes or comes
     effect(
         "puff_stage",
