@@ -32,6 +32,8 @@ bool NpcEquip::Unload() {
     return true;
   }
   Fasten(false);
+  // Cut, they would stand out like rods.
+  if (SceneObject* const cords = Object().Descendant("cords")) cords->SetActive(false);
   const bool isFilmed = npcCtrl && npcCtrl->filmedFrom;
   const Vec3 toLens = isFilmed ? Normalize(Flat(*npcCtrl->filmedFrom - npcCtrl->Object().Position())) : Vec3::Zero;
   if (EnclosesHim()) {

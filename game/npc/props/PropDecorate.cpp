@@ -29,7 +29,7 @@ void PropDecorate::Trigger() {
   PropBase::Trigger();
   if (!fliesApart) return;
   constexpr Bursting kBlownUp{
-      .pieces = 60, .speed = 6.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.5f};
+      .pieces = 130, .speed = 6.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.25f};
   ThrowPieces(Object(), Object().Position(), kBlownUp);
   for (Renderer* const part : Object().FindAllBelow<Renderer>()) part->Object().SetActive(false);
 }
