@@ -25,11 +25,12 @@ constexpr Vec3 kEyepieceOfScope{0, 0.04f, -0.1f};  // from where it is mounted
 // How he stands to a gun at his shoulder. The axes are those of the gun, or of his chest: right, up, ahead.
 const Quat kChestToGun = Quat::Euler(6, 37, 9);
 const Quat kFaceToGun = Quat::Euler(18, 6, -20);
-constexpr Vec3 kCollarbone{0.902f, 0.354f, -0.249f};  // its way in the chest: he raises that shoulder
+constexpr Vec3 kCollarbone{0.902f, 0.68f, -0.06f};  // its way in the chest: he raises that shoulder to the butt
 constexpr Vec3 kNeck{0.013f, 0.699f, 0.715f};
-constexpr Vec3 kHollowOfShoulder{-0.037f, -0.01f, 0.055f};  // where the butt lies, from the joint of his arm
+constexpr Vec3 kHollowOfShoulder{-0.037f, -0.01f, 0.07f};  // where the butt lies, from the joint of his arm
 
 constexpr float kHalfBetweenEyes = 0.034f;
+constexpr float kScopeBelowEye = 0.013f;  // so that the stock lies below his mouth
 
 // For each metre down.
 constexpr float kRightElbowAside = 1;
@@ -220,7 +221,7 @@ void Bearing::LookThroughScope(const Animator& figure, const NpcPropController& 
   // The scope comes before his eye, and the butt as far back as his shoulder.
   const Vec3 eye = eyes->Position() + eyes->Right() * kHalfBetweenEyes;
   const Vec3 shoulder = figure.Bone(HumanBone::RightUpperArm)->Position() + ahead * kHollowOfShoulder;
-  Vec3 way = eye - eyepiece;
+  Vec3 way = eye - aim * Vec3::Up * kScopeBelowEye - eyepiece;
   way += bore * (Dot(shoulder - butt, bore) - Dot(way, bore));
   pose.PutHand(figure, HumanBone::RightHand, wrist + way * share, turned, bend);
   if (SceneObject* const fingers = figure.Bone("right_fingers")) {
