@@ -95,9 +95,10 @@ DUNES = '#93a05a', '#87964f', '#9da564'  # behind it, on the side away from the 
 STREETS = '#a89f8e', '#9f9686', '#a89f8e'  # of a town that begins or ends; meadows lie behind them
 
 
-def land(m, h, cols, seed, stuffs, cols2=None, wide=False):
+def land(m, h, cols, seed, stuffs, cols2=None, wide=False, floor=None):
     """wide: it reaches as far as the fog lets one see, where in a bend its edge would hang before the sky.
-    cols: colours to draw from; cols2: those at the far end; stuffs: of the near half and the far one."""
+    cols: colours to draw from; cols2: those at the far end; stuffs: of the near half and the far one.
+    floor: two colours that take turns in soft patches instead."""
     X = [W, 13.95, 14, 19, 26, 36, 50, 70, 95] + ([140, FAR] if wide else [])
     rnd = random.Random(seed)
     n = 8
@@ -107,6 +108,11 @@ def land(m, h, cols, seed, stuffs, cols2=None, wide=False):
     def pick(c, j):
         k = rnd.randrange(len(c)) if j > 2 else 0
         return DUNES[k] if green(c, j) else c[k]
+
+    def ripe(i, j, s):
+        """Alike at both ends, where any other piece may follow."""
+        soft = .7 if j < 4 else 1  # beside the road the patches are narrow
+        return .5 + (.45 * sin(i * 1.2 + j * 1.9 + seed * 2 + s) * min(1, i, n - i) + .27 * sin(j * 2.1)) * soft
 
     for s in (1, -1):
         g = [[(s * x, -L * i / n, h(s * x, -L * i / n)) for x in X] for i in range(n + 1)]
@@ -118,6 +124,9 @@ def land(m, h, cols, seed, stuffs, cols2=None, wide=False):
                 q = (g[i][j], g[i + 1][j], g[i + 1][j + 1], g[i][j + 1])
                 stuff = 'grass' if green(cols2 if cols2 and 2 * i >= n else cols, j) else stuffs[2 * i >= n]
                 c = made(shade(c, rnd.uniform(.97, 1.03)), stuff)
+                if floor:
+                    c = [made(mix(*floor, ripe(i + a, j + b, s)), stuff) for a, b in ((0, 0), (1, 0), (1, 1), (0, 1))]
+                    c = c if s > 0 else c[::-1]
                 m.poly(q if s > 0 else q[::-1], c)
                 if wide and X[j] >= 70: m.poly(q[::-1] if s > 0 else q, c)  # seen where a bend folds it over
 
@@ -143,16 +152,16 @@ def green_tree(m, x, y, z, h, seed, cols=('#5f8a3a', '#72994a', '#4f7a38')):
         m.crown((x + cos(a) * off * h, y + sin(a) * off * h, z + h * k), h * r, cols[seed % 3])
 
 
-def fir(m, x, y, z, h, seed, snow=False):
+def fir(m, x, y, z, h, seed, snow=False, tone=None, wide=1, leans=.02):
     """Whorls of boughs that hang, each pointed where it ends. Far from the road there are fewer of them."""
     rnd = random.Random(seed)
     near = abs(x) < 21
-    c, n, whorls = ('#3f6a4a', '#4a7a4f', '#356044')[seed % 3], 7 if near else 5, 5 if near else 4
+    c, n, whorls = tone or ('#3f6a4a', '#4a7a4f', '#356044')[seed % 3], 7 if near else 5, 5 if near else 4
     m.tube([((x, y, z - .3), .022 * h), ((x, y, z + h * .3), .014 * h)], '#5f4a38', 5)
-    lean = rnd.uniform(-.02, .02) * h
+    lean = rnd.uniform(-leans, leans) * h
     for k in range(whorls):
         t = k / (whorls - 1)
-        low, tip, r = .13 + .62 * t, .40 + .6 * t, (.25 - .175 * t) * h
+        low, tip, r = .13 + .62 * t, .40 + .6 * t, (.25 - .175 * t) * h * wide
         turn = rnd.uniform(0, 6)
         rim = []
         for i in range(2 * n):
@@ -510,9 +519,40 @@ def gable(m, x, y, z, frame, door):
                 (x + w, y + out, z + 5.3 + w)], c)
 
 
+def birch(m, x, y, z, h, seed):
+    rnd = random.Random(seed)
+    lean = rnd.uniform(-.08, .08) * h
+    m.tube([((x, y, z - .2), .016 * h), ((x + lean, y, z + h * .8), .008 * h)], '#d8d4c6', 5)
+    c = ('#9aa846', '#86a04a', '#b8a844')[seed % 3]
+    for up, r, off in ((.56, .17, .07), (.80, .15, -.05)):
+        m.crown((x + lean * up + off * h, y, z + h * up), h * r, c, 1.25)
+
+
+def undergrowth(m, x, y, z, r, seed, bloom=None):
+    """A low bush, and the spikes of foxgloves above it."""
+    m.crown((x, y, z + r * .3), r, ('#6f9440', '#86a04a', '#5c8238')[seed % 3], .7)
+    for i in range(4 if bloom else 0):
+        a = seed + 1.7 * i
+        q, top = (x + cos(a) * r * .6, y + sin(a) * r * .6), z + r * (1.7 + .3 * i)
+        m.both([(q[0] - .12, q[1], z + r * .6), (q[0] + .12, q[1], z + r * .6), (q[0], q[1], top)], bloom)
+
+
 def forest(m, rnd, k, h):
-    many(m, rnd, 30, 14.8, 44, lambda x, y, z, i: fir(m, x, y, z, rnd.uniform(6, 12), i + k), h)
-    many(m, rnd, 6, 14.2, 20, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.6, 1.1), i + k * 3), h)
+    """Stands of firs, each of one age and tone with its young ones before it, and clearings between them."""
+    tones = '#2f5a48', '#4a7a4f', '#5f8440', '#3a6650', '#6a8a4c', '#35604a'
+    for i in range(8):
+        s, y0 = (1, -1)[i % 2], -L * (i // 2 + rnd.uniform(.2, .8)) / 4
+        x0, age, tone = 17 + 6 * rnd.random(), rnd.uniform(7, 13), tones[(i * 5 + k) % 6]
+        for j in range(3):
+            x, y = s * (x0 + j * rnd.uniform(2, 9)), max(-L, min(0, y0 + rnd.uniform(-5, 5)))
+            fir(m, x, y, h(x, y), age * (rnd.uniform(.3, .5), 1, rnd.uniform(.7, 1.25))[j], i + j + k, False,
+                shade(tone, rnd.uniform(.88, 1.15)), rnd.uniform(.7, 1.15), .06)
+    many(m, rnd, 4, 15.5, 30, lambda x, y, z, i: birch(m, x, y, z, rnd.uniform(5, 8.5), i + k), h)
+    many(m, rnd, 4, 14.6, 20, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.6, 1.3), i + k * 3), h)
+    many(m, rnd, 5, 15, 24, lambda x, y, z, i: m.blob((x, y, z + .1), rnd.uniform(.4, 1.3), '#85877c', i + k, .7, 1, .25),
+         h, (-1, 1))
+    many(m, rnd, 14, 14.5, 20, lambda x, y, z, i: undergrowth(
+        m, x, y, z, rnd.uniform(.35, .75), i, (None, '#d870b0', None, '#f4e08a')[i % 4]), h)
     for i in range(k):  # felled
         x, y = (1, -1)[i % 2] * 16.2, -12 - 13 * i
         for a, b in ((-.5, .3), (.5, .3), (0, 1.1)):
