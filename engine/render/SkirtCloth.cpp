@@ -133,14 +133,14 @@ void SkirtCloth::PutOn(const std::shared_ptr<const SkirtPattern>& worn) {
   }
 }
 
-std::vector<Vec3> SkirtCloth::OnLegs(std::span<const Mat4> bones) const {
+void SkirtCloth::Carry(std::span<const Mat4> bones) {
   // Heights at rest, from where to where one bone takes over from the next.
   constexpr Vec2 kKnees{0.36f, 0.50f}, kHips{0.80f, 0.97f};
   constexpr float kBetweenLegs = 0.14f;
   const auto shareAbove = [](Vec2 joint, float height) { return SmoothStep(InverseLerp(joint.x, joint.y, height)); };
   const SkirtPattern::Joints& joints = pattern->joints;
   const float firstSide = Sign(atRest->limbs[SkirtBody::kThighs].from.x);
-  std::vector<Vec3> onLegs;
+  carried.clear();
   for (std::size_t knot = 0; knot < places.size(); ++knot) {
     const Vec3 rest = pattern->knots[knot];
     const auto onLeg = [&](int side) {
@@ -148,9 +148,8 @@ std::vector<Vec3> SkirtCloth::OnLegs(std::span<const Mat4> bones) const {
                   shareAbove(kKnees, rest.y));
     };
     const Vec3 onBoth = Lerp(onLeg(1), onLeg(0), 0.5f + rest.x * firstSide / kBetweenLegs);
-    onLegs.push_back(Lerp(onBoth, bones[joints.hips].TransformPoint(rest), shareAbove(kHips, rest.y)));
+    carried.push_back(Lerp(onBoth, bones[joints.hips].TransformPoint(rest), shareAbove(kHips, rest.y)));
   }
-  return onLegs;
 }
 
 // It falls from where skin would be.
@@ -390,7 +389,7 @@ void SkirtCloth::Follow(const std::shared_ptr<const SkirtPattern>& worn, std::sp
   if (now == lastTime) return;
   const SkirtBody body(*pattern, bones);
   const Vec3 hips = body.hips.TransformPoint(Vec3::Up);
-  carried = OnLegs(bones);
+  Carry(bones);
   const auto passed = static_cast<float>(now - lastTime);
   if (lastTime < 0 || passed < 0 || passed > kForgotten || Distance(hips, lastHips) > 0.3f + kFastest * passed) {
     Settle(body);

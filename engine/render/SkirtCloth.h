@@ -70,7 +70,7 @@ class SkirtCloth : public Component {
   void AddThread(std::size_t a, std::size_t b, float shortest, float opens);
   void AddProbe(std::size_t a, std::size_t b);
   // Where his legs carry them, as they do with trousers.
-  std::vector<Vec3> OnLegs(std::span<const Mat4> bones) const;
+  void Carry(std::span<const Mat4> bones);
   void Settle(const SkirtBody& body);
 
   void Move(const SkirtBody& body, float seconds, Vec3 takenAlong);
@@ -96,7 +96,7 @@ class SkirtCloth : public Component {
   std::vector<Vec3> places;
   std::vector<Vec3> before;  // where they were, a step ago
   std::vector<Vec3> speeds;
-  std::vector<Vec3> carried;  // see `OnLegs`
+  std::vector<Vec3> carried;  // see `Carry`
   std::vector<Touch> touches;
   std::vector<Neighbour> neighbours;
   std::array<SkirtBody::Limb, SkirtBody::kLimbs> lastLimbs;

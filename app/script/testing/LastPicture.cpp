@@ -175,9 +175,8 @@ void LastPicture::Check(ScriptedPlayer& player, bool withPictures) const {
   if (!person->IsAlive()) {
     const ReposeMarks repose = ReposeMarks::Of(*person);
     Log::Info(
-        "repose: {0:f1} % of {1} are pierced, {2} of {3} joints straight, {4:f2} m above the ground, his trunk {5:f2} "
-        "m, "
-        "{6} parts in others",
+        "repose: {0:f1} % of {1} are pierced, {2} of {3} joints straight, {4:f2} m above the ground, his trunk "
+        "{5:f2} m, {6} parts in others",
         repose.pierced * kPercent, subject->name, repose.straight, ReposeMarks::kJoints, repose.hovering,
         repose.daylight, repose.tangled);
   }
