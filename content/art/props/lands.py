@@ -496,7 +496,8 @@ def fields(m, rnd, k, h):
         else:
             green_tree(m, x, y, h(x, y), rnd.uniform(5, 7.5), i + k)
     for i in range(5):
-        green_tree(m, (1, -1)[i % 2] * 14.6, -5 - 9.6 * i, 0, rnd.uniform(4.5, 6), i + k + 5)
+        green_tree(m, (1, -1)[i % 2] * 14.6, -5 - 9.6 * i + rnd.uniform(-4, 4), 0, rnd.uniform(3.6, 6.8), i + k + 5,
+                   ('#5f8a3a', '#86a04a', '#4a7438'))
     if k != 1:  # a farm
         s = (1, -1)[k % 2]
         x, y = s * 33, -26
