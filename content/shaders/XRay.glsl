@@ -29,9 +29,11 @@
 const float kPaleAsBone = 0.38;
 const float kShockSpeed = 1.5;  // metres a second: that one can watch it
 const float kShockWidth = 0.045;
+const float kSkull = 0.15;  // the radius about its middle
 
 uniform float _Cracked;
 uniform float _Pierced;
+uniform vec4 _Head;
 
 // How strongly the shock wave is felt so many metres from where it began.
 float ShockAt(float metres) {
@@ -49,14 +51,12 @@ uniform vec4 _Ahead;
 uniform vec4 _FarPoint;
 uniform vec4 _FarRight;
 uniform vec4 _FarAhead;
-uniform vec4 _Head;
 uniform vec4 _ShotPoint;
 uniform vec4 _ShotRight;
 uniform vec4 _ShotUp;
 uniform float _Blow;
 
 const float kWidest = 0.25;    // of one who stands at rest; beyond it there are arms
-const float kSkull = 0.15;     // the radius about its middle
 const float kCageFrom = 0.15;  // of the way from the belly to the chest
 const float kCaged = 0.5;
 const float kHighest = 0.24;   // metres beyond the two points: there are head and legs
@@ -170,7 +170,9 @@ float Ragged(vec2 across) {
 // `glow` is what shines by itself there.
 vec3 Pierced(vec3 color, inout vec3 glow) {
   vec3 offset = worldPosition - _ShotPoint.xyz;
-  if (length(offset) > kReachOfShot) return color;  // its line goes on through a bowed head
+  // Its line goes on through a bowed head.
+  bool isInHead = distance(_StartPoint.xyz, _Head.xyz) < kSkull;
+  if (length(offset) > kReachOfShot || (!isInHead && distance(worldPosition, _Head.xyz) < kSkull)) return color;
   float along = dot(offset, _ShotWay.xyz);
   if (along > kBulletSpeed * _Pierced) return color;
   bool hasLeft = along > 0.0;

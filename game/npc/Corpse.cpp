@@ -96,7 +96,10 @@ void Corpse::OnLateFrame() {
   const bool isCarried = IsCarried();
   const bool isAnimated = npc->npcModelCtrl->state == RagdollState::Animated;
   // A boat that moves or rolls takes him along as he lies. Limp, he would slide about on it.
-  if (isCarried && isAnimated && npc->animator->IsEnabled()) FreeCaughtLimbs(*npc->animator);
+  // Under the X-ray his flesh would leave its bones.
+  if (isCarried && isAnimated && !KillMgr::IsSlowMotion() && npc->animator->IsEnabled()) {
+    FreeCaughtLimbs(*npc->animator);
+  }
   if (secondsStill > kStillAfter) return;
 
   if (!KillMgr::IsSlowMotion() && Adrift::Take(*npc)) {
