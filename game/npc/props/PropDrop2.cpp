@@ -94,7 +94,8 @@ void PropDrop2::Release() {
 void PropDrop2::Bury(NpcController& victim) const {
   if (!victim.animator || !victim.animator->IsEnabled()) return;
   SceneObject& figure = victim.Object();
-  figure.SetLocalScale(Vec3::One * figure.LocalScale().x);
+  const float scale = figure.LocalScale().x;
+  figure.SetLocalScale({scale, scale * thickness, scale});
   const Vec3 out = filmedFrom ? SideTowards(*filmedFrom) : figure.Forward();
   const float askew = killedList.front() == &victim ? kAskew : -kAskew;  // no two lie alike
   figure.SetRotation(Quat::LookRotation(leavesHeads ? -out : out) * Quat::Euler(0, askew, 0));

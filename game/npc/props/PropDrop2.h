@@ -14,6 +14,7 @@ class PropDrop2 : public PropLoad {
   float slipSeconds = 0;
   std::shared_ptr<AudioClip> slipSound;
   bool leavesHeads = false;
+  float thickness = 1;  // of those who lie under it: a low frame is to cover them
   bool splinters = true;
 
   void OnLateFrame() override;
@@ -29,7 +30,7 @@ class PropDrop2 : public PropLoad {
   void Bury(NpcController& victim) const;
   Vec3 SideTowards(Vec3 place) const;
 
-  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound, leavesHeads, splinters)
+  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound, leavesHeads, thickness, splinters)
 };
 
 // A container on a crane.

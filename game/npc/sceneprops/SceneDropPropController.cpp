@@ -112,7 +112,7 @@ void SceneDropPropController::Crush(NpcCollider& bone) {
   ChangeState(State::Collide);
   if (type == Type::广告牌) {
     LieOnHead(*npc, *model);
-    if (npc->Object().Position().y > dropHeight + kHighUp) FallAlong();
+    if (reboundForce > 0 || npc->Object().Position().y > dropHeight + kHighUp) FallAlong();
   }
   if (damage == 0) return;
 
