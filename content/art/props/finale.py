@@ -268,7 +268,6 @@ def clock_hand(m, d):
     """Points up; "door" turns about z."""
     hand = d.part("door", alone=True)
     hand.box((0, 0, .7), (.22, .06, 2.2), INK, taper=.4)
-    hand.ball((0, 0, 0), (.2, .08, .2), BRASS)
     m.ball((0, .05, 0), .1, INK)
 
 
@@ -286,7 +285,13 @@ def clock_stage(m, d):
 @THINGS.add(ground=False)
 def clock_face(m, d):
     """Covers that of the town hall, whose hands never move."""
-    m.poly([(cos(i * pi / 18) * 2, 0, sin(i * pi / 18) * 2) for i in range(36)], '*fff3d4ff')
+    ring = [(cos(i * pi / 45), sin(i * pi / 45)) for i in range(90)]
+    m.poly([(x * 2, 0, z * 2) for x, z in ring], '*fff3d4ff')
+    # Rims over the tower's own, which has fewer corners and its middle 0.4 m lower.
+    for r0, y0, r1, y1, col in (2, -.03, 2.3, -.03, BRASS), (2.3, -.03, 2.36, .06, BRASS), (2.36, .06, 2.8, .45, '#cdbf9f'):
+        for (a, b), (c, e) in zip(ring, ring[1:] + ring[:1]):
+            m.quad((a * r0, y0, b * r0), (a * r1, y1, b * r1), (c * r1, y1, e * r1), (c * r0, y0, e * r0), col)
+    m.bar((0, 0, 0), (0, -.25, 0), .17, BRASS, 32, True)
     for i in range(12):
         length = .5 if i % 3 == 0 else .3
         with m.at(0, 0, 0, roll=i * 30):
