@@ -8,6 +8,9 @@
 
 flat VARYING vec4 bond;     // stones to a metre, across and up; half a joint's width in metres; each course's shift
 flat VARYING vec4 finish;  // how dark joints are; how much stones differ; strength of the stains, of the grit
+#ifdef WET
+flat VARYING float standsWater;  // 0 where it runs off between planks
+#endif
 
 #ifdef VERTEX
 #include "include/Made.glsl"
@@ -68,6 +71,9 @@ void main() {
   if (stuff == kLeaves) stuff = kGrass;
   bond = kBonds[stuff];
   finish = kFinishes[stuff];
+#ifdef WET
+  standsWater = stuff == kPlanks ? 0.0 : 1.0;
+#endif
   if (isSeamless) {  // nor has it rained there
     bond.w *= step(0.001, bond.z);
     finish.zw *= 0.5;
@@ -172,7 +178,7 @@ const float kFilmBlurs = 1.5;  // of the mirror's copies
 // Gives what is on the screen.
 vec3 Rained(Surface surface, vec3 light) {
   vec2 place = worldPosition.xz * kPoolsPerMetre;
-  float pool = smoothstep(-0.06, 0.16, Smooth(place) + 0.45 * Smooth(place * 3.1));
+  float pool = standsWater * smoothstep(-0.06, 0.16, Smooth(place) + 0.45 * Smooth(place * 3.1));
   float film = wet * smoothstep(0.6, 0.95, surface.normal.y) * (0.55 + 0.45 * pool);
   film *= 1.0 - smoothstep(kDriesAway.x, kDriesAway.y, distance(eye, worldPosition));
   vec3 shown = Develop(light * (1.0 - 0.58 * film), worldPosition);

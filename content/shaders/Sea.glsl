@@ -25,15 +25,14 @@ const vec3 kInTroughs = vec3(0.55, 0.80, 0.95);
 const vec3 kInCrests = vec3(0.90, 1.25, 1.05);
 
 #ifdef WET
-// Where a gale tears the crests: torn rims of foam on the steepest waves, and streaks that it draws out of them.
+// Where a gale tears the crests: torn rims of foam on the steepest waves.
 float Whitecaps(vec2 place, vec2 lean) {
   vec2 alongWind = mat2(0.94, 0.34, -0.34, 0.94) * place;
   vec2 crests = texture(_Ripples, alongWind / vec2(29.0, 53.0) + seconds * vec2(0.05, 0.0)).rg;
   vec3 lace = texture(_Ripples, alongWind / 7.0 + lean + seconds * vec2(0.12, 0.0)).rgb;
-  float streaks = texture(_Ripples, alongWind / vec2(97.0, 13.0) + seconds * vec2(0.03, 0.0)).g;
   float torn = crests.x + crests.y * 0.5 + (lace.r + lace.g - 1.0) * 0.5;
   float thick = smoothstep(1.0, 1.32, torn);
-  return thick * (0.45 + 0.55 * max(lace.b, thick)) + 0.3 * smoothstep(0.5, 0.8, streaks) * lace.r;
+  return thick * (0.45 + 0.55 * max(lace.b, thick));
 }
 #endif
 

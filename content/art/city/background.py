@@ -71,12 +71,14 @@ def island(m, turn, r, wide, h, sea, seed):
         hills(m, r0, r0 + 420, h * tall, ('#55803c', '#688f48', '#8a9a58'), seed, round(wide * size / 42), sea, a0, a1,
               .62)
         n = round(wide * size / 16)
-        foot = [(V((sin(a) * q, cos(a) * q, sea - 1)), rnd.uniform(.35, 1) * h * .11 * min(1, 6 * min(k, n - k) / n))
-                for k in range(n + 1) for a, q in ((radians(a0 + (a1 - a0) * k / n), r0 - 4 - rnd.uniform(0, 9)),)]
-        for (a, low), (b, high) in zip(foot, foot[1:]):
+        # One long rock face, whose colour runs over into the wood's: single pale faces looked like a row of blocks.
+        foot = [(V((sin(a) * q, cos(a) * q, sea - 1)), rnd.uniform(.5, .9) * h * .09 * min(1, 6 * min(k, n - k) / n),
+                 shade('#a89f80', rnd.uniform(.95, 1.05)))
+                for k in range(n + 1) for a, q in ((radians(a0 + (a1 - a0) * k / n), r0 - 4 - rnd.uniform(0, 1.5)),)]
+        for (a, low, left), (b, high, right) in zip(foot, foot[1:]):
             back = V((a.x, a.y, 0)).normalized() * 7
-            m.quad(a, b, b + back + Z * (high + 1), a + back + Z * (low + 1),
-                   shade(rnd.choice(('#d6c8a4', '#c4b490', '#b3a688')), rnd.uniform(.92, 1.06)))
+            corners = a, b, b + back + Z * (high + 1), a + back + Z * (low + 1)
+            m.blend([m.vert(p) for p in corners], (left, right, '#7f8a56', '#7f8a56'))
 
 
 WOODS = '#5f842a', '#67932a', '#52802c', '#7fa02c', '#5f8a24', '#98a030'
