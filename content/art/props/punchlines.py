@@ -431,11 +431,13 @@ def five_aces(m, d):
 
 
 @THINGS.add
-def flipped_page(m, d):
-    """As he read it: with the ship upside down."""
-    with m.at(0, 0, .02, pitch=-26, roll=-5):
-        with m.at(0, 0, .25, roll=180):
-            m.box((0, 0, 0), (.42, .016, .5), '#ece6d4', .003)
+def standing_paper(m, d):
+    """A newspaper that stands on the edges of its two halves, like a roof."""
+    with m.at(0, .13, .02, pitch=16):
+        m.box((0, 0, .25), (.42, .01, .5), '#d8d2c0', .003)
+    with m.at(0, -.15, .02, pitch=-16):
+        with m.at(0, 0, .25):
+            m.box((0, 0, 0), (.42, .01, .5), '#ece6d4', .003)
             print_on(m, "NEWS", 0, -.0095, .175, .105, INK)
             flat(m, [(-.18, -.1), (.18, -.1), (.18, .1), (-.18, .1)], (0, -.0095, .005), 1, '#7fb8d0')
             flat(m, [(-.18, -.035), (.18, -.035), (.18, .035), (-.18, .035)], (0, -.011, -.06), 1, '#2c6a8c')
