@@ -96,7 +96,7 @@ float ParticleSystem::Duration() const { return stream.start + stream.emit + std
 
 void ParticleSystem::OnCreate() {
   // Most of a raindrop's picture is empty.
-  if (picture && (shader == "Particle" || shader == "Additive")) {
+  if (picture && (shader == "Particle" || shader == "Additive" || shader == "Comet")) {
     picture->TrimTo(kSoftInk);
     isTrimmed = true;
   }
