@@ -1,6 +1,6 @@
 // A fire from a sheet of pictures in sequence. The vertices' colour tells how far the sequence has come (red),
 // how pale its soot is (green), how hot it burns (blue), and how much is left of it.
-#pragma blend alpha
+#pragma blend premultiplied
 #pragma twoSided
 #include "include/Puff.glsl"
 
@@ -25,7 +25,10 @@ const float kFoot = 0.17;
 const float kArch = 1.4;  // feet, by which the outer flames begin higher than the middle ones
 const float kClear = 1.8;  // feet, up to which one looks through the flames at what burns
 const float kHeatOfFoot = 0.5;
-const float kEdge = 0.4;  // of the flames, as a share of what covers
+const float kThinnest = 0.12;  // of the flames, as a share of what covers
+const float kThickest = 0.85;
+const float kShines = 0.35;  // the share of thin flames that adds light instead of covering
+const float kBlur = 0.13;
 
 const float kCurls = 22.0;  // across a picture: close by it would else be a blur
 
@@ -53,12 +56,12 @@ void main() {
   float shred = 0.45 + 0.7 * Smooth(mainUv * 7.0 + curl * 0.5 + rising) + 0.25 * fine;
   float left = inShade.a * smoothstep(shred - 0.3, shred + 0.3, inShade.a * 1.15);
 
-  // Painted like a fireball: flat tones, and a crisp edge.
+  // A flame has no edge: where it is thin it shines on what is behind it, and its core is the brightest.
   vec3 soot = mix(inShade.rgb, inLight, LitShare(seen));
-  float cover = left * seen.a;
-  float soft = 0.04 + fwidth(cover);
+  float body = smoothstep(kThinnest, kThickest, left * seen.a);
   float thick = smoothstep(0.1, kClear, risen);
-  float heat = seen.r * sequence.y * kHottest * mix(kHeatOfFoot, 1.0, thick);
-  result = vec4(Tone(heat, soot, 0.0), smoothstep(kEdge - soft, kEdge + soft, cover) * thick);
+  float heat = seen.r * sequence.y * kHottest * mix(kHeatOfFoot, 1.0, thick) * mix(0.8, 1.1, body);
+  float cover = body * thick;
+  result = vec4(Tone(heat, soot, 0.0, kBlur) * cover, cover * mix(1.0 - kShines, 1.0, body));
 }
 #endif

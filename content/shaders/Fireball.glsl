@@ -105,6 +105,6 @@ void main() {
   // What still burns below lights the smoke's undersides.
   float burning = sequence.y * mix(1.0, kEmbers * inShade.a, dying);
   soot += vec3(0.50, 0.19, 0.04) * (burning * smoothstep(0.5, 0.1, seen.g));
-  result = vec4(Tone(heat, soot, dying), cover * smoothstep(0.0, mix(0.1, 0.5, late), inShade.a));
+  result = vec4(Tone(heat, soot, dying, 0.012), cover * smoothstep(0.0, mix(0.1, 0.5, late), inShade.a));
 }
 #endif

@@ -131,7 +131,8 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   float slope = 0;   // degrees down
   HitType curHitType = HitType::None;
   Ref<EffectController> fire;  // of a wreck
-  float unCtrlTimeLeft = 0;    // of the push that throws a wreck off its way
+  std::vector<Ref<EffectController>> firesInWindows;
+  float unCtrlTimeLeft = 0;  // of the push that throws a wreck off its way
   bool isCrash = false;
 
   DESCRIBE(VehicleController, (Component), entityId, modelRandom, defaultAnimId, moveSpeed, rotateSpeed, keepDistance,

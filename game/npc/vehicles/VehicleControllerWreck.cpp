@@ -1,6 +1,7 @@
 // How a vehicle is hurt, and what becomes of it.
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/HumanBone.h"
@@ -68,14 +69,16 @@ EffectController* Play(const Effect& effect, SceneObject* parent, Vec3 position)
 }
 
 // On both sides of the cabin.
-void BurnInWindows(const SceneObject& model) {
+std::vector<Ref<EffectController>> BurnInWindows(const SceneObject& model) {
+  std::vector<Ref<EffectController>> flames;
   for (const BoxCollider* const cabin : model.FindAllBelow<BoxCollider>()) {
     if (cabin->Object().tag != Tag_Glass) continue;
     for (const float side : {-1.0f, 1.0f}) {
       const Vec3 sill = Vec3{side, -1, side * 0.6f} * cabin->size / 2;
-      Play(kFireInWindow, &cabin->Object(), cabin->center + sill);
+      flames.push_back(Play(kFireInWindow, &cabin->Object(), cabin->center + sill));
     }
   }
+  return flames;
 }
 
 // Whom the mission was about isn't left to burn unseen: he lands on the player's side.
@@ -177,7 +180,7 @@ void VehicleController::OnUnControl() {
   DuckFrom(position);
   Play(kSkid, nullptr, position);
   fire = Play(FireOf(category), &Object(), Vec3::Zero);
-  BurnInWindows(vehicleModelCtrl->Object());
+  firesInWindows = BurnInWindows(vehicleModelCtrl->Object());
   StartRoutine(LeaveSootWhereItLies());
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
 }
@@ -201,6 +204,12 @@ void VehicleController::OnStep() {
     const Vec3 place = Object().ToWorld(FireOf(category).offset) + kFireAboveMiddle;
     fire->Object().SetPose(Water::SurfaceOver(place), Quat());
   }
+  // Those in its windows would hang under its roof, and end along the waterline.
+  std::erase_if(firesInWindows, [](const Ref<EffectController>& flames) {
+    const bool isOut = flames && Water::Covers(flames->Object().Position() - Vec3::Up * Water::kWaves);
+    if (isOut) flames->Hide();
+    return isOut;
+  });
   if (!IsAlive() && category == VehicleCategory::直升机) FallIntoWater();
   if (unCtrlTimeLeft <= 0) return;
   unCtrlTimeLeft -= Time().Delta();
