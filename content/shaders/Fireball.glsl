@@ -27,7 +27,7 @@ void main() {
   float after = min(before + 1.0, kPictures - 1.0);
   shown = vec4(before, after, Enlarged(before), Enlarged(after));
   sequence = vec2(place - before, what.b);
-  age = vec4(smoothstep(kYoung, 0.0, what.r), smoothstep(kDies, kDead, what.r), smoothstep(0.45, 0.85, what.r),
+  age = vec4(smoothstep(kYoung, 0.0, what.r), smoothstep(kDies, kDead, what.r), smoothstep(0.36, 0.72, what.r),
              smoothstep(0.50, 0.85, what.r));
 }
 #endif
@@ -47,8 +47,10 @@ const float kCurls = 17.0;  // across a picture
 const float kFarthest = 0.43;  // from the middle, in widths of a picture: beyond, it wears off along a round, ragged edge
 const float kWearsOff = 14.0;
 const float kRagged = 0.03;  // of a picture
+const float kLobes = 0.16;
+const float kUneven = 0.5;
 const float kLong = 0.10;
-const float kBulges = 0.06;
+const float kBulges = 0.04;
 const float kStirred = 0.015;  // of a picture
 const float kSwirls = 16.0;  // across it
 const float kSootier = 0.5;
@@ -70,14 +72,18 @@ void main() {
 #endif
   float fine = Smooth(mainUv * kCurls * 2.6 + curl);
   curl = (curl + fine * cold) * (mix(0.35, 0.6, cold) / kCurls);
-  // It is longer one way, and has three bulges. All of it stays within its picture, which would else be cut off.
+  // It is longer one way, has three bulges, and large and small lobes in turn with clefts between them. All of it stays
+  // within its picture, which would else be cut off.
   vec2 fromMiddle = mainUv - 0.5;
   vec2 ball = fromMiddle * (shown.w / kRadius);
   ball *= inversesqrt(max(dot(ball, ball), 1.0));
   vec2 twice = vec2(ball.x * ball.x - ball.y * ball.y, 2.0 * ball.x * ball.y);
   vec2 thrice = vec2(twice.x * ball.x - twice.y * ball.y, twice.x * ball.y + twice.y * ball.x);
-  fromMiddle *= 1.02 + kLong + kBulges + kLong * dot(twice, _Own.xy) + kBulges * dot(thrice, _Own.zw);
-  float worn = kWearsOff * max(length(fromMiddle) * shown.w + kRagged * fine - kFarthest, 0.0);
+  vec2 fifth = vec2(twice.x * thrice.x - twice.y * thrice.y, twice.x * thrice.y + twice.y * thrice.x);
+  float lobe = min(abs(dot(fifth, _Own.xy) + kUneven * dot(ball, _Own.zw)), 1.0);
+  fromMiddle *= 1.02 + kLong + kBulges + kLong * dot(twice, _Own.xy) + kBulges * dot(thrice, _Own.zw) +
+                kLobes * (1.0 - lobe);
+  float worn = kWearsOff * max(length(fromMiddle) * shown.w + kRagged * (fine + coarse) - kFarthest, 0.0);
   curl += kStirred * sin(fromMiddle.yx * (kSwirls * shown.w) + _Own.xw * 3.0);
   vec2 placeAfter = 0.5 + fromMiddle * shown.w + curl;
   vec4 seen = mix(Picture(shown.x, 0.5 + fromMiddle * shown.z + curl), Picture(shown.y, placeAfter), sequence.x);
