@@ -26,8 +26,9 @@ def banner(m, d, top, bottom, width, cloth, ink):
 
 
 # ---------------------------------------------------------------- rain
-def umbrella(m, d, cloth, holed=False):
-    """`holed`: a barrel is its stick, which has scorched the cloth round its muzzle."""
+def umbrella(m, d, cloth, holed=False, falls=True):
+    """`holed`: a barrel is its stick, which has scorched the cloth round its muzzle.  One that never falls has no solid
+    handle: cameras would take it for a wall before whoever holds it."""
     rings = [(.62, .60), (.48, .73), (.27, .82), (.05 if holed else .01, .86)]
     rings = [[(cos(i * pi / 5) * r, sin(i * pi / 5) * r, z) for i in range(10)] for r, z in rings]
     m.loft(rings, lambda i, j: shade(cloth, (1, .85)[j % 2] * (.3 if holed and i == 2 else 1)), (False, not holed))
@@ -42,13 +43,15 @@ def umbrella(m, d, cloth, holed=False):
         m.bar((0, 0, -.12), (0, 0, .9), .008, STEEL, 5)
     # Dropped, it lies on its rim and its handle, which is the heavier end.
     d.solid("whole_col", (-.52, -.52, .58), (.52, .52, .6))
-    d.solid("handle_col", (-.07, -.07, -.34 if holed else -.12), (.07, .07, .4))
+    if falls:
+        d.solid("handle_col", (-.07, -.07, -.34 if holed else -.12), (.07, .07, .4))
 
 
 named("prop_umbrella_red", umbrella, '#e0483a', ground=False)
 named("prop_umbrella_yellow", umbrella, '#ffc83a', ground=False)
 named("prop_umbrella_blue", umbrella, '#4aa0e0', ground=False)
 named("prop_umbrella_holed", umbrella, '#ffc83a', True, ground=False)
+named("flying_umbrella", umbrella, '#e0483a', False, False, ground=False)
 
 
 # ---------------------------------------------------------------- the Patience
