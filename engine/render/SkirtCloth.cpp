@@ -389,9 +389,11 @@ void SkirtCloth::Follow(const std::shared_ptr<const SkirtPattern>& worn, std::sp
   if (now == lastTime) return;
   const SkirtBody body(*pattern, bones);
   const Vec3 hips = body.hips.TransformPoint(Vec3::Up);
-  Carry(bones);
   const auto passed = static_cast<float>(now - lastTime);
-  if (lastTime < 0 || passed < 0 || passed > kForgotten || Distance(hips, lastHips) > 0.3f + kFastest * passed) {
+  const bool isNew =
+      lastTime < 0 || passed < 0 || passed > kForgotten || Distance(hips, lastHips) > 0.3f + kFastest * passed;
+  if (isNew || clings) Carry(bones);
+  if (isNew) {
     Settle(body);
   } else {
     const int steps = Clamp(CeilToInt(passed / kStep - 0.1f), 1, kMostSteps);
