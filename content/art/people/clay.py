@@ -220,7 +220,7 @@ def bones_of(p):
 
 def drawn(p, nose=1., low=0.):
     """Where in an ordinary face a place lies: see folds.py. Its painted nose has its edge where this one's wings end."""
-    z = float(np.interp(p[2], (MOUTH + 8, 90 - low, 126, 999), (MOUTH + 8, 90, 126, 999))) if low else p[2]
+    z = float(np.interp(p[2], (-999, MOUTH + 8, 90 - low, 126, 999), (-999, MOUTH + 8, 90, 126, 999)))
     wing, painted, far = 18.9 * nose, 21.8, 46
     x = abs(p[0])
     beside = float(np.interp(x, (0, wing, far, 999), (0, painted, far, 999)))
