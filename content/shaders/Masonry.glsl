@@ -54,6 +54,20 @@ const float kFoldsInSnow = 0.3;
 const float kHangs = 100.0;  // in art/city/kit.py
 const float kSeamless = 0.12;  // half of what it says there
 const float kBlown = 0.30;
+const float kBeyondCloth = 3.0;  // metres
+const float kThroughCloth = 0.5;
+
+// Cloth is as bright behind as the sun on its other side makes it. What stands near by throws no shadow on it: that of a
+// railing would be a zigzag over a parasol's ribs.
+void ShineThrough() {
+  vec3 beyond = worldPosition + toSun * kBeyondCloth;
+  inWholeShadow = (worldToWholeShadow * vec4(beyond, 1.0)).xyz;
+  inFocusShadow = (worldToFocusShadow * vec4(beyond, 1.0)).xyz;
+  float behind = -dot(worldNormal, toSun);
+  if (behind <= 0.0) return;
+  worldNormal = -worldNormal;
+  paint.rgb *= mix(1.0, kThroughCloth, min(behind * 4.0, 1.0));
+}
 
 void main() {
   float made = (1.0 - color.a) / kMadeStep;
@@ -66,7 +80,10 @@ void main() {
   if (isFolded) sway = vec3(uv.x * 0.9, -0.65 * length(uv), uv.y * 0.9);
   if (hangs) sway = Wind(position) * (uv.y * kBlown);
   PlaceVertex(sway, isFolded ? normalize(vec3(-uv.x, 0.1, -uv.y)) : LocalNormal());
-  if (stuff == kCanvas) stuff = kPaint;
+  if (stuff == kCanvas) {
+    ShineThrough();
+    stuff = kPaint;
+  }
   if (stuff == kSand) stuff = kFelt;
   if (stuff == kLeaves) stuff = kGrass;
   bond = kBonds[stuff];

@@ -52,6 +52,9 @@ const vec3 kLupin = vec3(0.36, 0.22, 0.62);
 const mat2 kAskew = mat2(0.83, 0.56, -0.56, 0.83);  // streets and houses stand along the axes, where tufts' rows would show
 const vec3 kInShade = vec3(0.80, 0.95, 1.15);  // between tufts: warm, or it would be black dashes on gold
 const float kTuftPixels = 12.0;
+const float kGoldTuftPixels = 20.0;  // fewer and larger, or dry grass would be a mat of strokes
+const float kFewOnGold = 0.1;  // of its cells have a tuft, and more where it is moist
+const float kInGroups = 4.5;
 const float kBend = 0.9;
 const float kGleam = 0.10;  // of grass that the wind lays down
 const float kFinest = 0.08;  // metres
@@ -59,7 +62,7 @@ const float kNearBy = 1.3;  // how much more blades stand out before who looks a
 const float kInSand = 0.15;  // of the blades; so many stand out of snow, too
 const float kLargest = 3.2;
 const float kTall = 0.52;  // of its cell
-const float kWide = 0.62;
+const float kFoot = 0.16;  // half of a tuft's width there
 const float kLean = 1.4;  // either way
 const float kHead = 0.075;
 const float kShareWithFlowers = 0.13;
@@ -72,21 +75,24 @@ vec4 ChancesOf(vec2 cell) {
 }
 
 // How much lighter or darker the tuft of this cell is here, and what lies in its shadow. `away` leads up on the screen,
-// as far as a tuft of height 1 would hide the ground, and the wind bends it aside. `bloom` tells whether this is the head of a flower.
-float Tuft(vec2 place, vec2 away, float reach, float bend, vec2 shadow, float pixel, out float bloom) {
+// as far as a tuft of height 1 would hide the ground, and the wind bends it aside. `stands` is the share of cells that have
+// one. `bloom` tells whether this is the head of a flower.
+float Tuft(vec2 place, vec2 away, float reach, float bend, vec2 shadow, float pixel, float stands, out float bloom) {
   place += abs(fract(place.yx * vec2(0.31, 0.37) + place * vec2(0.11, -0.13)) - 0.5) * 1.5;  // or they would stand in rows
   vec2 cell = floor(place);
   vec4 chance = ChancesOf(cell);
+  float isThere = step(chance.z + 0.5, stands);
   vec2 from = place - cell - 0.5 - chance.xy * 0.38;
   float up = dot(from, away) / reach + kTall * 0.5;
   float across = away.x * from.y - away.y * from.x - (bend + chance.y * kLean) * max(up, 0.0);
-  float blade = abs(fract(across * 9.0 + up * chance.z * 6.0) - 0.5);
-  float top = kTall * (0.95 + chance.w * 1.9) * (1.0 - across * across / (kWide * kWide)) * (1.0 - blade * 1.1);
+  float fan = across / (kFoot + max(up, 0.0));  // from one root its blades part
+  float blade = abs(fract(fan * 3.5 + chance.z) - 0.5);
+  float top = kTall * (0.95 + chance.w * 1.9) * (1.0 - fan * fan) * (1.0 - blade * 1.1) * isThere;
   float covers = clamp(min(top - up, up * 2.0) / pixel + 0.5, 0.0, 1.0);
   vec2 fromHead = vec2(across - chance.z * 0.3, up - kTall * 0.9);
   bloom = clamp((kHead - length(fromHead)) / pixel + 0.5, 0.0, 1.0) * step(chance.y, kShareWithFlowers - 0.5);
   vec2 inShade = from + away * (reach * kTall * 0.5) - shadow;
-  float shaded = clamp(1.3 + chance.w - dot(inShade, inShade) * 22.0, 0.0, 1.0) * min(reach, 1.0);
+  float shaded = clamp(0.9 + chance.w * 1.8 - dot(inShade, inShade) * 22.0, 0.0, 1.0) * min(reach, 1.0) * isThere;
   return mix(-0.25 * shaded, up * 1.3 - 0.22 + chance.z * 0.25 + blade * 0.3, covers);
 }
 
@@ -105,8 +111,15 @@ void main() {
   vec2 away = seen / run;
   vec2 shadow = kAskew * toSun.xz * -0.16;
 
+  // Where a garden ends, its green runs out in tongues, and on gold the tufts stand in groups.
+  float patches = Smooth(ground * 0.31);
+  float cushions = Smooth(place * 1.7);
+  float ragged = patches + 0.6 * cushions;
+  float watered = smoothstep(0.35, 0.65, green + ragged * 1.6 * green * (1.0 - green));
+  float stands = mix(kFewOnGold + kInGroups * ragged, 1.0, watered);
+
   float pixel = dot(eye - worldPosition, surface.toEye) * pixelWidth;
-  float octave = log2(clamp(pixel * kTuftPixels, kFinest, kLargest));
+  float octave = log2(clamp(pixel * mix(kGoldTuftPixels, kTuftPixels, watered), kFinest, kLargest));
   float lower = floor(octave);
   float cells = exp2(-lower);
   float change = octave - lower;
@@ -115,8 +128,8 @@ void main() {
   away = kAskew * away;
   float fineBloom;
   float coarseBloom;
-  float fine = Tuft(grid, away, reach, bend, shadow, pixel * cells * 2.0, fineBloom);
-  float coarse = Tuft(grid * 0.5 + 0.37, away, reach, bend, shadow, pixel * cells, coarseBloom);
+  float fine = Tuft(grid, away, reach, bend, shadow, pixel * cells * 2.0, stands, fineBloom);
+  float coarse = Tuft(grid * 0.5 + 0.37, away, reach, bend, shadow, pixel * cells, stands, coarseBloom);
   float tufts = mix(fine, coarse, change) * clamp(1.6 - pixel * 2.0, 0.0, 1.0) * (1.6 + kNearBy * clamp(1.2 - pixel * 60.0, 0.0, 1.0));
   float between = abs(fract(row.x) - 0.5) * 2.0;
   float rowPixel = fwidth(row.x) * 2.0;
@@ -130,23 +143,22 @@ void main() {
     color = mix(color, kDust * (1.0 + Smooth(place * 9.0) * 0.25), dust * 0.92);
   }
   // It ends in tongues and islands.
-  float patches = Smooth(ground * 0.31);
   float covered = smoothstep(0.35, 0.65, grass + patches * 5.0 * grass * (1.0 - grass));
   float lush = mix(kInSand * (1.0 - court), 1.0, covered) * (1.0 - 0.8 * dust);
   float drift = Smooth(ground * 0.09 + 7.0);
   if (court > 0.5) {
     color *= 1.0 + Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3);
   } else {
-    color = Grown(color, green * (1.0 - soil), patches, drift, Smooth(place * 1.7) * clamp(1.2 - pixel * 2.5, 0.0, 0.8), lush);
+    color = Grown(color, watered * (1.0 - soil), patches, drift, cushions * clamp(1.2 - pixel * 2.5, 0.0, 0.8), lush);
     color *= 1.0 + lush * kGleam * (gust.x + gust.y);
   }
   // Flowers stand in drifts, each of one kind.
   float bloom = mix(fineBloom, coarseBloom, change) * smoothstep(0.02, 0.12, abs(drift)) * lush * (1.0 - row.y) * float(level);
   vec3 petals = drift < 0.0 ? mix(kPoppy, kButtercup, step(-0.16, drift)) : mix(kDaisy, kLupin, step(0.16, drift));
-  color = mix(color, petals, bloom * step(0.5, green));
+  color = mix(color, petals, bloom * step(0.5, watered));
   tufts *= 1.0 - bloom;
-  vec3 light = LitLawn(color, surface.light, green, grass * (1.0 - bloom));
-  vec3 tip = tufts < 0.0 ? kInShade : mix(kStrawTip, kGreenTip, green);
+  vec3 light = LitLawn(color, surface.light, watered, grass * (1.0 - bloom));
+  vec3 tip = tufts < 0.0 ? kInShade : mix(kStrawTip, kGreenTip, watered);
   light *= 1.0 + tip * (tufts * lush * (0.75 + 0.25 * surface.sunShare));
   light *= kBrightest / max(max(light.r, kBrightest), max(light.g, light.b));
   result = vec4(Develop(light, worldPosition), Alpha(surface));

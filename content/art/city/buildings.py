@@ -4,6 +4,7 @@ from math import atan2, cos, degrees, pi, radians, sin
 
 from mathutils import Vector as V
 
+from canvas import canopy
 from kit import colour, HANGS, HOME, made, PUDDLE, shade, stuff_of, Z
 from shared.made import BRICK, CANVAS, FELT, GRASS, PANTILES, PLANKS, PLASTER, SHEET, SLABS
 from walls import BEHIND, facade, GLASSES, LIT, side_wall, STYLE, Wall, WALLS
@@ -147,17 +148,8 @@ def planter(m, x, y, z, w=1.6, d=.6, seed=1, col='#c9b9a0'):
 
 def parasol(m, x, y, z, col='#d8563e', seats=True, rot=0):
     with m.at(x, y, z, rot):
-        m.tube([((0, 0, 0), .03), ((0, 0, 2.5), .03)], '#e9e4d8', 6)
-        n, axis, first = 8, m.xf.translation, len(m.points)
-        for j in range(n):
-            a, b = 2 * pi * j / n, 2 * pi * (j + 1) / n
-            k = made(col if j % 2 else '#f7f1e4', CANVAS)
-            A, B = (cos(a) * 1.55, sin(a) * 1.55, 2.15), (cos(b) * 1.55, sin(b) * 1.55, 2.15)
-            m.poly([A, B, (0, 0, 2.75)], k)
-            m.poly([B, A, (0, 0, 2.70)], shade(k, .62))
-            m.quad((*A[:2], 1.98), (*B[:2], 1.98), B, A, k)
-        for i in range(first, len(m.points)):  # how the shader Masonry folds it when snow lies
-            m.uv[i] = tuple((m.points[i] - axis).xy)
+        m.tube([((0, 0, 0), .03), ((0, 0, 2.86), .03)], '#e9e4d8', 6)
+        canopy(m, 1.6, 2.17, 2.78, col)
         if seats:
             laid_table(m, col)
             for a in (20, 110, 200, 290):

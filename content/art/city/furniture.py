@@ -8,6 +8,7 @@ from math import cos, pi, sin
 import numpy as np
 from mathutils import Vector as V
 
+from canvas import awning
 from kit import COAT, colour, GLASS, made, PALETTE, shade, Z
 from lettering import write
 from shared import glb
@@ -499,14 +500,10 @@ def stall(m, x, y, z=0, rot=0, col='#d8563e', seed=1):
                 m.box((a, b, 0), (.08, .08, 2.2 if b < 0 else 2.6), '#b98350')
         m.box((0, -.35, 0), (2.8, 1.1, .8), made('#c49a6a', PLANKS))
         m.box((0, -.35, .8), (2.92, 1.2, .05), '#8a6544')
-        n = 6
-        for i in range(n):
-            s, t = -1.65 + 3.3 * i / n, -1.65 + 3.3 * (i + 1) / n
-            k = col if i % 2 else '#f7f1e4'
-            m.quad((s, -1.4, 2.1), (t, -1.4, 2.1), (t, 1.0, 2.72), (s, 1.0, 2.72), k)
-            m.quad((t, -1.4, 2.09), (s, -1.4, 2.09), (s, 1.0, 2.71), (t, 1.0, 2.71), shade(k, .6))
-            m.quad((s, -1.4, 1.85), (t, -1.4, 1.85), (t, -1.4, 2.1), (s, -1.4, 2.1), k)
-            lappet(m, (t, 1.0, 2.72), (s, 1.0, 2.72), k)
+        awning(m, (-1.65, -1.4, 2.1), (1.65, -1.4, 2.1), (0, -2.4, 0), .62, col)
+        for i in range(6):
+            s, t = -1.65 + .55 * i, -1.1 + .55 * i
+            lappet(m, (t, 1.0, 2.72), (s, 1.0, 2.72), '#f7f1e4' if i % 2 else col)
         # The lappets also show the awning to one who looks along its slope.
         for side in (-1.65, 1.65):
             edge = [(side, -1.4 + .6 * i, 2.1 + .155 * i) for i in range(5)]

@@ -5,6 +5,7 @@ from math import atan2, cos, degrees, pi, sin
 
 from mathutils import Vector as V
 
+from canvas import awning
 from kit import BLINDS, HOME, made, mix, OFFICE, shade, SHOP, stuff_of, TOWN, Z
 from lettering import BLADES, SHOPS, write
 from shared.made import ASHLAR, BRICK, PAINT, PLANKS, PLASTER, SHEET
@@ -470,15 +471,7 @@ def shop(W, x0, x1, H, st, awn, rnd, words, goods, door=False):
     if not door:
         W.bar(a - .1, z0 - .16, b + .1, z0, 0, .1, shade(tr, .9), True, False)
     if awn:
-        n = 6
-        q = W.p
-        s0, s1 = a - .1, b + .1
-        for i in range(n):
-            k = awn if i % 2 else '#f6efe2'
-            s, t = s0 + (s1 - s0) * i / n, s0 + (s1 - s0) * (i + 1) / n
-            m.quad(q(s, H - 1.45, 1.35), q(t, H - 1.45, 1.35), q(t, H - .8, .02), q(s, H - .8, .02), k)
-            m.quad(q(s, H - 1.68, 1.35), q(t, H - 1.68, 1.35), q(t, H - 1.45, 1.35), q(s, H - 1.45, 1.35), k)
-            m.quad(q(t, H - 1.46, 1.34), q(s, H - 1.46, 1.34), q(s, H - .82, .02), q(t, H - .82, .02), shade(k, .6))
+        awning(m, W.p(a - .1, H - 1.45, 1.35), W.p(b + .1, H - 1.45, 1.35), W.n * 1.33, .65, awn)
     W.bar(a, H - .72, b, H - .2, 0, .1, shade(awn or '#3c4a52', .8), True, False)
     if words and (door or st['rim']):
         write(W, words, (a + b) / 2, H - .48, .34, .115, '*fff1d0ff', b - a - .3)

@@ -3,18 +3,23 @@ const float kGold = -0.12;  // how much greener than red it is, for how light it
 const float kGreen = 0.18;
 const vec3 kLush = vec3(0.72, 0.84, 0.54);  // of the paint, where the soil is moist
 const float kWatered = 1.1;  // how much more of it is dry on a gold hill, and moist in a green garden
-const vec3 kStraw = vec3(1.42, 1.13, 0.54);  // of its lightness, where it is dry
+const vec3 kLeaf = vec3(0.50, 1.06, 0.18);  // of its lightness, there
+const float kCalm = 0.45;  // how much gold grass differs from place to place, beside a lawn
+const vec3 kStraw = vec3(1.62, 1.31, 0.66);  // of its lightness, where it is dry
 const float kLawnsPale = 0.30;  // or they would glare in the sun
 const vec3 kGreenTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
-const vec3 kStrawTip = vec3(1.05, 1.0, 0.90);
+const vec3 kStrawTip = vec3(0.78, 0.74, 0.66);
 
 float GreenIn(vec3 color) { return smoothstep(kGold, kGreen, (color.g - color.r) / (color.g + color.r + 1e-4)); }
 
 // There are moist hollows and dry rises, and in them cushions of clover and moss. `patches`, `drift` and `cushions` are noise,
 // from broad to fine. `green` is that of the paint; `lush` tells how much of the ground is grass.
 vec3 Grown(vec3 color, float green, float patches, float drift, float cushions, float lush) {
-  float dry = (0.5 - green) * kWatered + drift * 1.1 + patches * 0.9 + cushions;
-  vec3 grown = dry < 0.0 ? color * kLush : dot(color, vec3(0.3, 0.6, 0.1)) * kStraw;
+  float dry = (0.5 - green) * kWatered + (drift * 1.1 + patches * 0.9 + cushions) * mix(kCalm, 1.0, green);
+  float lightness = dot(color, vec3(0.3, 0.6, 0.1));
+  vec3 moist = mix(color * kLush, lightness * kLeaf, 0.6);
+  vec3 straw = lightness * kStraw * (1.0 + clamp(drift * 2.5, -0.16, 0.10));
+  vec3 grown = dry < 0.0 ? moist : straw;
   return mix(color, grown, min(abs(dry) * 1.9, 0.9) * lush);
 }
 
