@@ -219,9 +219,10 @@ def streaks():
     """Ice that the wind combs out into long threads, thin enough for the sun to shine through."""
     rise, x, y = seen_from_below(.10, .7)
     bend = noise(x, y, 13, .5, 3)
-    x, y = x + bend * .14, y + bend * .3
+    curl = noise(x, y, 17, 1.3, 3)  # or they would fan out from the horizon like rays
+    x, y = x + bend * .4 + curl * .10, y + bend * .3
     patch = ss(-.42, .5, noise(x * .9, y * .45, 8, 1, 4))
-    threads = noise(x * 7, y * .8, 9, 1, 5)
+    threads = noise(x * 6, y * 1.5, 9, 1, 5)
     tufts = noise(x * 3, y * 1.6, 10, 1, 5)
     thick = np.clip(patch * (.62 + .55 * threads + .35 * tufts), 0, 1)
     soft = blurred(thick, 2)

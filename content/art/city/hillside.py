@@ -42,7 +42,7 @@ DRY = (
 
 
 def crop(x, y, rnd):
-    return rnd.choice(WATERED if rnd.random() > .62 + .45 * sin(x * .013 + 1) * cos(y * .017 - x * .006) else DRY)
+    return rnd.choice(WATERED if rnd.random() > .62 + 1.1 * sin(x * .013 + 1) * cos(y * .017 - x * .006) else DRY)
 
 
 def is_inside(i, j):
@@ -92,7 +92,7 @@ class Hillside:
         kind, sown = None, {}
         for j in range(len(YS) - 1):
             for i in range(len(XS) - 1):
-                if kind is None or i in self.tracks or self.random.random() < .45:
+                if kind is None or i in self.tracks or self.random.random() < .3:
                     x, y = (XS[i] + XS[i + 1]) / 2, (YS[j] + YS[j + 1]) / 2
                     kind = *crop(x, y, self.random), self.random.random() < .55, self.random.uniform(.95, 1.05)
                 sown[i, j] = kind
@@ -130,8 +130,9 @@ class Hillside:
             self.build_wall(a, b, low, right, self.random.uniform(.84, 1.04))
         if track:
             self.hedges += [(low.lerp(d, k / 3) + V((4.6, 0, 0)), 3.6) for k in range(3) if self.random.random() < .5]
-        self.hedges += [(low.lerp(right, self.random.random()) + V((0, 1.5, 0)), .9) for _ in range(2)
-                        if self.random.random() < .25]
+        if self.random.random() < .14:  # a row along the wall
+            self.hedges += [(low.lerp(right, (k + self.random.random() * .4) / 6) + V((0, 1.5, 0)), .9)
+                            for k in range(6)]
 
     def build_wall(self, a, b, low, right, light):
         """Of field stones: no two stretches have the same colour or height."""
@@ -142,8 +143,10 @@ class Hillside:
         for k in range(n):
             p, q = k / n, (k + 1) / n
             dark, pale = (shade(stones[e], light * own.uniform(.72, 1.1)) for e in (k, k + 1))
-            ids = [self.m.vert(v) for v in (a.lerp(b, p) - Z, a.lerp(b, q) - Z, low.lerp(right, q) + tops[k + 1],
-                                            low.lerp(right, p) + tops[k])]
+            ids = [
+                self.m.vert(v) for v in (a.lerp(b, p) - Z, a.lerp(b, q) - Z, low.lerp(right, q) + tops[k + 1],
+                                         low.lerp(right, p) + tops[k])
+            ]
             self.m.blend(ids, (shade(dark, .8), shade(pale, .8), pale, dark))
             if n > 1 and own.random() < .3:
                 self.weeds.append((a.lerp(b, own.uniform(p, q)) - V((0, .5, 0)), own.uniform(.5, 1.3)))
@@ -180,9 +183,8 @@ class Hillside:
                 ids, paints = zip(*(corners[at] for at in ((q, r), (q + 1, r), (q + 1, r + 1), (q, r + 1))))
                 self.m.blend(ids, paints)
         self.fields.append([a, b, c, d])
-        if begins and not start:
-            self.hedges.extend(
-                (a.lerp(d, (k + self.random.random()) / 4), .9) for k in range(4) if self.random.random() < .6)
+        if begins and not start and self.random.random() < .4:
+            self.hedges.extend((a.lerp(d, (k + self.random.random() * .4) / 6), .9) for k in range(6))
 
     # ---------------------------------------------------------------- houses and trees
     def slope(self, x, y):
@@ -229,11 +231,11 @@ class Hillside:
                     self.m.far_leaves(p, radius, shade('#7f9060', self.random.uniform(.88, 1.1)), .8)
 
     def plant_woods(self, rnd):
-        for _ in range(2000):
+        for _ in range(3000):
             x, y = rnd.uniform(-700, 700), rnd.uniform(-95, 620)
             wood = sin(x * .047 + y * .019 + 2) * sin(y * .053 - x * .013)
             wood += .5 * sin(x * .09 - 1) * sin(y * .083 + x * .03)
-            if rnd.random() >= wood * 1.3 + .04 or not self.take(x, y, 1.6):
+            if rnd.random() >= wood * 2.4 - .45 or not self.take(x, y, 1.5):
                 continue
             if rnd.random() < .2:
                 far_tree(self.m, x, y, self.slope(x, y) + .8, rnd.uniform(.9, 1.3), '#3f6b3c', rnd, 3.6)
