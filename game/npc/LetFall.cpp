@@ -124,12 +124,14 @@ class Flung : public Component {
   Quat lying;
 
   void OnFrame() override {
+    if (isFree) return KeepDown();
     Rigidbody* const body = Object().Find<Rigidbody>();
     body->isKinematic = KillMgr::IsSlowMotion();
     if (!body->isKinematic) {
       body->velocity = velocity;
       body->angularVelocity = tumble;
-      return Destroy(*this);
+      isFree = true;
+      return;
     }
     const float seconds = Time().Delta() * KillMgr::RealTimePace() * pace;
     if (velocity == Vec3::Zero) return;
@@ -148,6 +150,18 @@ class Flung : public Component {
   }
 
  private:
+  // Where a limb or the ground was in it by then, the simulation would throw it up as high as a man.
+  void KeepDown() {
+    constexpr float kHop = 0.5f;  // metres a second
+    constexpr float kSeconds = 1.5f;
+    const float dt = Time().Delta();
+    secondsFree += dt;
+    Rigidbody* const body = Object().Find<Rigidbody>();
+    if (!body || secondsFree > kSeconds) return Destroy(*this);
+    velocity.y = std::max(velocity.y + Physics().gravity.y * dt, kHop);
+    body->velocity.y = std::min(body->velocity.y, velocity.y);
+  }
+
   // Nothing else would stop it here, and it would be gone. Just above the ground it begins to turn its broad side down.
   void SeekGround() {
     constexpr float kNear = 0.15f;  // metres
@@ -170,6 +184,9 @@ class Flung : public Component {
     ground = below->point.y + size[thin] / 2 + (fall * (Object().Position() - middle)).y;
     lying = fall * Object().Rotation();
   }
+
+  bool isFree = false;  // the simulation moves it
+  float secondsFree = 0;
 };
 
 // His limbs shove along what he has let go of, where it would stick in them as he falls.
