@@ -171,7 +171,6 @@ void MapPanel::RenderChapter(int index, ui::Panel& row) {
   const int number = look.currChapterid;
   row.Child<ui::Text>("text_number").SetText(Format(TranslateText("map_chapter"), number));
   row.Child<ui::Text>("text_name").SetTextId(look.lang_key);
-  row.Child<ui::Loader>("photo").SetUrl(Format("CityImage/pellamar_{0}", number));
   row.Child<ui::Text>("text_passed")
       .SetText(Format("{0}/{1}", CampaignRoute::CountPassed(number), ConstsHelper::MaxLevelCount));
   row.GetController("locked").SetPage(CampaignRoute::IsChapterOpen(number) ? 0 : 1);
@@ -245,6 +244,7 @@ void MapPanel::Open(const MissionEntity& mission) {
   GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
   life->Show(chapter);
   clouds->Show(life->MapSize(), life->IsNight());
+  GetController("time").SetPage(life->IsNight() ? 1 : 0);
   GetChild("com_city").SetSize(life->MapSize());
   step.Finish();
   opening.Finish();
@@ -306,10 +306,7 @@ void MapPanel::ShowChoice() {
   GetChild("com_tabs/btn_boss").GetController("locked").SetPage(!IsOpen(SelectType::Boss));
   const MissionEntity* const boss = IsOpen(SelectType::Boss) ? CampaignRoute::NextBoss(chapter) : nullptr;
   GetChild("com_tabs/btn_boss/dot").SetVisible(boss != nullptr);
-  ui::Panel& wanted = GetChild("com_tabs/btn_boss/wanted");
-  wanted.SetVisible(boss != nullptr);
-  wanted.Child("call").SetVisible(CampaignRoute::AreOnlyBossesLeft(chapter));
-  if (boss) wanted.Child<ui::Loader>("face").SetUrl(boss->bossicon);
+  GetChild("com_tabs/btn_boss/call").SetVisible(boss && CampaignRoute::AreOnlyBossesLeft(chapter));
 
   GetChild<ui::List>("list_chapter").SetCount(std::ssize(missions.missionSpriteList));
   ShowRoute();

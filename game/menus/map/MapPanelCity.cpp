@@ -17,7 +17,6 @@
 #include "game/progression/campaign/MissionsManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/NewSpinPanel.h"
-#include "game/ui/pieces/MissionBanner.h"
 #include "game/ui/records/NewSpinPanelItem.h"
 
 namespace {
@@ -99,7 +98,6 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
   stop.SetTitle(ToText(level));
-  if (mission && status == LevelStatus::Next) stop.Child<ui::Loader>("photo").SetUrl(MissionBanner::PhotoOf(*mission));
   stop.SetSelected(mission == chosen && !step.IsRunning());
   stop.SetClick([this, mission] {
     if (mission && !board.WasDragged()) ChooseLevel(*mission);

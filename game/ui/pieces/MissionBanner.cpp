@@ -12,9 +12,17 @@
 
 namespace {
 
+// A card whose photograph is large enough to know him has no portrait.
+void ShowFace(ui::Panel& card, const std::string& face) {
+  ui::Panel* const portrait = card.Find<ui::Panel>("portrait");
+  if (!portrait) return;
+  portrait->SetVisible(!face.empty());
+  portrait->Child<ui::Loader>("face").SetUrl(face);
+}
+
 void PresentPlace(ui::Panel& card, const std::string& photo, std::string_view captionId, std::string_view nameId) {
   card.Child<ui::Loader>("photo").SetUrl(photo);
-  card.Child("portrait").SetVisible(false);
+  ShowFace(card, "");
   card.Child<ui::Text>("text_number").SetTextId(captionId);
   card.Child<ui::Text>("text_name").SetTextId(nameId);
 }
@@ -28,8 +36,7 @@ void Present(const MissionEntity& mission, ui::Panel& card) {
   const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level);
   const MissionId id = MissionId::Parse(mission.id);
   card.Child<ui::Loader>("photo").SetUrl(PhotoOf(mission));
-  card.Child("portrait").SetVisible(boss != nullptr);
-  card.Child<ui::Loader>("portrait/face").SetUrl(boss ? mission.bossicon : "");
+  ShowFace(card, boss ? mission.bossicon : "");
   card.Child<ui::Text>("text_number")
       .SetText(boss ? FairyUIManager::GetLanguageStr("chapter_wanted")
                     : Format(FairyUIManager::GetLanguageStr("map_mission"), id.chapter, id.level));
