@@ -10,6 +10,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/physics/Ragdoll.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Water.h"
@@ -108,6 +110,14 @@ void LayOnWater(const NpcController& person, Vec3 place) {
   lay(Vec3::Zero, 0);
 }
 
+// None while a clip lays him down.
+Vec3 SpeedOfFall(const NpcController& person) {
+  constexpr float kFastest = 3.5f;  // metres a second, or he would dive to the bottom
+  const auto* const hips = person.animator->Bone(Hips)->Find<Rigidbody>();
+  if (!hips || !person.npcModelCtrl->Limbs().IsLimp()) return Vec3::Zero;
+  return hips->velocity * std::min(kFastest / std::max(Length(hips->velocity), kTinyLength), 1.0f);
+}
+
 void Wet(const NpcController& person, float soaked) {
   for (SkinnedMeshRenderer* const part : person.Object().FindAllBelow<SkinnedMeshRenderer>()) {
     for (const std::shared_ptr<Material>& cloth : part->Materials()) {
@@ -127,6 +137,7 @@ Adrift* Adrift::Begin(NpcController& person, float highest) {
   LayOnWater(person, *place);
   adrift.to = BonePlaces::Of(*person.animator);
   adrift.from.Restore();
+  adrift.speed = SpeedOfFall(person);
   LaidBody::HoldStill(person);
   adrift.surface = *place;
   return &adrift;
@@ -166,6 +177,13 @@ bool Adrift::TakeAtOnce(NpcController& person) {
   return true;
 }
 
+// He plunges in as fast as he fell, and comes up again more and more slowly.
+Vec3 Adrift::PlaceAfter(float passed) const {
+  const float part = std::min(passed / kSecondsToComeUp, 1.0f);
+  const Vec3 plunge = speed * (kSecondsToComeUp * part * (1 - part) * (1 - part));
+  return Lerp(from.place, to.place, SmoothStep(part)) + plunge;
+}
+
 void Adrift::OnLateFrame() {
   seconds += Time().Delta();
   const float risen = SmoothStep(seconds / kSecondsToComeUp);
@@ -173,7 +191,7 @@ void Adrift::OnLateFrame() {
     const auto& [bone, turn] = to.turns[i];
     if (bone) bone->SetLocalRotation(Slerp(from.turns[i].second, turn, risen));
   }
-  if (to.hips) to.hips->SetPosition(Lerp(from.place, to.place, risen));
+  if (to.hips) to.hips->SetPosition(PlaceAfter(seconds));
   SplashOnceDown();
   if (!surface) SoakClothes(Time().Delta());
   Rock();

@@ -21,9 +21,11 @@ class Adrift : public Component {
   void SplashOnceDown();
   void SoakClothes(float passed);
   void Rock() const;
+  Vec3 PlaceAfter(float passed) const;
 
   BonePlaces from;
   BonePlaces to;
+  Vec3 speed;  // with which his hips came down, in metres a second
   float seconds = 0;
   float soaked = 0;             // from 0 to 1
   std::optional<Vec3> surface;  // below him, until he has struck it
