@@ -108,10 +108,10 @@ def duet_hoarding():
     """A poster of two top hats, 10 m wide, on a walk of 16 m."""
     d = Model("duet_hoarding", ground=False, ao=.2)
     m = d.part("whole")
-    block(d, m, "floor", (-8, -.6, -.15), (8, 2, 0), RED)
+    block(d, m, "floor", (-8, -.6, -.15), (8, 3, 0), RED)
     block(d, m, "poster", (-5, -.6, 0), (5, -.45, 3.2), '*f4e2b8')
     for x in (-7.6, -2.5, 2.5, 7.6):
-        for y in (-.4, 1.8):
+        for y in (-.4, 2.8):
             m.bar((x, y, -1.3), (x, y, -.1), .07, DARK)
     for x in (-3.3, 3.3):
         for z, size, col in ((1.7, (1.3, .04, 1.7), BLACK), (.8, (2.2, .04, .2), BLACK), (1.1, (1.32, .06, .3), RED)):
