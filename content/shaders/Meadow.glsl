@@ -43,7 +43,7 @@ void main() {
 const float kUpright = 1.6;
 const float kSteep = 0.82;  // how far up its normal looks: steeper ground would have its tufts drawn out to streaks
 const vec3 kSoil = vec3(0.35, 0.25, 0.15);
-const vec3 kDust = vec3(0.67, 0.52, 0.30);
+const vec3 kDust = vec3(0.62, 0.47, 0.26);
 const float kPathsHalf = 0.72;  // metres
 const vec3 kPoppy = vec3(0.72, 0.08, 0.04);
 const vec3 kButtercup = vec3(0.85, 0.60, 0.06);

@@ -55,6 +55,7 @@ def bake(m, ao=.7, reach=9.0, rays=20, lift=.06, lift_of_walls=.2):
         lamplight[lit, :3] += colours
     lamplight[near, :3] *= (np.where(indoors, .85, dim) / light)[:, None]
     lamplight[:, :3] = np.clip(lamplight[:, :3], 0, 4) / 4
+    corners.match_what_is_below(m.laid_on, lamplight)
 
     of_triangle = corners.faces_of_triangles
     return Baked(corners.places, corners.normals, corners.colours, lamplight, corners.uv, corners.triangles,
@@ -102,9 +103,17 @@ class Corners:
         self.places, self.normals, self.uv = places[points[first]], normals[first], uv[points[first]]
         self.colours = np.concatenate([rgb[first], colours[first, 3:4]], 1)
         self.surfaces, self.faces = colours[first, 4].astype(int), faces[first]
+        self.of = np.zeros(len(places), int)  # the corner of each point of the mesh
+        self.of[points] = same
         self.middles = middles[self.faces]  # of the face of each corner
         self.triangles = same[triangles]
         self.surfaces_of_triangles = colours[triangles[:, 0], 4].astype(int)
+
+    def match_what_is_below(self, laid_on, lamplight):
+        """Its corners lie farther apart, so it has another light between them than one would measure there."""
+        for point, below in laid_on.items():
+            for light in (self.colours, lamplight):
+                light[self.of[point], :3] = sum(light[self.of[k], :3] * share for k, share in below)
 
 
 def smoothed(m):

@@ -129,6 +129,20 @@ def dish(m, x, y, z):
     m.tube([(back + way * .46, .045), (back + way * .58, .045)], grey, 6)
 
 
+def dial(W, x, z, r, face):
+    """A clock's: its rim of brass, its lit face and the marks of the hours. -> what draws a hand on it"""
+    for radius, out, paint in ((r, .14, '#8f6f3a'), (r * .87, .2, face)):
+        W.m.poly([W.p(x + cos(t * pi / 24) * radius, z + sin(t * pi / 24) * radius, out) for t in range(48)], paint)
+
+    def mark(a, lift, corners):
+        """Turned by a from twelve o'clock."""
+        W.m.quad(*(W.p(x + sin(a) * p + cos(a) * q, z + cos(a) * p - sin(a) * q, lift) for p, q in corners), '#2f2a26')
+
+    for hour in range(12):
+        mark(hour * pi / 6, .24, ((r * .83, .06), (r * .83, -.06), (r * .7, -.06), (r * .7, .06)))
+    return lambda a, long, half: mark(a, .28, ((long, half * .6), (long, -half * .6), (-.35, -half), (-.35, half)))
+
+
 def mast(m, x, y, z, h=7):
     m.tube([((x, y, z), .1), ((x, y, z + h), .03)], '#8d979b', 5)
     for k in (.6, .75, .9):

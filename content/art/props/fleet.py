@@ -410,9 +410,16 @@ def veranda(m, d):
 @THINGS.add(reach=.1, ground=False)
 def veranda_dark(m, d):
     """The same window while the light is off."""
-    m.box((0, -.66, 1.56), (2.8, .03, 2.28), '#141c28')
-    for x in (-.47, .47):
-        m.box((x, -.69, 1.56), (.05, .03, 2.28), '#8a8f98')
+    for left, right in ((-1.4, .03), (-.03, 1.4)):  # the curtains are drawn
+        folds = 30
+        across = [(left + (right - left) * k / folds, -.62 + .028 * sin(k * 2.1) + .012 * sin(k * .9))
+                  for k in range(folds + 1)]
+        m.loft([[(x, y, z) for x, y in across] for z in (.42, 2.7)], '#8d86a6', (False, False), False)
+    m.quad((-1.4, -.68, .42), (1.4, -.68, .42), (1.4, -.68, 2.7), (-1.4, -.68, 2.7), '~8fa6c03c')
+    for x in (-1.38, -.47, .47, 1.38):
+        m.box((x, -.69, 1.56), (.06, .05, 2.28), WHITE)
+    for z in (.45, 2.12, 2.67):
+        m.box((0, -.69, z), (2.8, .05, .05), WHITE)
     d.solid("whole_col", (-1.5, -.72, 0), (1.5, -.62, 2.8))
 
 
