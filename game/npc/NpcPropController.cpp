@@ -61,6 +61,7 @@ constexpr float kDestroyInterval = 3;  // seconds
 // cover that he aimed over.
 const Quat kAheadAndAside = Quat::Euler(-110, 125, 0);
 const Quat kFromRaisedHand = Quat::Euler(-110, -92, 0);  // to the hand's side, or it would pass through his face
+const Quat kFromHandBeforeLens = Quat::Euler(-110, 0, 0);  // behind him, or it would hide him
 const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
 constexpr float kForceFromCover = 1.7f;  // or a long gun would balance on it
 constexpr float kForceOfLongGun = 1.7f;  // or he would fall through it
@@ -85,6 +86,14 @@ bool IsBesideHead(const SceneObject& thing, const NpcModelController& holder) {
 bool IsUnderXRay(const NpcModelController& holder) {
   const HumanSkeleton* const bones = holder.npcCtrl ? holder.npcCtrl->humanSkeleton.Get() : nullptr;
   return bones && bones->hitArea != HitArea::None;
+}
+
+bool IsFilmedFromHandsSide(const NpcModelController& holder) {
+  constexpr float kTurnedToLens = 0.5f;
+  const NpcController* const person = holder.npcCtrl.Get();
+  if (!person || !person->filmedFrom) return false;
+  const Vec3 toLens = Normalize(Flat(*person->filmedFrom - holder.Object().Position()));
+  return Dot(toLens, holder.Object().Right()) > kTurnedToLens;
 }
 
 // From there it would come down on his shoes.
@@ -198,7 +207,8 @@ void NpcPropController::LetGo(SceneObject& thing) const {
   } else if (NpcContent::TypeByProp(npcPropEntity->id) == NpcType::RPG) {
     LetSlip(thing, turn, 1);  // on the tip of its rocket it would stand
   } else if (IsBesideHead(thing, *parent) || IsBehindBack(thing, parent->Object())) {
-    LetFall(thing, turn * kFromRaisedHand, IsUnderXRay(*parent) ? kForceUnderXRay : kForceBesideHead);
+    const Quat way = IsFilmedFromHandsSide(*parent) ? kFromHandBeforeLens : kFromRaisedHand;
+    LetFall(thing, turn * way, IsUnderXRay(*parent) ? kForceUnderXRay : kForceBesideHead);
   } else {
     LetFall(thing, turn * kAheadAndAside, IsLong(thing) ? kForceOfLongGun : 1);
   }

@@ -33,7 +33,8 @@ constexpr float kFlattest = 0.2f;  // of that height
 constexpr float kLongestFall = 3;  // seconds of a death clip
 constexpr float kLyingHeight = 0.2f;
 constexpr float kWidestLoad = 4;
-constexpr float kUnderEdge = 0.1f;
+constexpr float kChestUnderEdge = 0.1f;
+constexpr float kHipsUnderEdge = 0.26f;  // or his belly would stand out of the load's wall
 constexpr float kAskew = 14;             // degrees
 constexpr float kNearerToMiddle = 0.5f;  // of a film's picture
 
@@ -106,7 +107,7 @@ void PropDrop2::Bury(NpcController& victim) const {
       filmedFrom ? along * (kNearerToMiddle * Dot(figure.Position() - Object().Position(), along)) : Vec3::Zero;
   const Vec3 middle = Object().Position() + aside + Vec3::Up * kLyingHeight;
   const auto edge = Physics().Between(middle + out * kWidestLoad, middle, LayerMask::Of({Layer_Prop}));
-  const Vec3 place = (edge ? edge->point : middle) - out * kUnderEdge;
+  const Vec3 place = (edge ? edge->point : middle) - out * (leavesHeads ? kChestUnderEdge : kHipsUnderEdge);
   const SceneObject* const part = victim.animator->Bone(leavesHeads ? HumanBone::Chest : HumanBone::Hips);
   figure.SetPosition(figure.Position() + Flat(place - part->Position()));
   victim.BleedHere();  // and not on the load's lid
