@@ -143,7 +143,13 @@ def dinghy(m, d):
     h.afloat(d, "whole")
     tub(m, h, -1.05, 1.6, .2, '#dcd3bf', PLANK, .1)
     d.part("thwart", parent="whole").box((0, .08, .6), (1.36, .34, .06), WOOD)
+    # Its motor, which sits on the stern by a clamp, and is steered by a handle.
     m.box((0, 2, .62), (.26, .3, .4), DARK, .05)
+    m.box((0, 2, .64), (.268, .308, .06), RED)
+    m.box((0, 2.02, .15), (.1, .16, .6), '#8a9298', .02)
+    m.box((0, 1.84, .54), (.18, .1, .14), '#8a9298', .01)
+    m.bar((0, 1.88, .62), (0, 1.5, .68), .018, '#8a9298', 6, True)
+    m.bar((0, 1.62, .661), (0, 1.48, .683), .028, DARK, 6, True)
     d.solid("whole_col", (-.7, -1.6, -.2), (.7, 1.9, .2))
 
 
