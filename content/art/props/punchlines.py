@@ -491,21 +491,6 @@ def crab(m, d):
 
 
 @THINGS.add
-def bath_duck(m, d):
-    """Somebody takes it along for the evening swim."""
-    yellow = '%ffc414'
-    m.ball((0, .02, .11), (.15, .2, .12), yellow, 16, 10)
-    with m.at(0, .2, .16, pitch=35):
-        m.ball((0, 0, 0), (.06, .09, .03), yellow, 9, 6)
-    m.ball((0, -.1, .29), (.1, .1, .1), yellow, 14, 9)
-    m.ball((0, -.205, .275), (.055, .06, .018), '#f0701e', 10, 6)
-    for s in (-1, 1):
-        m.ball((s * .055, -.18, .325), .02, INK, 8, 6)
-        m.ball((s * .058, -.197, .332), .007, WHITE, 6, 4)
-        m.ball((s * .14, .04, .13), (.03, .11, .065), shade(yellow, .93), 10, 6)
-
-
-@THINGS.add
 def fragile_label(m, d):
     """Delivery was free."""
     with m.at(0, 0, .02, pitch=-42, roll=-5):
@@ -573,31 +558,6 @@ def lucky_coin(m, d):
             m.ball((cos(a) * r * .71, -.013, sin(a) * r * .71), (.009, .006, .009), '%f0c85a', 6, 3)
         for y in (-.016, -.0165):
             print_on(m, "7", 0, y, 0, .175, '#7a1f18')
-
-
-@THINGS.add
-def alarm_clock(m, d):
-    """It strikes twelve, and nobody gets up."""
-    r, red = .15, '%c8372d'
-    for s in (-1, 1):
-        m.bar((s * .07, 0, .06), (s * .105, 0, .0), .012, SILVER, 8, True)
-        with m.at(s * .085, 0, .335, roll=s * 32):
-            m.lathe([(.062, 0), (.06, .018), (.046, .04), (.02, .052), (.008, .056)], SILVER, 10)
-            m.bar((0, 0, -.03), (0, 0, .07), .006, SILVER, 6, True)
-    m.bar((0, 0, .33), (0, 0, .375), .006, SILVER, 6)
-    m.ball((0, 0, .378), (.026, .012, .013), SILVER, 10, 5)
-    with m.at(0, 0, .2):
-        m.lathe([(r * .93, -.06), (r, -.052), (r, .05), (r * .8, .062)], red, 22, 'y')
-        m.lathe([(r * .86, -.062), (r * .93, -.068), (r * .97, -.058)], SILVER, 22, 'y', (False, False))
-        flat(m, disc(40, r * .88), (0, -.061, 0), 1, WHITE)
-        for i in range(12):
-            with m.at(roll=30 * i):
-                wide, long = (.007, .03) if i % 3 == 0 else (.004, .018)
-                flat(m, [(-wide, .122 - long), (wide, .122 - long), (wide, .122), (-wide, .122)], (0, -.063, 0), 1, INK)
-        for wide, long, paint, out in ((.009, .07, INK, .004), (.0055, .1, '#c8281e', .007)):
-            flat(m, [(-wide, -.02), (wide, -.02), (wide * .5, long), (-wide * .5, long)], (0, -.061, 0), 1, paint,
-                 out=out)
-        m.ball((0, -.07, 0), (.012, .006, .012), SILVER, 10, 5)
 
 
 @THINGS.add
