@@ -231,6 +231,7 @@ void ThrowPieces(const SceneObject& thing, Vec3 burst, const Bursting& how) {
     const float length = Length(fragment.mesh->LocalBounds().Size());
     const Vec3 away = Normalize(piece.Position() - burst + Vec3::Up * (0.4f * size));
     Fling(piece, away, how.speed * (1.1f - 0.8f * Clamp01(length / size)));
+    piece.SetPosition(piece.Position() + piece.Find<Rigidbody>()->velocity * how.headStart);
     field->Add(piece);
     if (!how.burns || length < kLongEnoughToSmoke || trails == kTrails) continue;
     debris.Carry(kTrail, 1);

@@ -12,6 +12,7 @@ class SceneObject;
 struct Bursting {
   int pieces = 9;
   float speed = 7;          // metres a second, of the smallest; the largest hardly leave their place
+  float headStart = 0;      // seconds that they have flown already: in slow motion one would see a cracked shell
   float thickness = 0.04f;  // metres
   float bend = 1.2f;        // as sheet metal does; 0 for what is brittle
   bool burns = true;        // some trail smoke and lie there smouldering

@@ -72,7 +72,7 @@ void Corpse::Init(NpcController& person, const SceneObject* shadow) {
   depth = DepthInPool(person);
   isInPit = depth > 0;
   if (!shadow || (isInPit && Water::Covers(Object().Position()))) return;  // water shows no soft shadows
-  constexpr float kBackwards = 1;                                          // for each metre up
+  constexpr float kBackwards = 2;                                          // for each metre up
   if (isInPit) wayOut = Object().Forward() * -kBackwards;
   using enum HumanBone;
   shades = {{{}, Hips, Chest, 0.6f},
@@ -238,6 +238,7 @@ void Corpse::RaiseDust() const {
 void Corpse::ShakeThings() const {
   constexpr float kReach = 1.8f;  // metres
   constexpr float kHop = 0.45f;   // of his own speed
+  constexpr float kFastest = 1;   // metres a second: higher up, hats would seem to hang in the air
   constexpr float kAway = 0.4f;   // of the hop
   constexpr float kRoll = 2.5f;   // radians a second for each metre a second
   const Vec3 chest = PlaceOf(HumanBone::Chest);
@@ -250,7 +251,8 @@ void Corpse::ShakeThings() const {
     if (std::ranges::find(shaken, thing) != shaken.end()) continue;
     shaken.push_back(thing);
     const Vec3 way = Flat(thing->Object().Position() - chest);
-    const Vec3 hop = (Vec3::Up + Normalize(way) * kAway) * (kHop * hardest * std::max(1 - Length(way) / kReach, 0.0f));
+    const Vec3 hop = (Vec3::Up + Normalize(way) * kAway) *
+                     (std::min(kHop * hardest, kFastest) * std::max(1 - Length(way) / kReach, 0.0f));
     thing->velocity += hop;
     thing->angularVelocity += Cross(Vec3::Up, hop) * kRoll;
   }

@@ -33,13 +33,15 @@ bool NpcEquip::Unload() {
   }
   Fasten(false);
   // Cut, they would stand out like rods.
-  if (SceneObject* const cords = Object().Descendant("cords")) cords->SetActive(false);
+  SceneObject* const cords = Object().Descendant("cords");
+  if (cords) cords->SetActive(false);
   const bool isFilmed = npcCtrl && npcCtrl->filmedFrom;
   const Vec3 toLens = isFilmed ? Normalize(Flat(*npcCtrl->filmedFrom - npcCtrl->Object().Position())) : Vec3::Zero;
   if (EnclosesHim()) {
     Bursting shell = kBroken;
     shell.pieces = 200;  // small ones, or they would hide how he falls
     shell.share = 0.22f;
+    shell.headStart = 0.14f;
     constexpr float kTowardsLens = 0.7f;  // metres: a piece right before it would hide him
     const Vec3 middle = npcCtrl->animator->Bone(HumanBone::Chest)->Position();
     ThrowPieces(Object(), middle + toLens * kTowardsLens, shell);
@@ -48,7 +50,11 @@ bool NpcEquip::Unload() {
   }
   // Backwards. In his film it would else come down before his face.
   const Quat wearer = npcCtrl ? npcCtrl->Object().Rotation() : Quat();
-  LetFall(Object(), toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens));
+  const Quat toss = toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens);
+  // What hung below him falls ahead of him, or he would come down through it.
+  constexpr float kAheadOfHim = 4;
+  const Quat downwards = Quat::Euler(0, 0, 180);
+  cords ? LetFall(Object(), toss * downwards, kAheadOfHim) : LetFall(Object(), toss);
   if (entity->container == kOnHead) LetFloat(Object());
   constexpr float kSecondsOnGround = 3;
   if (CurrentMode().rules.droppedPropsVanish) {

@@ -572,35 +572,6 @@ def nest_floor(d):
         m.box((.22, .1, .05), (.15, .11, .05), '#e0b060', .015)
 
 
-@THINGS.add(edges=.003, smooth=66, detail=1.6)
-def polished_shoe(d):
-    """One of Hask's, on the bootblack's box, with his brush and his tin."""
-    m = d.part("whole")
-    black, leather, shine = '#0c0c0f', '#17171c', '*e8f0f4'
-    m.box((0, 0, .09), (.24, .34, .18), WOOD, .01)
-    m.box((0, 0, .185), (.27, .37, .02), '#7d5738', .006)
-    for s in (-1, 1):
-        m.box((s * .122, 0, .1), (.006, .2, .07), YELLOW)
-    m.box((0, -.01, .215), (.09, .3, .04), '#7d5738', .01)
-    # From heel to toe: where, half its width, the top of its upper.
-    outline = ((.15, .03, .11), (.135, .042, .125), (.06, .045, .12), (0, .043, .095), (-.07, .054, .075),
-               (-.13, .05, .06), (-.17, .028, .04))
-    sole = [(y, wide + .006) for y, wide, _ in outline]
-    m.loft([[(-wide, y, .235), (wide, y, .235), (wide, y, .25), (-wide, y, .25)] for y, wide in sole], black)
-    m.loft([[(-wide, y, .25), (wide, y, .25), (wide * .92, y, .25 + top * .6), (wide * .5, y, .25 + top),
-             (-wide * .5, y, .25 + top), (-wide * .92, y, .25 + top * .6)] for y, wide, top in outline], leather)
-    m.ball((0, .095, .372), (.03, .042, .008), '#a81f2d')
-    for y, z in ((.035, .366), (.01, .35), (-.015, .34)):
-        m.box((0, y, z), (.05, .008, .006), WHITE)
-    for x, y, z, long in ((.024, -.125, .305, .03), (-.03, -.06, .317, .05), (.042, .06, .33, .05)):
-        m.ball((x, y, z), (.007, long / 2, .006), shine, 6, 4)
-    with m.at(.2, -.08, 0):
-        m.lathe([(.05, 0), (.05, .03), (.045, .03), (.045, .022)], '#c8322a', 12)
-        m.lathe([(.044, .022), (.044, .024)], black, 12)
-    with m.at(-.2, -.05, 0, 20):
-        m.box((0, 0, .015), (.05, .15, .03), '#2a2220')
-        m.box((0, 0, .045), (.055, .16, .03), '#c39768', .008)
-
 
 if __name__ == "__main__":
     run(THINGS, "props")

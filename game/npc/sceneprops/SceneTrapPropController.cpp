@@ -52,7 +52,7 @@ void SceneTrapPropController::ThrowOff(NpcController& npc, Vec3 direction) const
   npc.OnHit({.damage = npc.curHp,
              .point = shin->Position(),
              .collider = shin->Find<Collider>(),
-             .force = spread > 0 ? kScatteringForce : kTrippingForce,
+             .force = spread != 0 ? kScatteringForce : kTrippingForce,
              .direction = direction,
              .hitType = HitType::Drop});
 }

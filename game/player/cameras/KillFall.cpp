@@ -255,7 +255,7 @@ void KillFall::LightHim() const {
 }
 
 bool KillFall::BeginLastShot() {
-  if (!victim.person || victim.sunkAt) return false;
+  if (!film.hasLastShot || !victim.person || victim.sunkAt) return false;
   // In a vehicle he lies as he has fallen.
   if (victim.person->CurVehicle() && !pace.HasLeftHisGround()) return false;
   // This film's own picture of him is wide enough.

@@ -96,7 +96,7 @@ Vec3 LastTouch::Perch(Quat rest) const {
   constexpr float kReach = 0.08f;
   constexpr float kFarthestAhead = 0.25f;
   constexpr float kStepAhead = 0.025f;
-  constexpr float kSoft = 0.01f;
+  constexpr float kSoft = 0.04f;
   constexpr float kHalfThickness = 0.12f;
   const SceneObject* const limb = dead->animator->Bone(bone);
   const Vec3 middle = limb->Position();
