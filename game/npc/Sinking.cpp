@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr float kUntilHeLies = 0.5f;  // seconds
-constexpr float kUntilArmsLie = 0.62f;
+constexpr float kUntilHeLies = 0.42f;  // seconds
+constexpr float kUntilArmsLie = 0.54f;
 
 }  // namespace
 
@@ -49,7 +49,7 @@ void Sinking::OnLateFrame() {
   if (IsOver() || !to.hips) return;
   seconds += Time().Delta();
   const auto shareOf = [this](float whole) {
-    constexpr float kPaceAtFirst = 0.3f;
+    constexpr float kPaceAtFirst = 0.45f;
     const float part = Clamp01(seconds / whole);
     return part * Lerp(kPaceAtFirst, 1, part);
   };

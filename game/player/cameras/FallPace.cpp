@@ -40,11 +40,11 @@ bool FallPace::HasLeftHisGround() const {
 // Who has nowhere to fall doesn't keep one waiting.
 void FallPace::Return(float passed, float secondsSinceHit) {
   // By seconds.
-  static const Curve kPaceOfBlow{{0, 0.03f}, {kSecondsOfHold, 0.03f}, {0.14f, 0.9f}, {0.26f, 0.3f}, {0.5f, 0.5f},
-                                 {0.8f, 1}};
+  static const Curve kPaceOfBlow{{0, 0.03f}, {kSecondsOfHold, 0.03f}, {0.14f, 0.9f}, {0.24f, 0.4f}, {0.4f, 0.7f},
+                                 {0.55f, 1}};
   constexpr float kPaceOfLanding = 1;
   // Likewise, once the flesh has closed.
-  static const Curve kPaceAfterXRay{{0, kPaceOfFall}, {0.3f, kPaceOfFall}, {0.65f, 0.9f}};
+  static const Curve kPaceAfterXRay{{0, kPaceOfFall}, {0.12f, kPaceOfFall}, {0.4f, 1}};
   constexpr float kSecondsAfterXRay = 0.4f;
   constexpr float kSecondsOfBlow = 0.45f;
   constexpr float kSecondsToSlam = 0.1f;

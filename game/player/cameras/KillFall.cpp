@@ -229,6 +229,7 @@ bool KillFall::SinksDown() {
   constexpr float kShortestSitting = 0.1f;  // seconds: or he would seem to rest there
   constexpr float kShortestLimp = 0.45f;
   constexpr float kShortestHanging = 0.6f;
+  constexpr float kShortestRest = 0.06f;
   constexpr float kSlow = 1.1f;  // metres a second
   constexpr float kSlowHanging = 0.55f;
   constexpr float kSecondsBetweenTries = 0.25f;
@@ -240,8 +241,9 @@ bool KillFall::SinksDown() {
   const bool hasSunk = victim.HasSunk();
   const bool sits = hasSunk && SitsUp(*victim.person);
   const float shortest = sits ? kShortestSitting : hasSunk ? kShortestLimp : kShortestHanging;
-  if (secondsLimp < std::max(shortest, nextSinking)) return false;
-  if (!sits && limbs.Speed() > (hasSunk ? kSlow : kSlowHanging)) return false;
+  // Whoever still topples over does that best by himself: he would stop in the air, and begin anew from there.
+  secondsSlow = limbs.Speed() > (hasSunk ? kSlow : kSlowHanging) ? 0 : secondsSlow + Time().Delta();
+  if (secondsLimp < std::max(shortest, nextSinking) || secondsSlow < kShortestRest) return false;
   nextSinking = secondsLimp + kSecondsBetweenTries;
   return Tableau::LetSink(*victim.person, stand->AtRest());
 }

@@ -70,6 +70,7 @@ class KillFall {
   float nextLook = 0;          // in those
   float secondsToFall = 2.2f;  // likewise: then one doesn't wait until he lies still
   float secondsLimp = 0;       // likewise
+  float secondsSlow = 0;       // of those, since he has all but stopped
   float nextSinking = 0;       // a try, in those
   bool hasCutInFall = false;
   bool wasStill = false;  // at the last look
