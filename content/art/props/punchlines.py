@@ -173,18 +173,6 @@ def butler_book(m, d):
         print_on(d.part(name, parent="whole"), text, 0, -.062, z, h, '#f6d36a')
 
 
-@THINGS.add
-def slippers(m, d):
-    """Dry ones."""
-    for side in (-1, 1):
-        with m.at(side * .12, side * -.08, 0, turn=-62 + 8 * side):
-            sole = [(cos(a) * (.068 - .012 * sin(a)), sin(a) * .19) for a in (2 * pi * i / 20 for i in range(20))]
-            m.loft([[(x, y, z) for x, y in sole] for z in (0, .03)], '#5a3a28')
-            m.ball((0, -.085, .045), (.075, .11, .06), '#c8323c', 16, 9)
-            m.ball((0, .015, .055), (.072, .03, .045), WHITE, 14, 8)
-            m.ball((0, -.12, .105), .034, WHITE, 12, 8)
-
-
 @THINGS.add(ground=False)
 def name_board(m, d):
     """For the breast of a driver who waits for Mr Ulm."""
