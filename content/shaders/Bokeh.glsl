@@ -1,10 +1,13 @@
 // A lens out of focus: whatever is small and bright becomes a soft disc. Pass 0 makes the picture small and marks in its
 // alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
-// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share". Whatever is as far away as the victim may stay in
-// focus: "_Focus" is how much of the blur it is spared, and "_Plane" says how blurred a thing is by the "_Depths" of the
-// picture (see PostEffect_Bokeh.cpp). What is sharp sheds none of its colour on what is blurred beside it. In pass 2 the air also bends the light behind a bullet: "_Wake" is its place and that of a point in its wake,
-// "_Ripple" how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle. "_Coarse" saves
-// samples.
+// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share".
+//
+// Whatever is as far away as the victim may stay in focus: "_Focus" is how much of the blur it is spared, and "_Plane" says
+// how blurred a thing is by the "_Depths" of the picture (see PostEffect_Bokeh.cpp). "_Foreground" is 0 if what is nearer
+// stays sharp, too. What is sharp sheds none of its colour on what is blurred beside it.
+//
+// In pass 2 the air also bends the light behind a bullet: "_Wake" is its place and that of a point in its wake, "_Ripple"
+// how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle. "_Coarse" saves samples.
 #pragma passes 4
 #pragma texture _Blurred
 #pragma texture _Depths
@@ -13,6 +16,7 @@
 #pragma property _Focus 0
 #pragma property _Plane 0 0 0 0
 #pragma option _Plane DEEP
+#pragma property _Foreground 1
 #pragma property _Wake 0 0 1 0
 #pragma property _Ripple 0
 #pragma property _Gloom 0
@@ -27,6 +31,7 @@ uniform float _Reach;
 uniform float _Share;
 uniform float _Focus;
 uniform vec4 _Plane;
+uniform float _Foreground;
 uniform vec4 _Wake;
 uniform float _Ripple;
 uniform float _Gloom;
@@ -75,7 +80,8 @@ vec3 Gloomed(vec3 color) {
 
 #ifdef DEEP
 float OutOfFocus(vec2 place) {
-  return smoothstep(_Plane.z, _Plane.w, abs(_Plane.x + _Plane.y * texture(_Depths, place).r));
+  float behind = _Plane.x + _Plane.y * texture(_Depths, place).r;
+  return smoothstep(_Plane.z, _Plane.w, max(behind, -behind * _Foreground));
 }
 #endif
 

@@ -37,6 +37,7 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   material.SetFloat("_Ripple", ripple);
   material.SetFloat("_Gloom", gloom);
   material.SetFloat("_Focus", focusShare);
+  material.SetFloat("_Foreground", blursForeground ? 1 : 0);
   const Canvas::Depths scene = focusShare > 0 ? canvas.DepthsOfScene() : Canvas::Depths();
   const Vec4 plane = focusShare > 0 ? PlaneIn(scene) : Vec4();
   material.SetVector("_Plane", plane);

@@ -10,6 +10,7 @@ class PostEffect_Bokeh : public ImageEffect {
   float focus = 0;       // metres
   float focusReach = 1;  // so many to either side of that are as sharp
   float focusShare = 0;  // how much sharper that is than the rest
+  bool blursForeground = true;
   // The air ripples behind a bullet: its place in the picture, and that of a point in its wake.
   Vec2 bullet;
   Vec2 wake{1, 0};
@@ -24,5 +25,6 @@ class PostEffect_Bokeh : public ImageEffect {
 
   Material material{"Bokeh"};
 
-  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusShare, bullet, wake, ripple, gloom)
+  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusShare, blursForeground, bullet, wake,
+           ripple, gloom)
 };

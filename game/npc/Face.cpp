@@ -233,6 +233,8 @@ void Face::OnLateFrame() {
   if (!isLimp) {
     LookAbout(passed);
     untilBlink -= passed;
+    // Who aims doesn't blink, nor anybody in slow motion: his eyes would stay shut for a good part of the film.
+    if (seen == Mood::Intent || KillMgr::IsSlowMotion()) untilBlink = std::max(untilBlink, 0.0f);
     if (untilBlink < 0) lids = std::max(lids, std::sin(-untilBlink / kSecondsOfBlink * kPi));
     if (untilBlink < -kSecondsOfBlink) untilBlink = chance.Range(1.5f, 5.5f);
   }

@@ -328,6 +328,7 @@ void KillPicture::FocusOnVictim(float back) {
   const Vec3 hips = other ? other->animator->Bone(HumanBone::Hips)->Position() : victim->Hips();
   const float metres = camera.WorldToViewportPoint(hips).z;
   lens->focusShare = 0;
+  lens->blursForeground = !isBehindParapet;  // whose soft edge would cut him off hard
   if (metres <= 0) return;
   lens->focus = metres;
   lens->focusReach = Lerp(kReachOfBody, kReachOfFall, back);

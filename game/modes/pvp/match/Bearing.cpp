@@ -26,11 +26,11 @@ constexpr Vec3 kEyepieceOfScope{0, 0.04f, -0.1f};  // from where it is mounted
 const Quat kChestToGun = Quat::Euler(6, 37, 9);
 const Quat kFaceToGun = Quat::Euler(18, 6, -20);
 constexpr Vec3 kCollarbone{0.902f, 0.68f, -0.06f};  // its way in the chest: he raises that shoulder to the butt
-constexpr Vec3 kNeck{0.013f, 0.699f, 0.715f};
+constexpr Vec3 kNeck{0.013f, 0.8f, 0.6f};
 constexpr Vec3 kHollowOfShoulder{-0.037f, -0.01f, 0.07f};  // where the butt lies, from the joint of his arm
 
 constexpr float kHalfBetweenEyes = 0.034f;
-constexpr float kScopeBelowEye = 0.013f;  // so that the stock lies below his mouth
+constexpr float kScopeBelowEye = 0.029f;  // so that the stock lies below his mouth
 
 // For each metre down.
 constexpr float kRightElbowAside = 1;
@@ -139,13 +139,21 @@ void Bearing::Limp(const Animator& figure) {
   pose.Turn(figure, HumanBone::Chest, Quat::AngleAxis(kLean * step, Object().Forward()));
 }
 
-// As he rises, ducks or winces, an upright gun would hide the head that one aims at.
+// As he rises, ducks or winces, an upright gun would hide the head that one aims at, and one that points down would
+// have its butt in his mouth.
 void Bearing::ClearFace(const Animator& figure, const SceneObject& gun) {
   constexpr float kRaised = 0.3f;  // the sine of its angle to the ground
   constexpr float kSteep = 0.6f;
-  const float share = SmoothStep(InverseLerp(kRaised, kSteep, gun.Forward().y));
+  constexpr Vec3 kButt{0, 0, -0.35f};
+  constexpr float kChest = -0.2f;  // metres over the bone of his head
+  constexpr float kChin = -0.08f;
+  const float slope = gun.Forward().y;
+  const float butt = gun.ToWorld(kButt).y - figure.Bone(HumanBone::Head)->Position().y;
+  const float nearness = slope > 0 ? 1 : InverseLerp(kChest, kChin, butt);
+  const float share = SmoothStep(InverseLerp(kRaised, kSteep, std::abs(slope))) * nearness;
   if (share <= 0) return;
-  const Quat across = Quat::LookRotation(Object().Rotation() * kAcrossChest, Vec3::Up);
+  const Vec3 way{kAcrossChest.x, std::copysign(kAcrossChest.y, slope), kAcrossChest.z};
+  const Quat across = Quat::LookRotation(Object().Rotation() * way, Vec3::Up);
   pose.Turn(figure, HumanBone::RightHand, Slerp(gun.Rotation(), across, share) * Inverse(gun.Rotation()));
 }
 

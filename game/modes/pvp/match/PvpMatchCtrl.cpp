@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/render/RenderWorld.h"
 #include "engine/scene/Template.h"
 #include "game/core/AudioManager.h"
 #include "game/core/DebugUtil.h"
@@ -36,6 +37,14 @@ constexpr PanelName::Id kWindowsOfPlay[] = {PanelName::FightPanel, PanelName::Pv
 
 void HideWindowsOfPlay() {
   for (const PanelName::Id panel : kWindowsOfPlay) FairyUIManager::Instance().HidePanelNew(panel);
+}
+
+// By night men and their covers would be black on black, and shots come out of the dark.
+void LightenShade() {
+  Atmosphere& air = Rendering().atmosphere;
+  air.sunColor = Max(air.sunColor, {0.3f, 0.38f, 0.56f});
+  air.ambientAbove = Max(air.ambientAbove, {0.12f, 0.155f, 0.25f});
+  air.ambientBelow = Max(air.ambientBelow, {0.08f, 0.08f, 0.105f});
 }
 
 }  // namespace
@@ -97,6 +106,7 @@ std::string PvpMatchCtrl::ShotBy(const PvpVirtualPlayerCtrl& killer) const {
 
 void PvpMatchCtrl::MissionStateChangedCallback(MissionState oldState, MissionState curState) {
   using enum MissionState;
+  if (curState == Briefing) LightenShade();
   if (oldState == None && curState == Briefing) {
     ShowBriefing();
   } else if (oldState == Briefing && curState == Sniping) {
