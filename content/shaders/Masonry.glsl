@@ -54,7 +54,7 @@ const float kFoldsInSnow = 0.3;
 const float kHangs = 100.0;  // in art/city/kit.py
 const float kSeamless = 0.12;  // half of what it says there
 const float kBlown = 0.30;
-const float kBeyondCloth = 3.0;  // metres
+const float kBeyondCloth = 6.0;  // metres
 const float kThroughCloth = 0.5;
 
 // Cloth is as bright behind as the sun on its other side makes it. What stands near by throws no shadow on it: that of a
@@ -65,7 +65,7 @@ void ShineThrough() {
   inFocusShadow = (worldToFocusShadow * vec4(beyond, 1.0)).xyz;
   float behind = -dot(worldNormal, toSun);
   if (behind <= 0.0) return;
-  worldNormal = -worldNormal;
+  worldNormal += 2.0 * behind * toSun;
   paint.rgb *= mix(1.0, kThroughCloth, min(behind * 4.0, 1.0));
 }
 

@@ -52,7 +52,7 @@ const vec3 kLupin = vec3(0.36, 0.22, 0.62);
 const mat2 kAskew = mat2(0.83, 0.56, -0.56, 0.83);  // streets and houses stand along the axes, where tufts' rows would show
 const vec3 kInShade = vec3(0.80, 0.95, 1.15);  // between tufts: warm, or it would be black dashes on gold
 const float kTuftPixels = 12.0;
-const float kGoldTuftPixels = 20.0;  // fewer and larger, or dry grass would be a mat of strokes
+const float kGoldTuftPixels = 20.0;  // through a scope, or dry grass would be a mat of strokes
 const float kFewOnGold = 0.1;  // of its cells have a tuft, and more where it is moist
 const float kInGroups = 4.5;
 const float kBend = 0.9;
@@ -119,7 +119,7 @@ void main() {
   float stands = mix(kFewOnGold + kInGroups * ragged, 1.0, watered);
 
   float pixel = dot(eye - worldPosition, surface.toEye) * pixelWidth;
-  float octave = log2(clamp(pixel * mix(kGoldTuftPixels, kTuftPixels, watered), kFinest, kLargest));
+  float octave = log2(clamp(pixel * mix(kGoldTuftPixels, kTuftPixels, max(watered, smoothstep(0.01, 0.04, pixel))), kFinest, kLargest));
   float lower = floor(octave);
   float cells = exp2(-lower);
   float change = octave - lower;

@@ -29,7 +29,8 @@ class Feet:
 
     def __init__(self, m):
         self.m, self.random = m, random.Random(4)
-        self.drawn = BVHTree.FromPolygons(m.points, m.faces)
+        ground = [V((0, 0, -999)) if i in m.balls else p for i, p in enumerate(m.points)]  # without the leaves over it
+        self.drawn = BVHTree.FromPolygons(ground, m.faces)
         self.boxes = [corners_of(*foot) for foot in m.feet]
         corners = np.array([[tuple(corner) for corner in box] for box in self.boxes])
         self.low, self.high = corners.min(1) + .04, corners.max(1) - .04
@@ -62,9 +63,20 @@ class Feet:
         middle[2] = corners[0].z + .1
         if ((self.low < middle) & (middle < self.high)).all(1).any():
             return  # something else stands there
+        if (b - a).length > 1.2 and (self.is_uneven(*corners[:2]) or self.is_uneven(*corners[2:])):
+            middle, outer = a.lerp(b, .5), a_out.lerp(b_out, .5)
+            self.rim(a, middle, a_out, outer, box)
+            self.rim(middle, b, outer, b_out, box)
+            return
         ids = [self.m.vert((q.x, q.y, p.z + LIFT)) for q, p in zip((a, b, b_out, a_out), corners)]
         self.m.blend(ids[::-1], [(*DIRT, alpha, SHADE) for alpha in (0, 0, .75, .75)])
         self.grow(corners[0].lerp(corners[1], self.random.random()))
+
+    def is_uneven(self, p, q):
+        """Whether a straight edge between these places would stand out of the ground, or lie in it."""
+        middle = (p + q) / 2
+        found = self.ground(middle, middle.z + .4)
+        return not found or abs(found.z - middle.z) > LIFT / 2
 
     def rim_on_ground(self, a, b, a_out, b_out, foot, top):
         for start in STARTS:
@@ -74,6 +86,8 @@ class Feet:
                 self.ground(place, foot + start) for place in (a.lerp(a_out, .15), b.lerp(b_out, .15), b_out, a_out)
             ]
             if all(found) and found[0].z > foot - .3:
+                for inner, outer in ((found[0], found[3]), (found[1], found[2])):  # the ground rises on up to the wall
+                    inner.z += (inner.z - outer.z) * .15 / .85
                 heights = [place.z for place in found]
                 if max(heights) - min(heights) < .3 + .2 * (b - a).length:
                     return found
@@ -84,7 +98,7 @@ class Feet:
         radius = self.random.uniform(.2, .36)
         face = self.drawn.ray_cast(place + Z * .1, -Z, .5)[2]
         below = None if face is None else self.m.colours[face]
-        if below and below[4] == PALETTE and stuff_of(below) == GRASS and self.random.random() < .45:
+        if below and below[4] == PALETTE and stuff_of(below) == GRASS and self.random.random() < .25:
             green = shade(self.random.choice(VERGE), self.random.uniform(.85, 1.1))
             self.m.leaves(place, radius, green, self.random.randrange(99), .9, sunk=True)
 

@@ -121,10 +121,12 @@ def bank(m, x0, x1, y0, y1, z, H, seed):
     rnd, way = random.Random(seed * 3), (1 if x1 > x0 else -1)
     soft = lambda t: t * t * (3 - 2 * t) if 0 < t < 1 else float(t > 0)
 
-    def up(y, t):
+    def heap(y, t):
         """It runs out into the meadow on both free sides."""
-        heap = (z - H(x0, y)) * .3 * soft(1 - t) * soft((y - y0) / (y1 - y0) * 1.6)
-        return H(x0 + (x1 - x0) * t, y) + heap - (.1 if heap > .1 else .14)
+        return (z - H(x0, y)) * .3 * soft(1 - t) * soft((y - y0) / (y1 - y0) * 1.6)
+
+    def up(y, t):  # near a road the ground lies lower
+        return H(x0 + (x1 - x0) * t, y) + heap(y, t) - .1 - .5 * soft(1 - heap(y, t) / .25)
 
     across, deep, ids = 5, 7, {}
     for i in range(across + 1):
@@ -133,6 +135,8 @@ def bank(m, x0, x1, y0, y1, z, H, seed):
             ids[i, j] = k = m.vert((x0 + (x1 - x0) * t, y, up(y, t)))
             slope = (up(y, t + .05) - up(y, t - .05)) / (.1 * (x1 - x0)), (up(y + .2, t) - up(y - .2, t)) / .4
             m.normals[k] = V((-slope[0], -slope[1], 1)).normalized()
+            if heap(y, t) < .4:
+                m.sunk.append(k)
     for i in range(across):
         for j in range(deep):
             corners = [ids[at] for at in ((i, j), (i + 1, j), (i + 1, j + 1), (i, j + 1))][::way]

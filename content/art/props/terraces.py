@@ -204,8 +204,13 @@ def red_carpet():
 
 
 def towel_on(m, x, z, a, b):
-    for i in range(5):
-        m.box((x, 0, z - .1 - i * .2), (.8, .04, .2), (a, b)[i % 2])
+    """It hangs down from there in folds, which open towards its hem."""
+    across, rings = [k / 2 - 1 for k in range(5)], []
+    for i in range(6):
+        fold = .01 + .011 * (5 - i)
+        front = [(x + .4 * t, fold * sin(t * 7.3 + x) - .012, z - 1 + .2 * i) for t in across]
+        rings.append(front + [(p, q + .024, up) for p, q, up in front[::-1]])
+    m.loft(rings, lambda i, j: (a, b)[i % 2])
 
 
 def hotel_towels():
@@ -442,8 +447,8 @@ def block_pallet():
 ALL = {
     f.__name__: f
     for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, sea_view, hedge_bay, garden_tap,
-              red_carpet, hotel_towels, towel_line, towel, diversion_sign, garden_steps, garden_gate,
-              painting, big_bottle, great_diamond, gear_great_diamond, high_table, racket, next_storey, block_pallet)
+              red_carpet, hotel_towels, towel_line, towel, diversion_sign, garden_steps, garden_gate, painting,
+              big_bottle, great_diamond, gear_great_diamond, high_table, racket, next_storey, block_pallet)
 }
 if __name__ == "__main__":
     run(ALL, "terraces")
