@@ -11,13 +11,28 @@ flat VARYING vec4 shown;     // two pictures: their numbers, and by how much eac
 flat VARYING vec4 age;       // whether it is young, dying, cold, late
 flat VARYING vec2 sequence;  // how far it is between the two, and its heat
 
+const float kRadius = 0.48;  // of a fireball, in widths of a picture
+
 #ifdef VERTEX
+const float kLumps = 0.45;  // or the ground would cut it along a line
+const float kNearest = 0.1;  // of the way to the lens
 const float kYoung = 0.3;  // of the sequence
 const float kDies = 0.34;  // from here on only its seams glow
 const float kDead = 0.56;
 
 // As `art/props/effects/fireballs.py` has the first pictures.
 float Enlarged(float number) { return 1.0 + 1.8 * exp(-number / 3.5); }
+
+// It is as deep as it is wide, so that ground, walls and people cut it where they would cut a ball. Only its depth bulges:
+// moved towards the lens, its picture would be warped.
+void Bulge(float enlarged) {
+  float radius = 2.0 * length(normal) * kRadius / enlarged;  // metres
+  float aside = length(mainUv - 0.5) * enlarged / kRadius;
+  float lump = 1.0 + kLumps * sin(dot(mainUv, vec2(37.0, 23.0))) * sin(dot(mainUv, vec2(-19.0, 41.0)));
+  float nearer = radius * lump * sqrt(max(1.0 - aside * aside, 0.0)) * (1.0 - aroundEyeToClip[3].w);  // 1 without perspective
+  float away = gl_Position.w;
+  gl_Position.z += aroundEyeToClip[3].z * (away / max(away - nearer, kNearest * away) - 1.0);
+}
 
 void main() {
   vec4 what = ShownColor();
@@ -26,6 +41,7 @@ void main() {
   float before = floor(place);
   float after = min(before + 1.0, kPictures - 1.0);
   shown = vec4(before, after, Enlarged(before), Enlarged(after));
+  Bulge(mix(shown.z, shown.w, place - before));
   sequence = vec2(place - before, what.b);
   age = vec4(smoothstep(kYoung, 0.0, what.r), smoothstep(kDies, kDead, what.r), smoothstep(0.36, 0.72, what.r),
              smoothstep(0.50, 0.85, what.r));
@@ -38,7 +54,6 @@ void main() {
 uniform vec4 _Own;  // two ways on a circle, by chance: no blast is quite like another
 
 const float kHottest = 1.75;
-const float kRadius = 0.48;  // of a fireball, in widths of a picture
 const float kSoftest = 0.42;  // edge of smoke, as a share of what alpha tells
 const float kClearness = 0.3;  // of smoke, or it would be cotton
 const float kCoolerTops = 0.85;
@@ -66,11 +81,12 @@ void main() {
 #ifdef SOFT_SHADOWS
   vec2 curl = vec2(Smooth(mainUv * kCurls), Smooth(mainUv.yx * kCurls + 31.0));
   float coarse = Smooth(mainUv * 8.0);
-#else  // each is dear
-  float coarse = Smooth(mainUv * kCurls * 0.7);
+  float fine = Smooth(mainUv * kCurls * 2.6 + curl);
+#else  // each is dear: creases of the same one do for a finer one
+  float coarse = Smooth(mainUv * kCurls * 0.9);
+  float fine = 0.5 - 4.0 * abs(coarse);
   vec2 curl = vec2(coarse, -coarse);
 #endif
-  float fine = Smooth(mainUv * kCurls * 2.6 + curl);
   curl = (curl + fine * cold) * (mix(0.35, 0.6, cold) / kCurls);
   // It is longer one way, has three bulges, and large and small lobes in turn with clefts between them. All of it stays
   // within its picture, which would else be cut off.

@@ -11,6 +11,7 @@ vec3 Uphill(float value) { return dFdx(worldPosition) * dFdx(value) + dFdy(world
 
 // Towards the lamps of a town by night, wherever it is.
 const vec3 kLamps[3] = vec3[3](vec3(0.62, 0.55, 0.56), vec3(-0.81, 0.48, 0.33), vec3(0.12, 0.60, -0.79));
+const vec3 kStreaks = vec3(2.5, 4.5, 3.0);  // radians a metre
 const vec3 kGlass = vec3(0.62, 0.98, 0.88);  // as one sees it along the pane, through its edge
 
 // A flash is white, or its rim would have the colour of the moon.
@@ -22,8 +23,8 @@ void main() {
   vec2 fromHeart = mainUv * 2.0 - 1.0;
   vec3 outwards = Uphill(dot(fromHeart, fromHeart));
   float nearEdge = length(fromHeart);
-  float edge = smoothstep(0.7, 0.97, surface.color.a);
-  float bevel = smoothstep(0.6, 0.75, surface.color.a) * (1.0 - edge);
+  float edge = smoothstep(0.8, 1.0, surface.color.a);
+  float bevel = smoothstep(0.6, 0.8, surface.color.a) * (1.0 - edge);
   float whole = min(surface.color.a * 2.0, 1.0);
   if (whole < 0.1) discard;
 #else
@@ -48,7 +49,9 @@ void main() {
   flash *= flash * flash * mix(1.0, flash * flash * flash, lampStrength);  // lamps are small
   gleam *= gleam;
   vec3 mirrored = mix(ambientBelow, SkyColor(ray), clamp(ray.y * 3.0 + 0.5, 0.0, 1.0));
-  mirrored *= 0.55 + 0.8 * smoothstep(-0.1, 0.2, sin(dot(ray, vec3(9.0, 7.0, 8.0))));  // houses and gaps between them
+  // Houses and bright gaps between them, which run over the piece as it turns.
+  float gap = smoothstep(0.35, 0.5, sin(dot(ray, vec3(5.0, 4.0, 4.5)) + dot(worldPosition, kStreaks)));
+  mirrored *= 0.55 + 1.7 * gap;
   vec3 day = ambientAbove + lampLight * 0.3 + sunColor * (0.4 * surface.sunShare);
   // It is a solid piece: a mirror at a slant, and else a sheet of faintly green glass.
   float slant = surface.grazing * surface.grazing;
@@ -57,16 +60,16 @@ void main() {
   vec3 dye = surface.color.rgb / max(max(surface.color.r, surface.color.g), max(surface.color.b, 0.001));
   float dyed = smoothstep(0.4, 0.8, 1.0 - min(dye.r, min(dye.g, dye.b)));
   vec3 inside = mix(vec3(1.0), (dye + 0.12) * 0.4, dyed);
-  vec3 light = surface.color.rgb * (1.0 + dyed) * mix(sheet, mirrored * 1.15 + lampLight * 0.2, 0.25 + 0.75 * slant);
+  vec3 light = surface.color.rgb * (1.0 + dyed) * mix(sheet, mirrored * 1.15 + lampLight * 0.2, 0.2 + 0.4 * gap + 0.4 * slant);
   // Of its edges those shine that face the light. Through the others one looks into green glass.
-  float lit = smoothstep(0.0, 0.95, dot(outwards, normalize(toSun + vec3(0.0, 0.6, 0.0))));
+  float lit = smoothstep(0.5, 1.0, dot(outwards, normalize(toSun + vec3(0.0, 0.6, 0.0))));
   vec3 through = kGlass * kGlass * inside * (day * 0.35 + 0.03);
   light = mix(light, through, max(bevel * 0.7, edge));
-  light += edge * lit * inside * (day + 0.25);
+  light += edge * lit * inside * (day * 0.8 + 0.1);
   vec3 source = Pale(sunColor) * (surface.sunShare * 6.0 * (1.0 - lampStrength)) + vec3(1.0, 0.93, 0.8) * (0.9 + 0.5 * lampStrength);
   light += source * flash + (Pale(skyTop + skyHorizon) + 0.15) * gleam;
   float shine = min(flash * 1.4 + gleam, 1.0);
-  float there = mix(0.34 + 0.48 * slant + 0.18 * bevel, 0.50 + 0.42 * lit, edge);
+  float there = mix(0.14 + 0.42 * gap + 0.45 * slant + 0.15 * bevel, 0.55 + 0.3 * lit, edge);
   there = mix(there, 0.85, dyed);
   result = vec4(Shown(surface, light), mix(there, 0.9, shine) * whole);
 }

@@ -64,3 +64,27 @@ void EffectRenderer::AddHull(TriangleList& triangles, const InkHull& hull, Vec3 
   });
   triangles.AddFan(corners);
 }
+
+void EffectRenderer::AddDome(TriangleList& triangles, const InkHull& hull, float share, Vec3 center, Vec3 right,
+                             Vec3 up, Color color) {
+  constexpr float kRings[] = {1, 0.8f, 0.5f, 0};
+  constexpr size_t kOnSide = 2;
+  constexpr size_t kAround = std::tuple_size_v<InkHull> * kOnSide;
+  constexpr Vec2 kMiddle{0.5f, 0.5f};
+  std::array<TriangleVertex, std::size(kRings) * kAround> corners;
+  std::array<std::uint32_t, (std::size(kRings) - 1) * kAround * 6> indices;
+  size_t next = 0;
+  for (size_t corner = 0; corner < corners.size(); ++corner) {
+    const size_t around = corner % kAround;
+    const size_t side = around / kOnSide;
+    const Vec2 rim = Lerp(hull[side], hull[(side + 1) % hull.size()], static_cast<float>(around % kOnSide) / kOnSide);
+    const Vec2 uv = kMiddle + (rim - kMiddle) * (kRings[corner / kAround] * share);
+    corners[corner] = {center + right * (2 * uv.x - 1) + up * (1 - 2 * uv.y), uv, color, right};
+    if (corner < kAround) continue;
+    const size_t beside = corner - around + (around + 1) % kAround;
+    for (const size_t index : {corner, beside, beside - kAround, corner, beside - kAround, corner - kAround}) {
+      indices[next++] = static_cast<std::uint32_t>(index);
+    }
+  }
+  triangles.Add(corners, indices);
+}

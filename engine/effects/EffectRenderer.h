@@ -27,6 +27,10 @@ class EffectRenderer : public TriangleRenderer {
 
   // Of that rectangle, only what the hull holds.
   static void AddHull(TriangleList& triangles, const InkHull& hull, Vec3 center, Vec3 right, Vec3 up, Color color);
+  // Likewise, but only that share of the way from the middle, and with corners all over it and the whole of `right`, by
+  // which a shader can give it depth.
+  static void AddDome(TriangleList& triangles, const InkHull& hull, float share, Vec3 center, Vec3 right, Vec3 up,
+                      Color color);
   // A smaller rectangle around that hull, with a rim so many metres wide for what filtering spreads.
   static void AddBox(TriangleList& triangles, const InkHull& hull, float rim, Vec3 center, Vec3 right, Vec3 up,
                      Color color);

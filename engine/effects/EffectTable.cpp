@@ -101,7 +101,7 @@ constexpr Blend kBlends[] = {
     {.name = "column", .shader = "Column", .ink = Ink{.picturesAside = 6, .faintest = 0.02f, .sway = 0.02f}},
     {.name = "cloud",
      .shader = "Fireball",
-     .mostOfView = 1.4f,
+     .mostOfView = 1.1f,
      .ink = Ink{.picturesAside = 6, .faintest = 0.2f, .sway = 0.03f}},
     {.name = "sequence",
      .shader = "Blaze",
@@ -171,7 +171,16 @@ std::unique_ptr<SceneObject> EffectTable::Build(std::string_view effect) const {
   return root->ChildCount() > 0 ? std::move(root) : nullptr;
 }
 
-void EffectTable::AddSystem(const Row& row, SceneObject& object) {
+float EffectTable::ShareOfLargest(const Row& row) const {
+  if (row.stream.size.y <= 0) return 1;
+  float largest = row.stream.size.y;
+  for (const Row& other : rows) {
+    if (other.effect == row.effect && other.layer == row.layer) largest = std::max(largest, other.stream.size.y);
+  }
+  return row.stream.size.y / largest;
+}
+
+void EffectTable::AddSystem(const Row& row, SceneObject& object) const {
   ParticleSystem& system = object.Add<ParticleSystem>();
   system.stream = row.stream;
   const Blend& blend = kBlends[row.layer];
@@ -180,7 +189,7 @@ void EffectTable::AddSystem(const Row& row, SceneObject& object) {
   const float largest = std::max(row.stream.size.y, row.stream.size.z);
   const bool isSpark =
       row.stream.facing == ParticleFacing::Flight && !blend.lit && (blend.name == kPainted || blend.name == "add");
-  system.mostOfView = isSpark ? kWidestSpark : blend.mostOfView;
+  system.mostOfView = isSpark ? kWidestSpark : blend.mostOfView * ShareOfLargest(row);
   system.roomAboutLens = largest > kSmallestCloud ? largest * blend.roomAboutLens : 0;
   if (row.pictures.empty()) {
     Light& light = object.AddChild("Light").Add<Light>();

@@ -30,7 +30,9 @@ class EffectTable : public Asset {
     ParticleStream stream;
   };
 
-  static void AddSystem(const Row& row, SceneObject& object);
+  void AddSystem(const Row& row, SceneObject& object) const;
+  // Of the largest particles of its effect that are drawn as these are: what gives way to the lens shrinks as a whole.
+  float ShareOfLargest(const Row& row) const;
 
   std::vector<Row> rows;
 };

@@ -37,6 +37,9 @@ Vec3 UpToGrid(Vec3 value) {
   return value;
 }
 
+// It begins small within its picture. As the shader Fireball has it, for how far the sequence has come.
+float ShareOfFireball(float sequence) { return 1 / (1 + 1.8f * std::exp(-sequence * 10)); }
+
 // The way that something flies, and what lies beside it for who looks.
 struct Course {
   Vec3 sight;    // from the eye to it
@@ -132,7 +135,7 @@ void ParticleSystem::Begin(double time) {
   if (!material) return;
   if (material->ShaderName() == kFallingBack) {
     OwnMaterial().SetFloat("_Surface", lastPosition.y);  // which may be the end of `material`
-  } else if (material->ShaderName() == kBlast) {
+  } else if (IsBlast()) {
     const float one = chance.Value() * 2 * kPi;
     const float other = chance.Value() * 2 * kPi;
     OwnMaterial().SetVector("_Own", {std::cos(one), std::sin(one), std::cos(other), std::sin(other)});
@@ -273,6 +276,8 @@ Bounds ParticleSystem::WorldBounds() const {
   return {center - UpToGrid(reach), center + UpToGrid(reach)};
 }
 
+bool ParticleSystem::IsBlast() const { return sharedMaterials.front()->ShaderName() == kBlast; }
+
 bool ParticleSystem::IsCloud() const {
   constexpr float kMany = 10;
   const float atOnce = static_cast<float>(stream.burst) + stream.rate * stream.life.y;
@@ -296,8 +301,7 @@ void ParticleSystem::Build(const ViewPoint& view, TriangleList& triangles) {
       if (mostOfView < kInfinity && !view.orthographic) {
         seen.size = std::min(look.size, mostOfView * view.HeightAt(look.position));
         // A ball of fire that gives way to the lens would float high over the place of its blast.
-        const bool isBall = mostOfView > 1;
-        if (isBall) seen.position = Lerp(Object().Position(), look.position, seen.size / look.size);
+        if (IsBlast()) seen.position = Lerp(Object().Position(), look.position, seen.size / look.size);
       }
       if (seen.size > 0 && seen.color.a > 0) Draw(seen, view, hull, triangles);
     });
@@ -315,7 +319,11 @@ void ParticleSystem::Draw(const Look& look, const ViewPoint& view, const InkHull
   if (!isTrimmed) {
     AddRectangle(triangles, plate.center, plate.right, plate.up, color);
   } else if (width > pixel * kLeastTrimmed && WidthOf(hull) > kThin) {
-    AddHull(triangles, hull, plate.center, plate.right, plate.up, color);
+    if (IsBlast()) {
+      AddDome(triangles, hull, ShareOfFireball(color.r), plate.center, plate.right, plate.up, color);
+    } else {
+      AddHull(triangles, hull, plate.center, plate.right, plate.up, color);
+    }
   } else {  // corners cost, too
     AddBox(triangles, hull, pixel * kRim, plate.center, plate.right, plate.up, color);
   }
@@ -327,7 +335,7 @@ ParticleSystem::Plate ParticleSystem::PlateOf(const Look& look, const ViewPoint&
   switch (stream.facing) {
     case ParticleFacing::Camera:
       return Plate{position, isMirrored ? -view.right : view.right, view.up}
-          .Before(view, size * kBulge)
+          .Before(view, IsBlast() ? 0 : size * kBulge)
           .Turned(angle, width, stream.stretch);
     case ParticleFacing::Ground:
       return Plate{position, Object().Right(), Object().Forward()}

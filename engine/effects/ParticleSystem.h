@@ -97,6 +97,8 @@ class ParticleSystem : public EffectRenderer {
   // Of the particle, or of the puffs that it has left so far: of each, or of every second one.
   template <class Act>
   void ForEachLook(const Particle& particle, int step, Act act) const;
+  // Its shader gives it depth by itself.
+  bool IsBlast() const;
   // Whether so many puffs lie over each other that half as many do, if they are thicker.
   bool IsCloud() const;
   void Draw(const Look& look, const ViewPoint& view, const InkHull& hull, TriangleList& triangles) const;

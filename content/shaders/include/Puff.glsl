@@ -34,7 +34,7 @@ void PlacePuff(vec3 smoke) {
   inLight = Develop(Bleached(smoke * light, kBrightest), worldPosition);
   inShade.rgb = mix(inShade.rgb, inLight, 0.55 * pale);
 
-  vec3 pictureRight = normal;
+  vec3 pictureRight = normalize(normal);
   vec3 toEye = normalize(eye - worldPosition);
   vec3 brightest = normalize(toSun * sun.g + vec3(0.0, ambientAbove.g * 0.6 + 0.01, 0.0));
   toLight = vec3(dot(brightest, pictureRight), dot(brightest, cross(pictureRight, toEye)), dot(brightest, toEye));

@@ -17,6 +17,8 @@ namespace {
 
 constexpr std::string_view kBlastEffect = "101";
 constexpr float kBlastSeconds = 9;
+constexpr float kSmallestBlast = 0.6f;
+constexpr float kReachOfLargest = 5;  // metres: a letter's blast hides nobody for long
 constexpr float kBlastForce = 60;
 // The push comes from this far below the bomb, so that it lifts.
 constexpr float kBlastDepth = 1.5f;
@@ -43,7 +45,8 @@ void Bomb::BeginWork() {
 void Bomb::LogicWork() {
   if (std::exchange(hasBomb, true)) return;
   const Vec3 center = Object().Position();
-  EffectManager::Instance().PlayEffect(kBlastEffect, nullptr, center, Vec3::Zero, 1, kBlastSeconds);
+  const float size = std::clamp(Entry().ATKRadius / kReachOfLargest, kSmallestBlast, 1.0f);
+  EffectManager::Instance().PlayEffect(kBlastEffect, nullptr, center, Vec3::Zero, size, kBlastSeconds);
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, center);
   DuckFrom(center);
   HitAllInReach(Entry());

@@ -47,9 +47,9 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
     streams = [
         stream("flash", "glow", life=(.07, .09), size=(7, 10, 8), colour="0:ffe8c068 .5:ffc8803c 1:ff904000",
                speed=(84, 88), drag=30, scale=scale, burst=1, blend="add"),
-        fireball(scale, ground),
-        stream("streamers", "smoke_2", life=(2, 3.4), size=(.55, 1.1, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
-               burst=5, shape="ball", reach=1.2, drag=1.2, fall=8, turn=4600, spread=70, trail=44),
+        *fireball(scale, ground),
+        stream("streamers", "smoke_2", life=(2, 3.4), size=(.8, 1.2, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
+               burst=5, shape="ball", reach=1.2, drag=1.2, fall=8, turn=4600, spread=70, trail=36),
         stream("sparks", "spark", life=(.5, 1.5), size=(.24, .20, .05), colour=BRAND, speed=(16, 44), scale=scale,
                burst=64, shape="ball", reach=.2, aim="0,.7,0", spread=95, drag=1.3, fall=9, facing="flight",
                stretch=.10, blend="mix"),
@@ -67,11 +67,30 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
     return [{**row, "follows": False} for row in streams]
 
 
+def short_blast(scale, life, fades, gone):
+    """In the air, and it hides nobody for long: it is eaten up between those seconds."""
+    streams = without(blast(scale, ground=False), "streamers", "behind")
+    for lobe, pace in (("fire", 1), ("before", 1.5)):
+        streams = changed(streams, lobe, life="%g|%g" % (life, life + .1), colour=burnt_out(life, fades, gone, pace=pace))
+    return streams
+
+
 def fireball(scale, ground):
-    """On the ground its middle hangs low: the ball stands there, from wherever it is seen."""
-    return stream("fire", FIREBALLS, life=(2.5, 3.6), size=(10, 11.5, 13), colour=burnt_out(3.1, 1.1, 3.05),
-                  speed=(32, 44) if ground else (80, 92), scale=scale, burst=1, turn="none", lean=8 if ground else 40,
-                  drag=30, fall=-1, blend="cloud")
+    """A large lobe between smaller ones, which are flung out of it and burn out sooner, two behind it and two before. On
+    the ground its middle hangs low: it stands there, from wherever it is seen."""
+
+    def lobes(name, picture):
+        return stream(name, picture, life=(1.7, 2.6), size=(4, 5.2, 6), colour=burnt_out(2.2, .65, 1.9, soot=(.18, .4), pace=1.5),
+                      speed=(9, 16), scale=scale, burst=2, shape="ball", reach=.5, aim="0,.6,0" if ground else "out",
+                      spread=80, drag=8, fall=-1, turn=3, stretch=1.35, blend="cloud")
+
+    return [
+        lobes("behind", "blast_2"),
+        stream("fire", FIREBALLS, life=(2.5, 3.6), size=(7.6, 8.6, 9.6), colour=burnt_out(3.1, .9, 2.7, soot=(.18, .46), pace=1.25),
+               speed=(12, 24) if ground else (80, 92), scale=scale, burst=1, turn="none", lean=8 if ground else 40,
+               drag=30, fall=-1, blend="cloud"),
+        lobes("before", "blast_3"),
+    ]
 
 
 def swept_ground(scale):

@@ -1,8 +1,8 @@
 """The effects in the world. Their names are those of the table Effect."""
 from ingredients import (around, blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST, GAS,
-                         gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, SOOT, SPARK, sparkle,
-                         splash, splinters, STANDING, stirred, struck, WIND)
-from particles import changed, effect, later, light, stream, without
+                         gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, short_blast,
+                         SOOT, SPARK, sparkle, splash, splinters, STANDING, stirred, struck, WIND)
+from particles import effect, later, light, stream
 
 
 def window():
@@ -38,10 +38,8 @@ def gas_flare():
 
 def rammed():
     """Its fireball is small and short, since the road ahead has to be seen."""
-    fireball = changed(without(blast(.34, ground=False), "streamers"), "fire", life="2|2.4",
-                       colour=burnt_out(2, .2, .8))
     flames = dict(STANDING, follows=True)
-    return fireball + clinging(2.2, 2) + [
+    return short_blast(.34, 2, .2, .8) + clinging(2.2, 2) + [
         stream("caught", "fire", life=(1.2, 1.6), size=(4, 6, 5), colour=HEARTH, speed=(.01, .01), burst=3,
                shape="disc", reach=.9, stretch=.8, **flames),
         stream("trail", "smoke_2", life=(1, 1.8), size=(1.2, 2.6, 3.6),
@@ -65,10 +63,7 @@ BLASTS = [
         light("ff9040", 14, (.5, .9), "puddles_light", rate=3, burst=0, emit=12, start=1, reach=1), *column(8, 12, 2),
         upright=True),
     # a barrel under a drone's gun: fire without the smoke that would hide who comes next
-    effect(
-        "blast_powder",
-        *changed(without(blast(.5, ground=False), "streamers"), "fire", life="1.5|1.6", colour=burnt_out(1.5, .35, .9)),
-        upright=True),
+    effect("blast_powder", *short_blast(.5, 1.5, .35, .9), upright=True),
     # helicopter crash
     effect("blast_wreck", *blast(1.15), *later(clinging(2, 1.6), 1.5), *column(8, 9, 1.8), upright=True),
     # rocket explosion
