@@ -60,7 +60,7 @@ constexpr float kDestroyInterval = 3;  // seconds
 // go aside, and stay at his shoulder while his arms sink if it didn't go down. But it would come to rest on top of a
 // cover that he aimed over.
 const Quat kAheadAndAside = Quat::Euler(-110, 125, 0);
-const Quat kFromRaisedHand = Quat::Euler(-110, -92, 0);  // to the hand's side, or it would pass through his face
+const Quat kFromRaisedHand = Quat::Euler(-110, -92, 0);    // to the hand's side, or it would pass through his face
 const Quat kFromHandBeforeLens = Quat::Euler(-110, 0, 0);  // behind him, or it would hide him
 const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
 constexpr float kForceFromCover = 1.7f;  // or a long gun would balance on it
