@@ -26,7 +26,9 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 }
 
 bool NpcEquip::Unload() {
-  if (entity->container == kOnBack && !entity->abandon) return false;  // its straps hold
+  const bool isFilmed = npcCtrl && npcCtrl->filmedFrom;
+  if (entity->container == kOnBack && !entity->abandon) return false;              // its straps hold
+  if (entity->container == kOnHead && !entity->abandon && isFilmed) return false;  // pulled over his ears
   if (EnclosesHim() && IsSeenThrough()) {
     After(Wait::Frames(1), [this] { Unload(); });
     return true;
@@ -35,7 +37,6 @@ bool NpcEquip::Unload() {
   // Cut, they would stand out like rods.
   SceneObject* const cords = Object().Descendant("cords");
   if (cords) cords->SetActive(false);
-  const bool isFilmed = npcCtrl && npcCtrl->filmedFrom;
   const Vec3 toLens = isFilmed ? Normalize(Flat(*npcCtrl->filmedFrom - npcCtrl->Object().Position())) : Vec3::Zero;
   if (EnclosesHim()) {
     Bursting shell = kBroken;

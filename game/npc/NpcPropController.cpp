@@ -60,8 +60,7 @@ constexpr float kDestroyInterval = 3;  // seconds
 // go aside, and stay at his shoulder while his arms sink if it didn't go down. But it would come to rest on top of a
 // cover that he aimed over.
 const Quat kAheadAndAside = Quat::Euler(-110, 125, 0);
-const Quat kFromRaisedHand = Quat::Euler(-110, -92, 0);    // to the hand's side, or it would pass through his face
-const Quat kFromHandBeforeLens = Quat::Euler(-110, 0, 0);  // behind him, or it would hide him
+const Quat kFromRaisedHand = Quat::Euler(-110, -92, 0);  // to the hand's side, or it would pass through his face
 const Quat kBackAndAside = Quat::Euler(-24, -35, 0);
 constexpr float kForceFromCover = 1.7f;  // or a long gun would balance on it
 constexpr float kForceOfLongGun = 1.7f;  // or he would fall through it
@@ -88,10 +87,11 @@ bool IsUnderXRay(const NpcModelController& holder) {
   return bones && bones->hitArea != HitArea::None;
 }
 
-bool IsFilmedFromHandsSide(const NpcModelController& holder) {
+// From a raised hand it would come down between him and his film's lens. Nobody misses it once the X-ray is over.
+bool WouldHideHim(const SceneObject& thing, const NpcModelController& holder) {
   constexpr float kTurnedToLens = 0.5f;
   const NpcController* const person = holder.npcCtrl.Get();
-  if (!person || !person->filmedFrom) return false;
+  if (!person || !person->filmedFrom || !IsUnderXRay(holder) || !IsBesideHead(thing, holder)) return false;
   const Vec3 toLens = Normalize(Flat(*person->filmedFrom - holder.Object().Position()));
   return Dot(toLens, holder.Object().Right()) > kTurnedToLens;
 }
@@ -182,7 +182,9 @@ void NpcPropController::UnloadPorp(Holder holder) {
   if (!parent || !propModel || !propModel->IsActive() || (holder == Holder::Alive && !npcPropEntity->abandon)) return;
   const Ref<SceneObject> dropped = std::exchange(propModel, nullptr);
   muzzlePoint = nullptr;
-  if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
+  if (npcPropEntity->id == NpcContent::kBomb || (holder == Holder::Dead && WouldHideHim(*dropped, *parent))) {
+    return Destroy(dropped);
+  }
   if (holder == Holder::Dead) PutOut(*dropped);
 
   if (holder == Holder::Dead && slipsAside != 0) {
@@ -207,8 +209,7 @@ void NpcPropController::LetGo(SceneObject& thing) const {
   } else if (NpcContent::TypeByProp(npcPropEntity->id) == NpcType::RPG) {
     LetSlip(thing, turn, 1);  // on the tip of its rocket it would stand
   } else if (IsBesideHead(thing, *parent) || IsBehindBack(thing, parent->Object())) {
-    const Quat way = IsFilmedFromHandsSide(*parent) ? kFromHandBeforeLens : kFromRaisedHand;
-    LetFall(thing, turn * way, IsUnderXRay(*parent) ? kForceUnderXRay : kForceBesideHead);
+    LetFall(thing, turn * kFromRaisedHand, IsUnderXRay(*parent) ? kForceUnderXRay : kForceBesideHead);
   } else {
     LetFall(thing, turn * kAheadAndAside, IsLong(thing) ? kForceOfLongGun : 1);
   }
