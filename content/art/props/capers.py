@@ -378,19 +378,6 @@ def prop_coin_bucket(d):
 
 
 @THINGS.add
-def bed_on_paving(d):
-    """For one who lies on his back in the middle of it, his head to +y, on a mattress 0.12 m high."""
-    m = d.part("whole")
-    m.box((0, 0, .06), (.86, 2.1, .12), '#e9e2d2', .04)
-    m.box((0, .86, .17), (.66, .36, .13), WHITE, .05)
-    steps = 9
-    for i in range(steps):  # the blanket's stripes, from his feet to his chest
-        ends = [-1.04 + 1.42 * (i + k) / steps for k in (0, 1)]
-        rows = [[(-cos(a) * .41, y, .1 + sin(a)**.6 * .38) for a in (pi * j / 12 for j in range(13))] for y in ends]
-        m.loft(rows, ('#3d6fb0', '#f0ead8')[i % 2], (i == 0, i == steps - 1), closed=True)
-
-
-@THINGS.add
 def long_bench(d):
     """For two who sit 1.5 m apart, at their own place."""
     m = d.part("whole")

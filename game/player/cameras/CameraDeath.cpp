@@ -40,6 +40,9 @@ constexpr float kLensAtRest = 28;     // degrees, for the dead who lies still
 constexpr float kLensOnHat = 15;
 constexpr float kHalfHeightOnHim = 1.15f;  // metres
 constexpr float kLensSpeedAtRest = 1;      // per second
+constexpr float kHalfHeightOnThrown = 2;
+constexpr float kLensSpeedOnThrown = 5;
+constexpr float kTurnSpeedOnThrown = 25;
 constexpr float kHighestDrop = 60;
 constexpr float kLongestWayAlone = 3;  // metres on the ground before the camera comes along
 constexpr float kShortFall = 1.2f;
@@ -53,6 +56,12 @@ constexpr float kMostHeadroom = 0.5f;  // of the picture's half height
 constexpr float kWholeFigure = 3;
 constexpr float kToFace = 0.28f;          // metres up, from so near that his legs are out of the picture
 constexpr float kRoomForCaption = 0.11f;  // below, for each metre
+
+// By a blast: he flies off faster than the camera follows.
+bool IsThrown(const NpcController& person) {
+  const HitType blow = person.CurHitType();
+  return blow == HitType::Bomb || blow == HitType::NpcBomb;
+}
 
 }  // namespace
 
@@ -77,7 +86,8 @@ void CameraDeath::OnLateFrame() {
   secondsWatched += dt;
   if (lastShot && lastShot->Film(dt)) return;
   lastShot.reset();
-  if (!hasSunk) watched = Lerp(watched, deed.Place(), CatchUpShare(kTurnSpeed, dt));
+  const bool isThrown = !isAtRest && deed.Person() && IsThrown(*deed.Person());
+  if (!hasSunk) watched = Lerp(watched, deed.Place(), CatchUpShare(isThrown ? kTurnSpeedOnThrown : kTurnSpeed, dt));
   if (deed.manner == Manner::Saved || (isAtRest && IsHeadUnderLoadSeen())) ComeNearer(dt);
   const float leash = deed.manner == Manner::Wreck || deed.manner == Manner::Saved ? 0 : kLongestWayAlone;
   // Who only drops to the ground doesn't draw it down behind a railing.
@@ -132,6 +142,10 @@ void CameraDeath::OnLateFrame() {
     const float onHim = 2 * Degrees(std::atan(kHalfHeightOnHim / metres));
     const float lens = hasSunk ? kLensOnHat : isToldByHim ? std::min(onHim, kLensAtRest) : kLensAtRest;
     SetFieldOfView(Lerp(FieldOfView(), lens, CatchUpShare(kLensSpeedAtRest, dt)));
+  }
+  if (isThrown) {
+    const float onHim = 2 * Degrees(std::atan(kHalfHeightOnThrown / Distance(Object().Position(), watched)));
+    SetFieldOfView(std::min(FieldOfView(), Lerp(FieldOfView(), onHim, CatchUpShare(kLensSpeedOnThrown, dt))));
   }
   if (!hasSunk && person) hasSunk = Corpse::SplashIfSunk(*person).has_value();
   const bool isDown = IsDown();
