@@ -156,7 +156,7 @@ def fir(m, x, y, z, h, seed, snow=False, tone=None, wide=1, leans=.02):
     """Whorls of boughs that hang, each pointed where it ends. Far from the road there are fewer of them."""
     rnd = random.Random(seed)
     near = abs(x) < 21
-    c, n, whorls = tone or ('#3f6a4a', '#4a7a4f', '#356044')[seed % 3], 7 if near else 5, 5 if near else 4
+    c, n, whorls = tone or ('#3f6a4a', '#4a7a4f', '#356044')[seed % 3], (7 if near else 5) - snow, 5 if near else 4
     m.tube([((x, y, z - .3), .022 * h), ((x, y, z + h * .3), .014 * h)], '#5f4a38', 5)
     lean = rnd.uniform(-leans, leans) * h
     for k in range(whorls):
@@ -172,33 +172,82 @@ def fir(m, x, y, z, h, seed, snow=False, tone=None, wide=1, leans=.02):
         under = (x + lean * t, y, z + h * (low + .03))
         for i in range(2 * n):
             a, b = rim[i], rim[(i + 1) % (2 * n)]
-            white = snow and (i // 2 + k) % 2 > 0
-            m.poly([a, b, top], '#eef3f6' if white else made(shade(c, (.86 + .36 * t) * (1, .93)[i % 2]), 'foliage'))
+            m.poly([a, b, top], made(shade(c, (.86 + .36 * t) * (1, .93)[i % 2]), 'foliage'))
             if near:
                 m.poly([b, a, under], made(shade(c, .6), 'foliage'))
+        if snow:  # it lies on the boughs, and has slid off their ends
+            up = V((0, 0, .012 * h))
+            edge = [V(top).lerp(V(tip), rnd.uniform(.5, .8)) + up for tip in rim[::2]]
+            for a, b in zip(edge, edge[1:] + edge[:1]):
+                m.poly([a, b, V(top) + up * 1.7], '#eef3f6')
 
 
 def palm(m, x, y, z, h, seed):
+    """Its trunk is ringed where old fronds have been. Each frond droops, and ends in a point, as do its leaflets."""
     rnd = random.Random(seed)
     top = V((x + rnd.uniform(-.9, .9), y + rnd.uniform(-.6, .6), z + h))
-    m.tube([((x, y, z - .2), .20), ((x * .6 + top.x * .4, y, z + h * .55), .15), (top, .11)], '#8a7050', 5)
-    for i in range(9):  # each frond droops, with leaflets on both sides of its rib
-        a, long = 2 * pi * i / 9 + seed, rnd.uniform(.9, 1.2)
+    foot, bow = V((x, y, z - .2)), V((x * .7 + top.x * .3, y, z + h * .55))
+    trunk = [(foot.lerp(bow, t).lerp(bow.lerp(top, t), t), (.21 - .09 * t) * (1.12, .9)[i % 2])
+             for i, t in enumerate((0, .16, .32, .5, .66, .82, 1))]
+    m.tube(trunk, lambda i, j: ('#9a7f5e', '#7d6444')[i % 2], 5, cap=(False, False))
+    inner, outer = made('#3f7a3a', 'foliage'), made('#86b455', 'foliage')
+    for i in range(9):
+        a, long = 2 * pi * i / 9 + seed, rnd.uniform(.85, 1.15)
         u, across = V((cos(a), sin(a), 0)), V((-sin(a), cos(a), 0))
-        rib = lambda q: top + u * (3.2 * long * q**.9) + V((0, 0, .9 * sin(min(1, q * 1.6) * pi / 2) - 2.1 * q**2.4))
-        c = made(('#5f9a4a', '#4f8a3f', '#6fa650')[i % 3], 'foliage')
-        m.both([rib(0), rib(.5) + V((0, 0, .05)), rib(1), rib(.5) - V((0, 0, .05))], c)
-        for k in range(5):
-            q = .13 + .175 * k
-            out = .95 * (1 - .75 * (q - .35)**2 / .4)
+        steep = (1, 1.35)[i % 2]  # the older ones hang lower
+        droop = lambda q: .9 * sin(min(1, q * 1.6) * pi / 2) - 2 * steep * q**2.2
+        rib = lambda q: top + u * (3.3 * long * q**.9) + V((0, 0, droop(q)))
+        for k in range(6):
+            q = .1 + .145 * k
+            out = .98 * (1 - .8 * (q - .35)**2 / .4)
+            near, far = mix(inner, outer, q * .5), mix(inner, outer, .4 + q * .6)
             for s in (1, -1):
-                m.both([rib(q), rib(q + .16), rib(q + .16) + across * (s * out) + u * .35 - V((0, 0, .28 + .3 * q))], c)
+                tip = rib(min(1, q + .2)) + across * (s * out) + u * .2 - V((0, 0, .2 + .35 * q))
+                m.both([rib(q), rib(min(1, q + .17)), tip], near if k % 2 else far)
 
 
 def cactus(m, x, y, z, h):
-    m.bar((x, y, z - .2), (x, y, z + h), .28, '#5f8a4a', 6, True)
+    """Ribbed, and round at its ends."""
+    ribs = lambda i, j: ('#4f7d42', '#6f9c58')[j % 2]
+    m.tube([((x, y, z - .2), .27), ((x, y, z + h - .16), .29), ((x, y, z + h), .18)], ribs, 6, cap=(False, True))
     for s, k in ((1, .45), (-1, .62)):
-        m.rope([(x, y, z + h * k), (x + s * .9, y, z + h * k), (x + s * .95, y, z + h * (k + .3))], .19, '#6a9652', 5)
+        elbow, tip = (x + s * .9, y, z + h * k), (x + s * .95, y, z + h * (k + .3))
+        m.tube([((x, y, z + h * k), .18), (elbow, .2), (tip, .16)], ribs, 6, cap=(False, True))
+
+
+def rock(m, x, y, z, r, col, seed, top=None, high=1):
+    """A boulder of blunt faces; `top` lies on it: snow, moss or sand."""
+    rnd = random.Random(seed)
+    sides, turn, long = 7 if r > 1 else 5, rnd.uniform(0, 6), rnd.uniform(.75, 1.3)
+    rings = []
+    for out, up in ((1.05, -.3), (1, .3), (.5, .72)):
+        rings.append([])
+        for j in range(sides):
+            a, q = turn + 2 * pi * j / sides, out * r * rnd.uniform(.86, 1.12)
+            rings[-1].append((x + cos(a) * long * q, y + sin(a) * q, z + (up + rnd.uniform(-.08, .08)) * r * high))
+    tones = [rnd.uniform(.86, 1.1) for _ in range(sides)]
+    stone = lambda i, j: made(shade(col, tones[j] * (.9, 1.08)[i]), 'plaster')
+    lies = top and made(top, 'sand')
+    m.loft(rings, lambda i, j: lies if top and i and j % 3 else stone(i, j), (False, False))
+    m.poly(rings[-1], lies or stone(1, 0))
+
+
+def butte(m, x, y, z, r, t, rnd):
+    """What wind has left of a plain: cliffs in layers, harder and softer ones by turns, over a skirt of rubble."""
+    sides = 11
+    rough = [1 + .13 * sin(2.1 * j + r) + rnd.uniform(-.07, .07) for j in range(sides)]
+    rings = []
+    profile = [(1.55, -.04), (1.05, .18)]
+    for k in range(4):
+        up, wide = .18 + .2 * k, 1 - .05 * k
+        profile += [(wide, up + rnd.uniform(.12, .16)), (wide - .1, up + .2)]
+    for q, high in profile:
+        k = rnd.uniform(-.025, .025)
+        ways = [(2 * pi * j / sides, r * (q * rough[j] + k)) for j in range(sides)]
+        rings.append([(x + cos(a) * out, y + sin(a) * out * .9, z + t * high) for a, out in ways])
+    layers = [rnd.choice(('#b5683f', '#c47a4a', '#a85c3a', '#cf8a58', '#d9a070')) for _ in rings]
+    layers[0] = '#c08050'
+    m.loft(rings, lambda i, j: made(shade(layers[i], 1 + .05 * sin(j * 2.7 + i)), 'plaster'), (False, '#d8a26a'))
 
 
 def many(m, rnd, n, near, far, plant, h, sides=(1, -1)):
@@ -389,21 +438,43 @@ def desert(m, rnd, k, h):
     poles(m, -1)
     taken = lambda x, y: k == 3 and x > 0 and y > -31  # by a sight
     free = lambda plant: lambda x, y, z, i: taken(x, y) or plant(x, y, z, i)
-    many(m, rnd, 10, 15, 45, free(lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.7, 1.4), i + k * 9)), h)
+    many(m, rnd, 8, 15, 45, free(lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.7, 1.4), i + k * 9)), h)
     many(m, rnd, 5, 15, 32, free(lambda x, y, z, i: cactus(m, x, y, z, rnd.uniform(2.2, 4))), h)
     for i in range(2 + k % 2):  # rocks that the wind has left
         s = (1, -1)[(i + k) % 2]
         x, y, r, t = s * rnd.uniform(34, 62), -8 - 17 * i - rnd.uniform(0, 6), rnd.uniform(4, 9), rnd.uniform(9, 19)
         if taken(x, y):
             x = 62
-        P = [(1.25, -.5), (1, .18), (1.06, .3), (.82, .34), (.78, .66), (.9, .72), (.84, 1)]
-        rough = [rnd.uniform(.8, 1.2) for _ in range(9)]
-        m.loft([[(x + cos(2 * pi * j / 9) * r * q * rough[j], y + sin(2 * pi * j / 9) * r * q * rough[j] * .9,
-                  h(x, y) + t * z) for j in range(9)] for q, z in P], lambda i, j: made(
-                      ('#b5683f', '#c47a4a', '#a85c3a', '#cf8a58', '#b5683f', '#d09566')[i % 6], 'plaster'))
+        butte(m, x, y, h(x, y), r, t, rnd)
     for i in range(3):
         x, y = rnd.choice((1, -1)) * rnd.uniform(17, 40), rnd.uniform(-L + 4, -4)
-        m.blob((-x if taken(x, y) else x, y, h(x, y) + .2), rnd.uniform(.7, 1.9), '#b5794f', i + k, .7, 1, .25)
+        x = -x if taken(x, y) else x
+        rock(m, x, y, h(x, y), rnd.uniform(.7, 1.9), '#b5794f', i + k, '#d9ab74')
+
+
+def bathing_hut(m, y, c):
+    """Of striped boards on a low floor; its white gable and its door face the road."""
+    white, front, back, half, eaves, ridge = '#f7f2e6', 15.5, 18.2, 1.1, 2.45, 3.45
+    m.box((-(front + back) / 2 + .25, y, .12), (back - front + .9, 2 * half + .2, .36), made('#b08a60', 'planks'))
+    for s in (1, -1):  # the long walls
+        for i in range(5):
+            a, b = (-(front + (back - front) * q / 5) for q in (i, i + 1))
+            P = [(a, y + s * half, .2), (b, y + s * half, .2), (b, y + s * half, eaves), (a, y + s * half, eaves)]
+            m.poly(P[::-s], (c, white)[i % 2])
+        # The roof hangs over on all sides, with a white edge.
+        low, high = (y + s * (half + .28), eaves - .2), (y, ridge + .06)
+        for z, col in ((0, made(shade(c, .82), 'planks')), (-.1, white)):
+            P = [(-front + .35, low[0], low[1] + z), (-back - .2, low[0], low[1] + z), (-back - .2, high[0], high[1] + z),
+                 (-front + .35, high[0], high[1] + z)]
+            m.poly(P[::-s] if z == 0 else P[::s], col)
+        board = low, high, (high[0], high[1] - .24), (low[0], low[1] - .2)
+        m.poly([(-front + .36, *p) for p in board][::-s], white)
+    at = lambda q, z, out=0: (-front + out, y + q, z)
+    m.poly([at(-half, .2), at(half, .2), at(half, eaves), at(0, ridge), at(-half, eaves)], c)
+    for a, b, low, high, col, out in ((-half, -.86, .2, eaves, white, .03), (.86, half, .2, eaves, white, .03),
+                                      (-.56, .56, .2, 2.2, white, .03), (-.42, .42, .3, 2.06, shade(c, .62), .06),
+                                      (-.24, .24, 1.35, 1.8, '#cfe4ea', .09)):
+        m.poly([at(a, low, out), at(b, low, out), at(b, high, out), at(a, high, out)], col)
 
 
 def coast(m, rnd, k, h):
@@ -427,19 +498,14 @@ def coast(m, rnd, k, h):
     y = -2
     while y > -44 and k < 3:  # bathing huts, or villas
         if k == 1:
-            c = rnd.choice(AWNINGS)
-            for i in range(4):
-                m.box((-16.6, y - .35 - .55 * i, 1.35), (2.2, .55, 2.7), (c, '#f7f0e0')[i % 2], ends=False)
-            R = lambda q: [(-15.2, q, 2.6), (-18, q, 2.6), (-16.6, q, 3.7)]
-            m.loft([R(y), R(y - 2.5)], shade(c, .8))
-            pane(m, -1, 15.46, y - 1.6, y - .8, 0, 2, shade(c, .7))
+            bathing_hut(m, y - 1.2, rnd.choice((*AWNINGS, '#5f9ab0', '#e8b44a')))
             y -= 3.4
         else:
             w = rnd.uniform(7, 9)
             house(m, -1, y, w, 2, rnd, 19 + rnd.uniform(0, 4), h(-20, y), False,
                   rnd.choice(('#f7f0e0', '#f0dcc0', '#f4e8d8')))
             y -= w + rnd.uniform(3, 6)
-    many(m, rnd, 5, 15, 17, lambda x, y, z, i: palm(m, x, y - 1, z, rnd.uniform(5, 7), i + k + 9), h, (-1,))
+    many(m, rnd, 4, 15, 17, lambda x, y, z, i: palm(m, x, y - 1, z, rnd.uniform(5, 7), i + k + 9), h, (-1,))
     many(m, rnd, 9, 36, 70, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(1.6, 3), i + k), h, (-1,))
 
 
@@ -550,8 +616,8 @@ def forest(m, rnd, k, h):
                 shade(tone, rnd.uniform(.88, 1.15)), rnd.uniform(.7, 1.15), .06)
     many(m, rnd, 4, 15.5, 30, lambda x, y, z, i: birch(m, x, y, z, rnd.uniform(5, 8.5), i + k), h)
     many(m, rnd, 4, 14.6, 20, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.6, 1.3), i + k * 3), h)
-    many(m, rnd, 5, 15, 24, lambda x, y, z, i: m.blob((x, y, z + .1), rnd.uniform(.4, 1.3), '#85877c', i + k, .7, 1, .25),
-         h, (-1, 1))
+    many(m, rnd, 5, 15, 24, lambda x, y, z, i: rock(m, x, y, z, rnd.uniform(.4, 1.3), '#8b8c82', i + k, '#7d9650'), h,
+         (-1, 1))
     many(m, rnd, 14, 14.5, 20, lambda x, y, z, i: undergrowth(
         m, x, y, z, rnd.uniform(.35, .75), i, (None, '#d870b0', None, '#f4e08a')[i % 4]), h)
     for i in range(k):  # felled
@@ -562,10 +628,10 @@ def forest(m, rnd, k, h):
 
 def snow(m, rnd, k, h):
     drifts(m, rnd, '#eef2f6', TAR['snow'])
-    many(m, rnd, 24, 15, 46, lambda x, y, z, i: fir(m, x, y, z, rnd.uniform(5, 10), i + k, True), h)
+    many(m, rnd, 22, 15, 46, lambda x, y, z, i: fir(m, x, y, z, rnd.uniform(5, 10), i + k, True), h)
     for i in range(4):
         x, y = -rnd.uniform(19, 34), -4 - 12 * i
-        m.blob((x, y, h(x, y) + .4), rnd.uniform(1.5, 3.4), '#7d838c', i + k, 1.1, 1, .28)
+        rock(m, x, y, h(x, y), rnd.uniform(1.5, 3.4), '#8d8a8c', i + k, '#eaf0f7', 1.5)
     for i in range(5):
         for s in (1, -1):
             m.bar((s * 13.2, -2 - 10 * i, 0), (s * 13.2, -2 - 10 * i, 3.2), .06, '#d8432f', 3)

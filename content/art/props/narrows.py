@@ -2,7 +2,7 @@
 from math import cos, pi, sin
 
 from kit import made, shade
-from lands import drifts, house, L, pane, TAR, VERGE, W, WALLS
+from lands import drifts, house, L, pane, rock, TAR, VERGE, W, WALLS
 from signs import DARK
 
 STRATA = ('#9c6048', '#b07a5c', '#a46a4e', '#d2ae82', '#9a5e48', '#bd8a68', '#8a5444', '#c8a074', '#a8704f', '#bd9468')
@@ -29,7 +29,7 @@ def gorge(m, rnd, k, h):
         m.poly([(s * W, -L, .06), (s * 13.4, -L, .06), (s * 13.4, 0, .06), (s * W, 0, .06)][::s],
                made('#c99f6b', 'sand'))
         for i in range(5):  # what has fallen down
-            m.blob((s * rnd.uniform(12.7, 13.3), -4 - 10 * i, .2), rnd.uniform(.4, .9), STRATA[i], i + k, .8, 1, .25)
+            rock(m, s * rnd.uniform(12.7, 13.3), -4 - 10 * i, 0, rnd.uniform(.4, .9), STRATA[i], i + k)
     drifts(m, rnd, '#c99f6b', TAR['gorge'])
     if k == 1:
         dwellings(m, rnd)

@@ -6,7 +6,7 @@ from math import cos, pi, sin
 from mathutils import noise, Vector as V
 
 from kit import made, shade
-from lands import CONC, container_stack, FLATS, house, L, many, pane, SEA, SHOPS, street_lamp, VERGE, W, wall, YELLOW
+from lands import CONC, container_stack, FLATS, house, L, many, pane, rock, SEA, SHOPS, street_lamp, VERGE, W, wall, YELLOW
 from signs import DARK, flat, write
 
 DEEP = -12  # the sea under bridge and corniche
@@ -70,12 +70,12 @@ def tunnel(m, rnd, k, h):
     tube(m)
 
 
-def crag(m, y, from_vault, from_hill, seed):
+def crag(m, y, from_vault, from_hill):
     """The rock between a part of the vault and the hill's edge above it, in layers, as the sea or a quarry has left it."""
-    rnd = random.Random(seed)
-    steps = 6
+    steps = 7
     # Alike wherever two parts meet.
     rough = lambda x, z: noise.noise(V((x * .13, z * .19, 5)))
+    tone = lambda x, _, z: .96 + .13 * sin(z * 1.25 + 2.4 * rough(x, z)) + .1 * rough(z * 2, x * 2)
     rows = []
     for a, b in zip(from_vault, from_hill):
         row = []
@@ -86,16 +86,16 @@ def crag(m, y, from_vault, from_hill, seed):
             row.append((x, y + free * (1.6 + 4 * rough(x, z)), z + free * 1.8 * rough(z + 9, x)))
         rows.append(row)
     for k in range(steps):
-        tone = (1, .86, 1.06, .92, 1.1, .84)[(k + seed // 3) % 6] * rnd.uniform(.95, 1.05)
-        m.poly([rows[0][k], rows[1][k], rows[1][k + 1], rows[0][k + 1]], made(shade(ROCK, tone), 'plaster'))
+        face = [rows[0][k], rows[1][k], rows[1][k + 1], rows[0][k + 1]]
+        m.poly(face, [made(shade(ROCK, tone(*p)), 'plaster') for p in face])
 
 
 def portal(m, y):
     """The face of the hill."""
     middle = lambda p, q: tuple((a + b) / 2 for a, b in zip(p, q))
     for i, ((a, b), (c, d)) in enumerate(zip(zip(TUBE, TUBE[1:]), zip(HILL, HILL[1:]))):
-        crag(m, y, (a, middle(a, b)), (c, middle(c, d)), 2 * i)
-        crag(m, y, (middle(a, b), b), (middle(c, d), d), 2 * i + 1)
+        crag(m, y, (a, middle(a, b)), (c, middle(c, d)))
+        crag(m, y, (middle(a, b), b), (middle(c, d), d))
         out = lambda p, k: (p[0] * k, y + .8, p[1] * k)
         m.poly([out(a, 1), out(b, 1), out(b, 1.14), out(a, 1.14)], made('#d9cdb2', 'ashlar'))
         m.poly([out(b, 1), out(a, 1), (a[0], y, a[1]), (b[0], y, b[1])], '#b3a88e')
@@ -107,8 +107,7 @@ def portal(m, y):
     for i in range(22):  # what has fallen from it, and what has grown since
         s, x = (1, -1)[i % 2], 16 + 2.9 * i + rnd.uniform(-1.5, 1.5)
         if i % 3:
-            m.blob((s * x, y + rnd.uniform(.5, 3), .2), rnd.uniform(.8, 2.2), made(shade(ROCK, rnd.uniform(.8, 1)), 'plaster'), i,
-                   .75, 1, .25)
+            rock(m, s * x, y + rnd.uniform(.5, 3), 0, rnd.uniform(.8, 2.2), shade(ROCK, rnd.uniform(.8, 1)), i)
         else:
             m.crown((s * x, y + 2.5, .6), 1.5, ('#7f8a4a', '#6f7d42')[i % 2], .7)
     for x in (-7.6, -2.5, 2.5, 7.6):  # the lanes are open
