@@ -326,20 +326,6 @@ def speeding_ticket(m, d):
             caption(line, text, (side * (whole - width(text)) / 2 * high, -.008, .08), high, DARK)
 
 
-@THINGS.add(reach=.1, edges=.003)
-def matchbox(m, d):
-    """A large one, half open. It leans on its tray."""
-    with m.at(0, 0, .015, pitch=-24, roll=-3):
-        m.box((0, 0, .15), (.46, .1, .3), '#e8b02e')
-        m.box((0, -.052, .15), (.42, .004, .26), '#f8f0dc')
-        caption(m, "LUCKY", (0, -.061, .21), .1, RED)
-        caption(m, "No. 3", (0, -.061, .09), .1, DARK)
-        m.box((.27, 0, .15), (.12, .085, .27), '#d9c9a0')
-        for i in range(5):
-            m.bar((.25, -.05, .05 + .05 * i), (.36 + .02 * (i % 2), -.05, .05 + .05 * i), .007, PLANK, 6)
-            m.ball((.37 + .02 * (i % 2), -.05, .05 + .05 * i), (.018, .012, .012), DARK if i < 3 else RED, 8, 6)
-
-
 def ledger(m, col):
     """Lies with its back to -x."""
     for z in (-.037, .037):
