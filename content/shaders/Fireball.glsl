@@ -118,8 +118,8 @@ void main() {
   // Smoke has softer edges, and is eaten up from there and from its hollows, in shreds.
   float soft = mix(0.01 + fwidth(seen.a), kSoftest, cold);
   float eaten = (1.0 - inShade.a) * (0.65 + 0.65 * inShade.a) * cold;  // slower towards its end
-  float shred = cold > 0.0 ? (0.4 + 2.2 * eaten) * cold * (coarse + 0.5 * fine) : 0.0;
-  float edge = 0.5 + soft * 0.5 + 1.1 * eaten;
+  float shred = cold > 0.0 ? (0.4 + 1.2 * eaten) * cold * (coarse + 0.5 * fine) : 0.0;
+  float edge = 0.5 + soft * 0.5 + 0.7 * eaten;
   float cover = smoothstep(edge - soft, edge + soft, seen.a + shred) * smoothstep(0.0, 0.02 + fwidth(within), within);
   cover *= 1.0 - kClearness * cold * (0.75 - fine);
 
@@ -127,6 +127,6 @@ void main() {
   // What still burns below lights the smoke's undersides.
   float burning = sequence.y * mix(1.0, kEmbers * inShade.a, dying);
   soot += vec3(0.50, 0.19, 0.04) * (burning * smoothstep(0.5, 0.1, seen.g));
-  result = vec4(Tone(heat, soot, dying, 0.012), cover * smoothstep(0.0, mix(0.1, 0.5, late), inShade.a));
+  result = vec4(Tone(heat, soot, dying, 0.012), cover * smoothstep(0.0, mix(0.1, 1.0, late), inShade.a));
 }
 #endif

@@ -16,9 +16,14 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
+const float kTears = 0.5;
+const float kBody = 0.15;  // of what is left, however faint the puff is
+
 void main() {
   vec4 puff = PuffAt(mainUv);
-  // As it fades, its thin parts go first.
-  result = vec4(SmokeColor(puff), inShade.a * puff.a * mix(puff.a, 1.0, inShade.a) * clamp(risen, 0.0, 1.0));
+  // As it fades, its thin parts go first: many puffs over each other would else be a flat veil.
+  float gone = kTears * (1.0 - inShade.a);
+  float left = clamp((puff.a - gone) / (1.0 - gone), 0.0, 1.0);
+  result = vec4(SmokeColor(puff), left * mix(inShade.a, 1.0, kBody) * smoothstep(0.0, 0.2, inShade.a) * clamp(risen, 0.0, 1.0));
 }
 #endif

@@ -32,7 +32,7 @@ void PlacePuff(vec3 smoke) {
   float pale = smoothstep(0.1, 0.6, smoke.g);
   vec3 light = shade + lampLight * (1.0 - kLampsInShade) + ambientAbove * 0.6 + sun * mix(kSunOnSoot, 1.3, pale);
   inLight = Develop(Bleached(smoke * light, kBrightest), worldPosition);
-  inShade.rgb = mix(inShade.rgb, inLight, 0.55 * pale);
+  inShade.rgb = mix(inShade.rgb, inLight, 0.3 * pale);
 
   vec3 pictureRight = normalize(normal);
   vec3 toEye = normalize(eye - worldPosition);
