@@ -117,6 +117,14 @@ void LaidBody::Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top
   LayLeg({RightUpperLeg, RightLowerLeg, RightFoot}, repose.rightLeg);
 }
 
+void LaidBody::StayAsHeLies() {
+  held = Held::ByGround;
+  middle = At(Hips);
+  floor = middle.y;
+  highest = kStep;
+  floor = middle.y = GroundBelow(middle);
+}
+
 bool LaidBody::Fits() const {
   constexpr float kRadius = 0.05f;
   constexpr float kLift = 0.06f;  // off what he lies on

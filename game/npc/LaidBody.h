@@ -46,6 +46,8 @@ class LaidBody {
 
   // `top`: of what holds him, over the ground.
   void Lay(const Repose& repose, Vec3 place, Vec3 towardsHead, float top = 0);
+  // On the ground, where his bones are.
+  void StayAsHeLies();
   // Whether no part of him is in anything, and his trunk lies on something.
   bool Fits() const;
   // From now on neither a clip nor his weight moves his bones.

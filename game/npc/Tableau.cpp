@@ -16,10 +16,12 @@
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SkirtCloth.h"
 #include "game/core/Layers.h"
+#include "game/core/Water.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/RestingHead.h"
 #include "game/npc/Sinking.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Support.h"
@@ -271,18 +273,60 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
       if (HeightOfHead(person) > heightBefore || hipsUp > kHighestHips) falling = {};
       lying.Restore();
     }
-    LaidBody::HoldStill(person);
-    auto& tableau = person.Object().Add<Tableau>();
+    Tableau& tableau = Keep(person, stateBefore, std::move(before));
     tableau.openSide = way.openSide;
-    tableau.stateBefore = stateBefore;
     tableau.lying = std::move(lying);
     tableau.falling = std::move(falling);
-    tableau.before = std::move(before);
     if (tableau.falling.turns.empty()) person.BleedHere();
     return true;
   }
   before.Restore();
   return false;
+}
+
+Tableau& Tableau::Keep(NpcController& person, RagdollState stateBefore, BonePlaces before) {
+  LaidBody::HoldStill(person);
+  auto& tableau = person.Object().Add<Tableau>();
+  tableau.stateBefore = stateBefore;
+  tableau.before = std::move(before);
+  return tableau;
+}
+
+bool Tableau::TurnAsHeLies(NpcController& person, float degrees, Vec3 aside) {
+  if (person.Object().Find<Tableau>() || person.Object().Find<Adrift>() || !LiesStretched(person)) return false;
+  constexpr float kReach = 0.6f;  // metres, from above his hips to the ground
+  constexpr float kLevel = 0.1f;
+  SceneObject& hips = *person.animator->Bone(Hips);
+  const Vec3 over = hips.Position() + Vec3::Up * (kReach / 2);
+  const auto ground = DrawnGroundBelow(over, kReach);
+  const auto groundThere = DrawnGroundBelow(over + aside, kReach);
+  if (!ground || !groundThere || std::abs(*groundThere - *ground) > kLevel) return false;
+  if (Physics().Between(over, over + aside, kSolidToTheDead)) return false;
+
+  BonePlaces before = BonePlaces::Of(*person.animator);
+  const Vec3 middle = (hips.Position() + person.animator->Bone(Chest)->Position()) / 2;
+  const Quat turn = Quat::Euler(0, degrees, 0);
+  hips.SetPose(middle + turn * (hips.Position() - middle) + aside + Vec3::Up * (*groundThere - *ground),
+               turn * hips.Rotation());
+  // Not every wall and plinth has a shape: his limbs would rise on it. A pool is as solid as the ground.
+  const auto isOnLevelGround = [&](HumanBone part) {
+    const Vec3 place = person.animator->Bone(part)->Position();
+    const auto below = DrawnGroundBelow(place + Vec3::Up * kReach, 2 * kReach);
+    return below && std::abs(*below - *groundThere) < kLevel && !Water::IsSurface({place.x, *below, place.z});
+  };
+  const bool isLevel = std::ranges::all_of(std::array{Head, Hips, LeftLowerArm, RightLowerArm, LeftHand, RightHand,
+                                                      LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot},
+                                           isOnLevelGround);
+  LaidBody body(person);
+  body.StayAsHeLies();
+  if (!isLevel || !body.Fits() || LiesOnSomebody(person) || IsCovered(person)) {
+    before.Restore();
+    return false;
+  }
+  Keep(person, person.npcModelCtrl->state, std::move(before)).openSide =
+      Normalize(Flat(PointsTo(person, Head, Vec3::Forward)));
+  person.BleedHere();
+  return true;
 }
 
 bool Tableau::LetSink(NpcController& person, Vec3 eye) {

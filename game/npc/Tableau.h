@@ -22,6 +22,9 @@ class Tableau : public Component {
   // `headAt`. Where several ways fit as well, `taste` chooses. If `eye` can't go elsewhere, his soles shouldn't point
   // to it.
   static bool Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste, bool isEyeFixed = false);
+  // He lies as he has fallen, only turned round by so many degrees, and so far aside: after a cut nobody knows where he
+  // lay, but one knows the man. False if he has no room there, or doesn't lie at full length.
+  static bool TurnAsHeLies(NpcController& person, float degrees, Vec3 aside);
   // Limp, he hangs over a thing or balances on his knees: he sinks on before one's eyes, until he lies at full length.
   // False if he does already, or has no room for it.
   static bool LetSink(NpcController& person, Vec3 eye);
@@ -39,6 +42,7 @@ class Tableau : public Component {
 
  private:
   void ShowFall(const NpcController& person) const;
+  static Tableau& Keep(NpcController& person, RagdollState stateBefore, BonePlaces before);
 
   Vec3 openSide;
   RagdollState stateBefore = RagdollState::Ragdolled;

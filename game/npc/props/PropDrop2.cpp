@@ -1,6 +1,7 @@
 #include "game/npc/props/PropDrop2.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
@@ -37,6 +38,11 @@ constexpr float kChestUnderEdge = 0.1f;
 constexpr float kHipsUnderEdge = 0.26f;  // or his belly would stand out of the load's wall
 constexpr float kAskew = 14;             // degrees
 constexpr float kNearerToMiddle = 0.5f;  // of a film's picture
+
+// Likewise, of three or more.
+constexpr float kFanned = 36;        // degrees, of the outermost
+constexpr float kRoomOfOne = 0.55f;  // metres
+constexpr float kMostDeeper = 0.3f;  // under the edge
 
 }  // namespace
 
@@ -98,16 +104,23 @@ void PropDrop2::Bury(NpcController& victim) const {
   const float scale = figure.LocalScale().x;
   figure.SetLocalScale({scale, scale * thickness, scale});
   const Vec3 out = filmedFrom ? SideTowards(*filmedFrom) : figure.Forward();
-  const float askew = killedList.front() == &victim ? kAskew : -kAskew;  // no two lie alike
+  // No two lie alike, and several don't lie in a row.
+  const auto number =
+      static_cast<float>(std::ranges::find(killedList, &victim, &Ref<NpcController>::Get) - killedList.begin());
+  const auto last = static_cast<float>(killedList.size() - 1);
+  const bool isCrowd = last > 1;
+  const float side = isCrowd ? 2 * number / last - 1 : number > 0 ? -1.0f : 1.0f;
+  const float askew = (isCrowd ? kFanned : kAskew) * side;
   figure.SetRotation(Quat::LookRotation(leavesHeads ? -out : out) * Quat::Euler(0, askew, 0));
   victim.animator->Update(kLongestFall);
 
   const Vec3 along = Cross(Vec3::Up, out);
-  const Vec3 aside =
-      filmedFrom ? along * (kNearerToMiddle * Dot(figure.Position() - Object().Position(), along)) : Vec3::Zero;
+  const float nearMiddle = kNearerToMiddle * Dot(figure.Position() - Object().Position(), along);
+  const Vec3 aside = isCrowd ? along * (side * last * kRoomOfOne / 2) : filmedFrom ? along * nearMiddle : Vec3::Zero;
   const Vec3 middle = Object().Position() + aside + Vec3::Up * kLyingHeight;
   const auto edge = Physics().Between(middle + out * kWidestLoad, middle, LayerMask::Of({Layer_Prop}));
-  const Vec3 place = (edge ? edge->point : middle) - out * (leavesHeads ? kChestUnderEdge : kHipsUnderEdge);
+  const float deeper = isCrowd && !leavesHeads ? kMostDeeper * std::abs(std::sin(number * 1.9f)) : 0;
+  const Vec3 place = (edge ? edge->point : middle) - out * ((leavesHeads ? kChestUnderEdge : kHipsUnderEdge) + deeper);
   const SceneObject* const part = victim.animator->Bone(leavesHeads ? HumanBone::Chest : HumanBone::Hips);
   figure.SetPosition(figure.Position() + Flat(place - part->Position()));
   victim.BleedHere();  // and not on the load's lid

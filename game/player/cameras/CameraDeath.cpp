@@ -5,16 +5,21 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/animation/Animator.h"
 #include "engine/base/CatchUp.h"
+#include "engine/physics/Ragdoll.h"
 #include "engine/scene/SceneObject.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/effects/EffectManager.h"
+#include "game/npc/Adrift.h"
 #include "game/npc/Corpse.h"
 #include "game/npc/KillMgr.h"
+#include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcModelController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropLoad.h"
@@ -34,7 +39,8 @@ constexpr float kLowHips = 0.75f;  // over the ground: the point above them
 constexpr float kLookInterval = 0.5f;
 constexpr float kStillWay = 0.15f;  // metres in that time
 constexpr float kLongestStand = 1.5f;
-constexpr float kLongestRoll = 0.4f;
+constexpr float kShortestRoll = 0.4f;
+constexpr float kLongestRoll = 1.1f;
 constexpr float kLeastAtRest = 0.7f;  // of him, in the picture that stays
 constexpr float kLensAtRest = 28;     // degrees, for the dead who lies still
 constexpr float kLensOnHat = 15;
@@ -149,12 +155,22 @@ void CameraDeath::OnLateFrame() {
   }
   if (!hasSunk && person) hasSunk = Corpse::SplashIfSunk(*person).has_value();
   const bool isDown = IsDown();
-  if (isDown && secondsDown == 0) nextLook = std::min(nextLook, kLongestRoll);
   secondsDown = isDown ? secondsDown + dt : 0;
+  if (HasSettled() && !std::exchange(hasSettled, true)) nextLook = 0;
 }
 
 bool CameraDeath::IsDown() const {
   return deed.IsBodyInOpen() && Vantage::Obstacle(watched, -Vec3::Up, kLowHips, LayerMask::Of({Layer_Scene}));
+}
+
+// One has seen how he has come to lie there.
+bool CameraDeath::HasSettled() const {
+  constexpr float kSlow = 0.5f;   // metres a second
+  constexpr float kLevel = 0.2f;  // metres, of his chest over his hips
+  const auto* const person = deed.Person();
+  if (secondsDown < kShortestRoll || !person) return false;
+  const auto height = [&](HumanBone bone) { return person->animator->Bone(bone)->Position().y; };
+  return person->npcModelCtrl->Limbs().Speed() < kSlow && height(HumanBone::Chest) - height(HumanBone::Hips) < kLevel;
 }
 
 // To who is saved, until one sees the relief in his face, or to who lies under a load.
@@ -209,9 +225,13 @@ bool CameraDeath::BeginLastShot(bool comesToRest) {
     if (isThrown || !isBlastSeen) return false;
     lastShot = LastShot::ClearOf(*fire, *victim, *this);
     fire = nullptr;
-  } else if (deed.IsBodyInOpen() && (comesToRest || secondsDown > kLongestRoll)) {
-    lastShot = LastShot::Of(*deed.Person(), *this, comesToRest ? Tableau::Seen::Lying : Tableau::Seen::Falling,
+  } else if (const bool lies = comesToRest || HasSettled();
+             deed.IsBodyInOpen() && (lies || secondsDown > kLongestRoll)) {
+    lastShot = LastShot::Of(*deed.Person(), *this, lies ? Tableau::Seen::Lying : Tableau::Seen::Falling,
                             /*mayBeWide=*/comesToRest);
+    // In another picture he needn't come to rest before one's eyes.
+    const bool isLimp = deed.Person()->npcModelCtrl->Limbs().IsLimp() && !deed.Person()->Object().Find<Adrift>();
+    if (lastShot && lies && isLimp) LaidBody::HoldStill(*deed.Person());
   }
   if (!lastShot || !lastShot->Film(0)) return false;
   ShowBlood();

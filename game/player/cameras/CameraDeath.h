@@ -63,6 +63,7 @@ class CameraDeath : public CameraBase {
   bool IsHigh(std::optional<Vec3> eye) const;
   void LookForLanding();
   bool IsDown() const;  // dead, and on the ground
+  bool HasSettled() const;
   void ComeNearer(float seconds);
   bool IsHeadUnderLoadSeen() const;
   bool IsBackdropAtUpperEdge() const;
@@ -92,10 +93,11 @@ class CameraDeath : public CameraBase {
   Ref<SceneObject> fire;           // what has burst or burns: the target, or what has killed him
   Vec3 roofOfFire;                 // at the last look
   float secondsWatched = 0;
-  float secondsDown = 0;  // since he has hit the ground
-  float sizeOfLoad = 0;   // that lies on him
-  float ownRoom = 0;      // metres about the target in which nothing counts as hiding it
-  float nextLook = 0;     // seconds
+  float secondsDown = 0;    // since he has hit the ground
+  float sizeOfLoad = 0;     // that lies on him
+  float ownRoom = 0;        // metres about the target in which nothing counts as hiding it
+  float nextLook = 0;       // seconds
+  bool hasSettled = false;  // has been noticed
   bool hasSunk = false;
   bool hasLanding = false;  // known, of one who falls far
   bool isAtRest = false;    // once and for all

@@ -47,6 +47,26 @@ Bounds BoundsOf(const SceneObject& fire) {
   return bounds;
 }
 
+// From the nearest place on that `film` makes something of.
+template <typename Film>
+auto FirstAsHeLies(NpcController& person, const Film& film) -> decltype(film()) {
+  constexpr float kTurns[] = {70, -70, 140, -140, 0};  // degrees
+  constexpr float kSteps[] = {0, 0.7f, 1.3f};          // metres
+  constexpr int kWays = 6;
+  int triesLeft = 4;  // each is dear
+  for (const float metres : kSteps) {
+    for (int way = 0; way < (metres > 0 ? kWays : 1); ++way) {
+      const Vec3 aside = Quat::Euler(0, 360.0f * static_cast<float>(way) / kWays, 0) * Vec3::Forward * metres;
+      for (const float degrees : kTurns) {
+        if (!Tableau::TurnAsHeLies(person, degrees, aside)) continue;
+        if (auto found = film()) return found;
+        if (--triesLeft == 0) return {};
+      }
+    }
+  }
+  return {};
+}
+
 }  // namespace
 
 std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera) {
@@ -179,11 +199,19 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   // Rather than his back or his soles, one sees him lie in another way.
   const bool hasHisPlace = person.CurVehicle() || isUnderLoad || person.npcModelCtrl->Limbs().muscles.IsSeated();
   const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
+  const bool liesBadly = figure.StandsOnHead() || figure.IsArched() || figure.LiesOnFaceFarFrom(eye);
   const auto moved = [&](float least = -kInfinity) {
+    if (!liesBadly) {
+      // Rather the very body that one has seen fall, only turned round or a step aside.
+      const auto film = [&] {
+        const float enough = std::max(least, LastShotPlace::kPoor);
+        return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, enough);
+      };
+      if (auto shot = FirstAsHeLies(person, film)) return shot;
+    }
     return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least);
   };
-  const bool isNoSight = figure.StandsOnHead() || figure.IsArched() || figure.HasHeadInAir() ||
-                         figure.HasFeetInProp() || figure.LiesOnFaceFarFrom(eye);
+  const bool isNoSight = liesBadly || figure.HasHeadInAir() || figure.HasFeetInProp();
   if (mayBeMoved && isNoSight) {
     if (auto shot = moved()) return shot;
   }
@@ -201,6 +229,10 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   constexpr float kMostCoveredAlone = 0.3f;
   const bool isCovered = figure.ShareOfFaceCovered(best->place) > (backdrop ? kMostCovered : kMostCoveredAlone) ||
                          (backdrop && figure.ShowsSoles(best->place));
+  if (isCovered && leastWorth >= LastShotPlace::kPoor) {
+    Tableau::Undo(person);
+    return std::nullopt;
+  }
   if (mayBeMoved && (isCovered || !figure.ShowsFace(best->place))) {
     if (auto shot = moved()) return shot;
   }
