@@ -25,6 +25,9 @@ void main() {
 
 #ifdef FRAGMENT
 const float kNetDulls = 0.7;  // what one sees mirrored before it
+const vec2 kShift = vec2(7.0, 4.0);
+const float kStreaksApart = 3.1;  // metres
+const float kClear = 0.45;  // of what a pane mirrors, beside its streaks
 const float kHaze = 0.1;  // on lit glass, so that people stand out against it
 
 const float kLintelsShade = 4.0;  // one over how far down it reaches
@@ -33,6 +36,15 @@ const float kLintelsShade = 4.0;  // one over how far down it reaches
 float GlossOfWindow(Surface surface) {
   float squared = surface.grazing * surface.grazing;
   return 0.13 + 0.7 * squared * squared;
+}
+
+// A pane is clear but for slanting streaks, which shift as one walks by: an even shine would make it milky.
+float Streaks() {
+  float across = (onPane.x + 0.55 * onPane.y + dot(hidden, kShift)) / kStreaksApart;
+  float soft = 0.02 + fwidth(across);
+  float place = fract(across);
+  return smoothstep(0.0, soft, place) * smoothstep(0.36 + soft, 0.36, place) +
+         smoothstep(0.46 - soft, 0.46, place) * smoothstep(0.56 + soft, 0.56, place);
 }
 
 // The houses across the street; before upper floors the sky with its clouds, over the hills. Without them a pane would be
@@ -60,7 +72,7 @@ void main() {
   vec3 lamps = surface.color.rgb;
   vec3 room = Room(surface, lamps) * tint + lamps * kHaze;
   vec4 frame = Frame(surface);
-  float gloss = min(GlossOfWindow(surface) + coating, 0.95) * (1.0 - kNetDulls * veil);
+  float gloss = min((GlossOfWindow(surface) + coating) * mix(kClear, 1.2, Streaks()), 0.95) * (1.0 - kNetDulls * veil);
   vec3 light = mix(mix(room, Mirrored(surface), gloss), frame.rgb, frame.a);
   float toLintel = fields.y + framePaint.w - onPane.y;
   result = vec4(Shown(surface, light * (0.6 + 0.4 * min(toLintel * kLintelsShade, 1.0))), 1.0);
