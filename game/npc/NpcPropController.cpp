@@ -87,11 +87,19 @@ bool IsUnderXRay(const NpcModelController& holder) {
   return bones && bones->hitArea != HitArea::None;
 }
 
-// From a raised hand it would come down between him and his film's lens. Nobody misses it once the X-ray is over.
+// As one kneels over an open case.
+bool BendsOver(const SceneObject& thing, const NpcController& person) {
+  constexpr float kNear = 0.6f;  // metres from his head
+  return Distance(thing.Position(), person.animator->Bone(HumanBone::Head)->Position()) < kNear;
+}
+
+// From a raised hand it would come down between him and his film's lens, and over what he bends he would fall with his
+// face. Nobody misses it once the X-ray is over.
 bool WouldHideHim(const SceneObject& thing, const NpcModelController& holder) {
   constexpr float kTurnedToLens = 0.5f;
   const NpcController* const person = holder.npcCtrl.Get();
-  if (!person || !person->filmedFrom || !IsUnderXRay(holder) || !IsBesideHead(thing, holder)) return false;
+  if (!person || !person->filmedFrom || !IsUnderXRay(holder)) return false;
+  if (!IsBesideHead(thing, holder)) return BendsOver(thing, *person);
   const Vec3 toLens = Normalize(Flat(*person->filmedFrom - holder.Object().Position()));
   return Dot(toLens, holder.Object().Right()) > kTurnedToLens;
 }
