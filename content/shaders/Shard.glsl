@@ -9,6 +9,15 @@
 // Along the surface, to where the value grows.
 vec3 Uphill(float value) { return dFdx(worldPosition) * dFdx(value) + dFdy(worldPosition) * dFdy(value); }
 
+// How directly an edge has to face the light to shine. Large pieces would else be white outlines; small ones, and those
+// that lie on the ground, are glitter.
+#ifdef TEXTURED
+const float kLeastLit = 0.5;
+#else
+const float kLeastLit = -0.1;
+const float kGlitter = 0.9;
+#endif
+
 // Towards the lamps of a town by night, wherever it is.
 const vec3 kLamps[3] = vec3[3](vec3(0.62, 0.55, 0.56), vec3(-0.81, 0.48, 0.33), vec3(0.12, 0.60, -0.79));
 const vec3 kStreaks = vec3(2.5, 4.5, 3.0);  // radians a metre
@@ -45,6 +54,9 @@ void main() {
   // The sun, and the bright sky over the street, which reaches into the shade; by night the lamps.
   float flash = ToThe8th(max(dot(ray, normalize(toSun + vec3(0.0, 0.3, 0.0))), 0.0)) * (1.0 - 0.7 * lampStrength);
   for (int lamp = 0; lamp < 3; ++lamp) flash = max(flash, ToThe8th(max(dot(ray, kLamps[lamp]), 0.0)) * lampStrength);
+#ifndef TEXTURED
+  flash = max(flash, kGlitter * smoothstep(0.9, 1.0, sin(dot(worldPosition, vec3(61.0, 37.0, 53.0)) + dot(ray, vec3(70.0)))));
+#endif
   float gleam = ToThe8th(max(ray.y, 0.0));
   flash *= flash * flash * mix(1.0, flash * flash * flash, lampStrength);  // lamps are small
   gleam *= gleam;
@@ -62,10 +74,10 @@ void main() {
   vec3 inside = mix(vec3(1.0), (dye + 0.12) * 0.4, dyed);
   vec3 light = surface.color.rgb * (1.0 + dyed) * mix(sheet, mirrored * 1.15 + lampLight * 0.2, 0.2 + 0.4 * gap + 0.4 * slant);
   // Of its edges those shine that face the light. Through the others one looks into green glass.
-  float lit = smoothstep(0.5, 1.0, dot(outwards, normalize(toSun + vec3(0.0, 0.6, 0.0))));
+  float lit = smoothstep(kLeastLit, 1.0, dot(outwards, normalize(toSun + vec3(0.0, 0.6, 0.0))));
   vec3 through = kGlass * kGlass * inside * (day * 0.35 + 0.03);
   light = mix(light, through, max(bevel * 0.7, edge));
-  light += edge * lit * inside * (day * 0.8 + 0.1);
+  light += edge * lit * inside * (day * 0.9 + 0.2);
   vec3 source = Pale(sunColor) * (surface.sunShare * 6.0 * (1.0 - lampStrength)) + vec3(1.0, 0.93, 0.8) * (0.9 + 0.5 * lampStrength);
   light += source * flash + (Pale(skyTop + skyHorizon) + 0.15) * gleam;
   float shine = min(flash * 1.4 + gleam, 1.0);
