@@ -159,12 +159,5 @@ def bank_holiday(m, d):
     line_of(d, "when", (0, 0, .35, 0, 0, -.0275), "HOLIDAY", .24, .24, RED)
 
 
-@THINGS.add
-def bulky_waste(m, d):
-    """The town's sign, beside what is left of an armoured van and its driver."""
-    notice(m, d, .66, .46, WHITE, '#2c7a3c', ("BULKY", .34, .12, WHITE), ("WASTE", .19, .12, WHITE),
-           ("COLLECTED FREE", .065, .05, YELLOW))
-
-
 if __name__ == "__main__":
     run(THINGS, "terraces")
