@@ -22,6 +22,8 @@ class SkirtCloth : public Component {
 
   // Moves it on to this frame. `bones` lead from the mesh's space to the world.
   void Follow(const std::shared_ptr<const SkirtPattern>& worn, std::span<const Mat4> bones);
+  // After a cut it hangs still, however he stood before it.
+  void HangAnew() { lastTime = -1; }
   // Down to the ankles, as a gown is.
   bool IsLong() const;
   // Somebody looks at it from near.

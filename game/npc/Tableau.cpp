@@ -15,6 +15,7 @@
 #include "engine/physics/Ragdoll.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SkirtCloth.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/npc/Adrift.h"
@@ -33,7 +34,8 @@ using enum HumanBone;
 constexpr float kSecondsOfFall = 0.1f;
 constexpr float kSecondsOfArms = 0.22f;  // they land last
 constexpr float kSecondsOfBounce = 0.2f;
-constexpr float kFallenBefore = 0.8f;  // of his way: the cut leaves out what would show him hover
+constexpr float kHighestAtRest = 0.27f;  // metres: on knees and elbows he is higher
+constexpr float kFallenBefore = 0.8f;    // of his way: the cut leaves out what would show him hover
 
 // Of the way from how he fell to how he lies.
 float ShareFallen(float seconds, float secondsOfFall) {
@@ -330,7 +332,6 @@ bool Tableau::TurnAsHeLies(NpcController& person, float degrees, Vec3 aside) {
 }
 
 bool Tableau::LetSink(NpcController& person, Vec3 eye) {
-  constexpr float kHighestAtRest = 0.27f;  // on knees and elbows he is higher
   if (LiesStretched(person, kHighestAtRest)) return false;
   const BonePlaces before = BonePlaces::Of(*person.animator);
   // Rather so that he needn't turn round for the camera.
@@ -351,6 +352,22 @@ bool Tableau::LetSink(NpcController& person, Vec3 eye) {
   }
   before.Restore();
   return false;
+}
+
+void Tableau::LayOutOthers(const SceneObject& star, Vec3 eye) {
+  constexpr float kReach = 12;        // metres
+  constexpr float kFromFeet = -0.8f;  // the cosine of the angle to his head
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
+    const bool isDead = &other->Object() != &star && other->Object().layer == Layer_Dead && other->animator;
+    if (!isDead || !IsDrawn(*other) || other->CurVehicle() || other->Object().Find<Adrift>()) continue;
+    const Vec3 hips = other->animator->Bone(Hips)->Position();
+    const bool isSeenFromFeet = Dot(DirectionOfFall(*other), Normalize(Flat(eye - hips))) < kFromFeet;
+    const bool liesWell = !isSeenFromFeet && LiesStretched(*other, kHighestAtRest);
+    if (liesWell || Distance(hips, star.Position()) > kReach) continue;
+    Arrange(*other, Seen::Sinking, eye, HeadAt::Left, 0, /*isEyeFixed=*/true);
+  }
 }
 
 void Tableau::Undo(NpcController& person) {

@@ -28,6 +28,8 @@ class Tableau : public Component {
   // Limp, he hangs over a thing or balances on his knees: he sinks on before one's eyes, until he lies at full length.
   // False if he does already, or has no room for it.
   static bool LetSink(NpcController& person, Vec3 eye);
+  // Of the others who have died about him, nobody stays on his knees, or shows little but his soles to `eye`.
+  static void LayOutOthers(const SceneObject& star, Vec3 eye);
   // As if nothing had been done.
   static void Undo(NpcController& person);
 

@@ -159,6 +159,20 @@ void SceneDropPropController::LetGo() {
   body->useGravity = body->interpolate = true;
 }
 
+void SceneDropPropController::SettleDown() {
+  const bool isLoose = type == Type::广告牌 && body && !body->isKinematic && !body->IsSleeping();
+  const BoxCollider* const box = isLoose ? model->FindBelow<BoxCollider>() : nullptr;
+  if (!box || state == State::Ready) return;
+  int thin = 0;
+  for (const int axis : {1, 2}) thin = box->size[axis] < box->size[thin] ? axis : thin;
+  Vec3 side;
+  side[thin] = 1;
+  side = box->Object().Rotation() * side;
+  model->SetRotation(Quat::FromTo(side, Vec3::Up * Sign(side.y)) * model->Rotation());
+  model->Move(Vec3::Up * (dropHeight - BottomOf(*box)), Space::World);
+  body->velocity = body->angularVelocity = Vec3::Zero;
+}
+
 void SceneDropPropController::Land() {
   if (fallsAlong) return;
   ChangeState(State::End);

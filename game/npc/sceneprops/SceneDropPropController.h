@@ -24,6 +24,8 @@ class SceneDropPropController : public ScenePropController {
 
   void OnFrame() override;
   void OnContact(Collider& other) override;
+  // At a cut: a billboard that still bounces about lies flat on the ground.
+  void SettleDown();
 
  protected:
   void Init() override;

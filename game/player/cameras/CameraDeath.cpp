@@ -410,6 +410,7 @@ void CameraDeath::Watch() {
     for (const float metres : {-2.0f, -1.0f, 1.0f, 2.0f}) subject.push_back({watched + aside * metres});
   }
   if (deed.manner != Manner::Wreck) Framing::ClearSight(Object().Position(), subject, *deed.target);
+  if (deed.manner == Manner::Saved) Tableau::LayOutOthers(*deed.target, Object().Position());
 
   if (deed.manner == Manner::Shattered) StartRoutine(ShowBurst(eye.has_value()));
   if (deed.manner >= Manner::AsItHappens) return;

@@ -107,6 +107,7 @@ void CameraDeath::TurnTo(NpcController& witness) {
   watched = deed.Place();
   TakePlace(Wish());
   LookAtTarget();
+  Tableau::LayOutOthers(witness.Object(), Object().Position());
 }
 
 // Time hardly passes at first, and is back as its pieces come down.

@@ -127,7 +127,8 @@ std::vector<Framing::Ball> Consequence::Subject() const {
   if (spared && isAfar) return {{ChestOf(*spared), kRadius}};
   const bool isOverHim = struck && isAfar;
   std::vector<Framing::Ball> subject;
-  if (!hasDone && !hasLeftIt && !isOverHim) {
+  constexpr float kFarFallen = 1.5f;  // whom a sign has struck off a rope is soon far below it
+  if (!hasDone && !hasLeftIt && !isOverHim && !(isAfar && HasAnyFallen(kFarFallen))) {
     subject.push_back({HasBegun() && thing ? thing->Position() : struckAt, kRadius});
   }
   for (const Ref<PropBase>& one : untouched) {
@@ -261,6 +262,13 @@ bool Consequence::HasSpread() const {
     const auto* const person = reached[i] ? reached[i]->Find<NpcController>() : nullptr;
     const bool isOther = person && person != struck.Get();
     if (isOther && (!person->IsAlive() || reached[i]->Position().y < heightsAtFirst[i] - kFallen)) return true;
+  }
+  return false;
+}
+
+bool Consequence::HasAnyFallen(float metres) const {
+  for (std::size_t i = 0; i < std::min(reached.size(), heightsAtFirst.size()); ++i) {
+    if (reached[i] && reached[i]->Position().y < heightsAtFirst[i] - metres) return true;
   }
   return false;
 }

@@ -49,6 +49,8 @@ class Consequence {
   bool StaysNear() const;
   // Whether anything has been set off by now, or somebody else falls or has died.
   bool HasSpread() const;
+  // Of those whom it reaches.
+  bool HasAnyFallen(float metres) const;
   // A load that falls from on high comes into the picture only at last.
   static bool IsFallingLoad(const Ref<PropBase>& one);
   void FollowStruck(float seconds);

@@ -245,6 +245,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const bool hasMoved = (!keepsSeat && SetDressing::ClearFurniture(person, best->place)) || isLaidOut || turnsHead;
   SetDressing::ClearFalling(person, best->place);
   Framing::ClearSight(best->place, figure.body, person.Object());
+  Tableau::LayOutOthers(person.Object(), best->place);
   Framing::ThinOutHeap(person, best->place);
   if (turnsHead) RestingHead::Turn(person, best->place);
   LastShot shot(person, camera, *best);

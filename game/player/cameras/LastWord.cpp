@@ -13,6 +13,7 @@
 #include "engine/effects/ParticleSystem.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SkirtCloth.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
@@ -348,6 +349,7 @@ void LastWord::Begin() {
       playback.Advance(animElement, *person, kStep);
       person->animator->Update(kStep);
     }
+    if (auto* const coat = person->animator->Bone(HumanBone::Hips)->Find<SkirtCloth>()) coat->HangAnew();
   }
   EventsManager::Instance().ThrowEvent(MissionEventType::触发事件, nullptr, &Object(), {"lastWord"});
 }

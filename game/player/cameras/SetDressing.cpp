@@ -18,6 +18,7 @@
 #include "game/npc/LaidBody.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/props/PropBase.h"
+#include "game/npc/sceneprops/SceneDropPropController.h"
 #include "game/npc/sceneprops/SceneTrapPropController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/LyingFigure.h"
@@ -149,6 +150,7 @@ void ClearFalling(const NpcController& person, Vec3 place) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   SettleWrecks(*mission, LyingFigure::TrunkOf(person));
+  for (auto* const thing : mission->Object().FindAllBelow<SceneDropPropController>()) thing->SettleDown();
   const Vec3 head = person.animator->Bone(HumanBone::Head)->Position();
   for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
     const SceneObject& object = thing->Object();
@@ -172,7 +174,7 @@ void ClearFalling(const NpcController& person, Vec3 place) {
       const Vec3 landing = box.Center() + Flat(thing->velocity) * kSecondsToLand;
       const bool isBeforeHim = Distance(landing, place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
       const bool hangs = isPiece && !isFalling && HangsInAir(*part);
-      constexpr float kBesideHim = 2;  // metres: it would tumble on him
+      constexpr float kBesideHim = 4;  // metres: it would tumble on him
       const bool fallsOnHim =
           isPiece && isFalling && Distance(object.Position(), LyingFigure::TrunkOf(person)) < kBesideHim;
       if (fallsOnHim || (size > kSmall && (hangs || (isFalling && size > kHat) || isBeforeHim ||
