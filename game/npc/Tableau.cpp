@@ -357,6 +357,7 @@ bool Tableau::LetSink(NpcController& person, Vec3 eye) {
 void Tableau::LayOutOthers(const SceneObject& star, Vec3 eye) {
   constexpr float kReach = 12;        // metres
   constexpr float kFromFeet = -0.8f;  // the cosine of the angle to his head
+  int left = 5;  // to look for room for each takes time
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   for (NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {
@@ -365,7 +366,7 @@ void Tableau::LayOutOthers(const SceneObject& star, Vec3 eye) {
     const Vec3 hips = other->animator->Bone(Hips)->Position();
     const bool isSeenFromFeet = Dot(DirectionOfFall(*other), Normalize(Flat(eye - hips))) < kFromFeet;
     const bool liesWell = !isSeenFromFeet && LiesStretched(*other, kHighestAtRest);
-    if (liesWell || Distance(hips, star.Position()) > kReach) continue;
+    if (liesWell || Distance(hips, star.Position()) > kReach || left-- <= 0) continue;
     Arrange(*other, Seen::Sinking, eye, HeadAt::Left, 0, /*isEyeFixed=*/true);
   }
 }
