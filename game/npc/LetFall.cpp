@@ -23,8 +23,9 @@
 
 namespace {
 
-// A piece is thrown clear of its wearer, up and backwards, and tumbles. It soon stops rolling.
-constexpr Vec3 kToss{0.3f, 1.4f, -0.9f};  // metres a second, in the wearer's axes
+// A piece is thrown clear of its wearer, up, backwards and so far aside that it doesn't come down on him, and tumbles.
+// It soon stops rolling.
+constexpr Vec3 kToss{1.1f, 1.3f, -0.8f};  // metres a second, in the wearer's axes
 constexpr Vec3 kTumble{-5, 1.5f, 1};      // radians a second
 constexpr float kRollingDrag = 0.6f;
 
@@ -135,7 +136,7 @@ class Flung : public Component {
     }
     const float seconds = Time().Delta() * KillMgr::RealTimePace() * pace;
     if (velocity == Vec3::Zero) return;
-    velocity += Physics().gravity * seconds;
+    velocity += Physics().gravity * (velocity.y < 0 ? kHeavier * seconds : seconds);
     const Vec3 before = Object().Position();
     if (ground == -kInfinity && velocity.y < 0) SeekGround();
     Vec3 place = before + velocity * seconds;
@@ -150,6 +151,9 @@ class Flung : public Component {
   }
 
  private:
+  // A hat that comes down after its wearer would seem to hang in the air.
+  static constexpr float kHeavier = 2.5f;
+
   // Where a limb or the ground was in it by then, the simulation would throw it up as high as a man.
   void KeepDown() {
     constexpr float kHop = 0.5f;  // metres a second
@@ -160,6 +164,8 @@ class Flung : public Component {
     if (!body || secondsFree > kSeconds) return Destroy(*this);
     velocity.y = std::max(velocity.y + Physics().gravity.y * dt, kHop);
     body->velocity.y = std::min(body->velocity.y, velocity.y);
+    constexpr float kFalling = -0.5f;
+    if (body->velocity.y < kFalling) body->velocity.y += (kHeavier - 1) * Physics().gravity.y * dt;
   }
 
   // Nothing else would stop it here, and it would be gone. Just above the ground it begins to turn its broad side down.

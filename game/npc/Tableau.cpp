@@ -357,7 +357,7 @@ bool Tableau::LetSink(NpcController& person, Vec3 eye) {
 void Tableau::LayOutOthers(const SceneObject& star, Vec3 eye) {
   constexpr float kReach = 12;        // metres
   constexpr float kFromFeet = -0.8f;  // the cosine of the angle to his head
-  int left = 5;  // to look for room for each takes time
+  int left = 5;                       // to look for room for each takes time
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   for (NpcController* const other : mission->Object().FindAllBelow<NpcController>()) {

@@ -175,7 +175,7 @@ void ClearFalling(const NpcController& person, Vec3 place) {
       const bool isBeforeHim = Distance(landing, place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
       const bool hangs = isPiece && !isFalling && HangsInAir(*part);
       constexpr float kBesideHim = 4;  // metres: it would tumble on him
-      constexpr float kInTheAir = 1;  // or before the lens
+      constexpr float kInTheAir = 1;   // or before the lens
       const Vec3 fromHim = object.Position() - LyingFigure::TrunkOf(person);
       const bool fallsOnHim = isPiece && isFalling && (Length(fromHim) < kBesideHim || fromHim.y > kInTheAir);
       if (fallsOnHim || (size > kSmall && (hangs || (isFalling && size > kHat) || isBeforeHim ||
