@@ -4,6 +4,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderTexture.h"
 #include "engine/render/RenderWorld.h"
+#include "engine/render/Texture.h"
 #include "engine/storage/ResourceCache.h"
 #include "engine/ui/paint/Canvas.h"
 #include "engine/ui/paint/Picture.h"
@@ -109,6 +110,21 @@ TEST_F(Paint, FillsClipsFadesAndGreys) {
                                              {{350, 350}, {0, 0, 0.5f}}, {{550, 350}, {0.52f, 0.6f, 0.68f}}};
   for (const auto& [point, color] : expected) {
     EXPECT_THAT(At(ToInt(point.x), ToInt(point.y)), Looks(color)) << ToText(point);
+  }
+}
+
+TEST_F(Paint, APictureDrawsNearerWithinItsFrame) {
+  Image target = Image::Filled(40, 40, kRed);
+  target.Paste(10, 10, Image::Filled(20, 20, kGreen));
+  const ui::Panel& window = Open(R"(<image name="photo" left="100" top="100" size="400" fit="cover"/>)");
+  ui::Image& photo = window.Child<ui::Image>("photo");
+  photo.SetTexture(Texture::FromImage(target, {.mipmaps = false}));
+  for (const auto& [zoom, edge] : {std::pair{1.f, kRed}, {2.f, kGreen}}) {
+    photo.SetZoom(zoom);
+    Draw();
+    EXPECT_THAT(At(140, 300), Looks(edge)) << zoom;
+    EXPECT_THAT(At(300, 300), Looks(kGreen)) << zoom;
+    EXPECT_THAT(At(90, 300), Looks(Color::Black)) << zoom;
   }
 }
 

@@ -217,6 +217,7 @@ class Table {
     Define<Loader>("url", "", ReadUrl, &Loader::SetUrl);
     Define<Image>("color", "auto", OrAuto<Color, ReadColor>, &Image::SetColor);
     Define<Image>("fit", "contain", ReadEnum<Fit>, &Image::SetFit);
+    Define<Image>("zoom", "1", TryParse<float>, &Image::SetZoom);
     Define<Image>("mirrored", "false", TryParse<bool>, &Image::SetMirrored);
     Define<Image>("amount", "1", TryParse<float>, &Image::SetFillAmount);
     Define<Image>("direction", "right", ReadEnum<FillDirection>, &Image::SetFillDirection);

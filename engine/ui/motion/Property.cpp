@@ -6,7 +6,7 @@
 namespace ui {
 
 bool HasProperty(const Object& object, Property property) {
-  if (property == Property::Amount) return IsA<Image>(object);
+  if (property == Property::Amount || property == Property::Zoom) return IsA<Image>(object);
   return property != Property::Value || IsA<ProgressBar>(object);
 }
 
@@ -21,6 +21,7 @@ float GetProperty(Object& object, Property property) {
     case Property::Rotation: return object.Rotation();
     case Property::RotationY: return object.RotationY();
     case Property::Amount: return object.As<Image>().FillAmount();
+    case Property::Zoom: return object.As<Image>().Zoom();
     case Property::Value: return object.As<ProgressBar>().Value();
     case Property::Width: return object.Size().x;
     case Property::Height: return object.Size().y;
@@ -39,6 +40,7 @@ void SetProperty(Object& object, Property property, float value) {
     case Property::Rotation: return object.SetRotation(value);
     case Property::RotationY: return object.SetRotationY(value);
     case Property::Amount: return object.As<Image>().SetFillAmount(value);
+    case Property::Zoom: return object.As<Image>().SetZoom(value);
     case Property::Value: return object.As<ProgressBar>().SetValue(value);
     case Property::Width: return object.SetWidth(value);
     case Property::Height: return object.SetHeight(value);

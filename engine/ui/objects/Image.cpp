@@ -35,7 +35,8 @@ void Image::PaintFace(Painter& painter, const BoxLook& box, Color ink) const {
   if (box != BoxLook()) painter.DrawBox(Box(), box, fill);
   if (!picture) return;
   const Color tint = color.value_or(picture->TintOn(ink));
-  painter.DrawPicture(Box(), *picture, {.tint = tint, .fit = fit, .radius = box.radius, .mirrored = mirrored}, fill);
+  painter.DrawPicture(Box(), *picture,
+                      {.tint = tint, .fit = fit, .radius = box.radius, .zoom = zoom, .mirrored = mirrored}, fill);
 }
 
 }  // namespace ui

@@ -19,6 +19,8 @@ class Image : public Panel {
   const std::optional<Color>& GetColor() const { return color; }
   void SetColor(std::optional<Color> tint) { Restyle(color, tint); }  // none: icons take the ink of what they stand on
   void SetFit(Fit newFit) { Restyle(fit, newFit); }
+  float Zoom() const { return zoom; }
+  void SetZoom(float newZoom) { Restyle(zoom, newZoom); }  // of a picture that covers its box, within that
   void SetMirrored(bool newMirrored) { Restyle(mirrored, newMirrored); }
 
   float FillAmount() const { return fill.amount; }
@@ -35,6 +37,7 @@ class Image : public Panel {
   std::shared_ptr<const Picture> picture;
   std::optional<Color> color;
   Fit fit = Fit::Contain;
+  float zoom = 1;
   bool mirrored = false;
   Fill fill;
 };

@@ -12,10 +12,10 @@ namespace {
 constexpr float kFigureShare = 0.75f;  // of the height of a number's box
 
 // Where the whole picture lies; with Fit::Cover partly outside the box.
-Rect Fitted(const Rect& box, Vec2 size, Fit fit) {
+Rect Fitted(const Rect& box, Vec2 size, Fit fit, float zoom = 1) {
   if (fit == Fit::Stretch) return box;
   const Vec2 ratio = box.Size() / size;
-  const Vec2 half = size * (fit == Fit::Contain ? std::min(ratio.x, ratio.y) : std::max(ratio.x, ratio.y)) / 2;
+  const Vec2 half = size * (fit == Fit::Contain ? std::min(ratio.x, ratio.y) : std::max(ratio.x, ratio.y) * zoom) / 2;
   return Rect::Between(box.Center() - half, box.Center() + half);
 }
 
@@ -28,7 +28,7 @@ struct PicturePainter {
   void operator()(const std::shared_ptr<Texture>& texture) const {
     const Vec2 size{static_cast<float>(texture->Width()), static_cast<float>(texture->Height())};
     if (size.x <= 0 || size.y <= 0) return;
-    const Rect whole = Fitted(box, size, look.fit);
+    const Rect whole = Fitted(box, size, look.fit, look.zoom);
     const Rect shown = look.fit == Fit::Cover ? box : whole;
     Rect uv = texture->IsBottomUp() ? Rect{0, 1, 1, -1} : Rect{0, 0, 1, 1};
     if (look.mirrored) uv = {1, uv.y, -1, uv.height};

@@ -67,6 +67,7 @@ struct PictureLook {
   Color tint = kWhite;
   Fit fit = Fit::Contain;
   float radius = 0;  // rounds the corners of the box
+  float zoom = 1;    // how much nearer than Fit::Cover brings it
   bool mirrored = false;
 
   bool operator==(const PictureLook&) const = default;

@@ -149,8 +149,9 @@ void MapPanel::OnFrame() {
   AdvanceOpening();
   board.Advance();
   life->Move();
-  route->Move();
   ui::Panel& city = GetChild("com_city");
+  ui::Panel& sight = GetChild("sight");
+  route->Move(Rect::Between(sight.PointIn(city, {0, 0}), sight.PointIn(city, sight.Size())));
   clouds->Move(city.Position(), city.Parent()->Size().y);
   MakeRoom();
   ShowStops();

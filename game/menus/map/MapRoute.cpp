@@ -15,7 +15,7 @@ struct Dots {
   float wave = -1;  // how far along the leg it is
 };
 
-void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Dots& dots) {
+void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight, const Dots& dots) {
   constexpr float kWaveReach = 50;  // units along the leg
   constexpr float kWaveHeight = 0.7f;
   float length = 0;
@@ -34,6 +34,7 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Dots& dots) 
       stretch = Distance(leg[end - 1], leg[end]);
     }
     const Vec2 middle = Lerp(leg[end - 1], leg[end], InverseLerp(behind, behind + stretch, at));
+    if (!sight.Contains(middle)) continue;
     const float size = dots.size * (1 + kWaveHeight * Clamp01(1 - std::abs(at - dots.wave * length) / kWaveReach));
     ui::BoxLook look = ui::BoxLook::Plain(dots.color, size);
     look.border = dots.size * 0.15f;
@@ -50,9 +51,10 @@ void MapRoute::Show(std::vector<Leg> newLegs, int newNext) {
   Repaint();
 }
 
-void MapRoute::Move() {
+void MapRoute::Move(const Rect& newSight) {
   constexpr float kSeconds = 1.6f;  // from stop to stop
   constexpr float kPause = 1;       // of that time
+  sight = newSight;
   wave = std::fmod(wave + Time().RealDelta() / kSeconds, 1 + kPause);
   Repaint();
 }
@@ -67,6 +69,6 @@ void MapRoute::PaintContent(ui::Painter& painter, Color) const {
       dots.made = progress;
       dots.wave = wave;
     }
-    PaintLeg(painter, legs[leg], dots);
+    PaintLeg(painter, legs[leg], sight, dots);
   }
 }

@@ -13,14 +13,15 @@ class MapRoute : public ui::Object {
   void Show(std::vector<Leg> legs, int next);
   // How much of it the player has made.
   void SetProgress(float share) { Restyle(progress, share); }
-  // A wave runs along it, towards the next mission.
-  void Move();
+  // A wave runs along it, towards the next mission. Only what lies in that part of the city is shown, as its stops are.
+  void Move(const Rect& newSight);
 
  protected:
   void PaintContent(ui::Painter& painter, Color ink) const override;
 
  private:
   std::vector<Leg> legs;
+  Rect sight;
   int next = 0;
   float progress = 1;
   float wave = 0;  // how much of the leg it has behind it; beyond 1 it waits
