@@ -132,7 +132,7 @@ def dish(m, x, y, z):
 def dial(W, x, z, r, face):
     """A clock's: its rim of brass, its lit face and the marks of the hours. -> what draws a hand on it"""
     for radius, out, paint in ((r, .14, '#8f6f3a'), (r * .87, .2, face)):
-        W.m.poly([W.p(x + cos(t * pi / 24) * radius, z + sin(t * pi / 24) * radius, out) for t in range(48)], paint)
+        W.m.poly([W.p(x + cos(t * pi / 20) * radius, z + sin(t * pi / 20) * radius, out) for t in range(40)], paint)
 
     def mark(a, lift, corners):
         """Turned by a from twelve o'clock."""
@@ -152,7 +152,7 @@ def mast(m, x, y, z, h=7):
 
 def planter(m, x, y, z, w=1.6, d=.6, seed=1, col='#c9b9a0'):
     m.box((x, y, z), (w - .08, d - .08, .46), made(shade(col, .9), PLASTER))
-    m.box((x, y, z + .44), (w, d, .12), made(col, PLASTER), .02, top='#5a4636')
+    m.box((x, y, z + .44), (w, d, .12), made(col, PLASTER), top='#5a4636')
     rnd = random.Random(seed)
     for k in range(max(1, int(w / .6))):
         m.leaves((x - w / 2 + .35 + k * .6, y, z + .68), .38, rnd.choice(('#5f9440', '#6da348', '#4f8440', '#c4567a')),
@@ -162,7 +162,7 @@ def planter(m, x, y, z, w=1.6, d=.6, seed=1, col='#c9b9a0'):
 
 def parasol(m, x, y, z, col='#d8563e', seats=True, rot=0):
     with m.at(x, y, z, rot):
-        m.tube([((0, 0, 0), .03), ((0, 0, 2.86), .03)], '#e9e4d8', 6)
+        m.tube([((0, 0, 0), .03), ((0, 0, 2.86), .03)], '#e9e4d8', 5)
         canopy(m, 1.6, 2.17, 2.78, col)
         if seats:
             laid_table(m, col)
@@ -173,19 +173,17 @@ def parasol(m, x, y, z, col='#d8563e', seats=True, rot=0):
 
 def laid_table(m, col):
     """Round its parasol's pole, with a rim in the parasol's colour and what the last guests have left."""
-    m.lathe((0, 0, 0), [(.27, 0), (.24, .04), (.05, .09), (.04, .7)], '#3a3f42', 6)
-    m.lathe((0, 0, .70), [(.05, 0), (.52, 0), (.55, .035), (.49, .045)], lambda i, j:
-            ('#b9b4a8', shade(col, .9), '#fbf7ee')[i], 12)
+    m.lathe((0, 0, 0), [(.27, 0), (.24, .04), (.05, .09), (.04, .7)], '#3a3f42', 5)
+    m.lathe((0, 0, .70), [(.52, 0), (.55, .035), (.49, .045)], lambda i, j: (shade(col, .9), '#fbf7ee')[i], 12)
     for x, y, tall, paint in ((.25, .17, .08, '#d8563e'), (-.28, .2, .08, '#3d6a8a'), (-.13, -.24, .17, '#e9b64a')):
-        m.lathe((x, y, .745), [(.085, 0), (.08, .012), (.03, .013), (.045, tall)], lambda i, j:
-                ('#d5d9d6', '#d5d9d6', paint)[i], 5)
+        m.lathe((x, y, .745), [(.085, .006), (.03, .013), (.045, tall)], lambda i, j: ('#d5d9d6', paint)[i], 4)
 
 
 def chair(m, col='#b98350'):
     """Of bent iron, with a seat and two slats of wood."""
     m.chairs.append((m.xf.translation.copy(), m.heading(180)))
     iron = '#3a3f42'
-    m.box((0, 0, .42), (.42, .42, .045), col, .012, top=shade(col, 1.12))
+    m.box((0, 0, .42), (.42, .42, .045), col, top=shade(col, 1.12))
     for a in (-.18, .18):
         m.tube([((a * 1.1, .2, 0), .02), ((a, .17, .42), .02)], iron, 3, cap=(False, False))
         m.tube([((a * 1.1, -.25, 0), .02), ((a, -.19, .43), .02), ((a, -.26, .92), .018)], iron, 3, cap=(False, False))

@@ -11,6 +11,7 @@ from shared.made import GRASS
 
 DIRT = .16, .13, .10
 LIFT = .02  # of the rim over the ground
+SMALL = .6  # metres
 STARTS = .35, 1.2, 2.4  # how high over a thing's foot the ground beside it is looked for: it may stand on a slope
 
 
@@ -47,12 +48,31 @@ class Feet:
             corner = foot[k]
             before, after = box[k - 1], foot[(k + 1) % 4]  # before the first comes one above: its rim is narrower
             outer.append(corner + ((corner - before).normalized() + (corner - after).normalized()) * reach)
+        if max((foot[1] - foot[0]).length, (foot[2] - foot[1]).length) < SMALL and self.spot(foot, outer, box):
+            return
         for k in range(4):
             a, b, a_out, b_out = foot[k], foot[(k + 1) % 4], outer[k], outer[(k + 1) % 4]
             count = max(1, math.ceil((b - a).length / 5))
             for i in range(count):
                 start, end = i / count, (i + 1) / count
                 self.rim(a.lerp(b, start), a.lerp(b, end), a_out.lerp(b_out, start), a_out.lerp(b_out, end), box)
+
+    def spot(self, foot, outer, box):
+        """In place of a rim, under what is small: it takes half as many triangles. -> whether there is room for it"""
+        sides = [self.rim_on_ground(*foot[k:k + 2], *outer[k:k + 2], box[0].z, box[4].z) for k in (0, 2)]
+        if not all(sides):
+            return False
+        corners = [side[k] for side in sides for k in (3, 2)]
+        height = sum(p.z for p in corners) / 4
+        near = np.array([(*((p + q) / 2).xy, height + .1) for p, q in zip(foot, outer)])
+        if ((self.low < near[:, None]) & (near[:, None] < self.high)).all(2).any():
+            return False  # something else stands there
+        ids = [self.m.vert((p.x, p.y, p.z + LIFT)) for p in corners]
+        middle = self.m.vert((*((foot[0] + foot[2]) / 2).xy, height + LIFT))
+        for k in range(4):
+            self.m.blend((ids[k], ids[(k + 1) % 4], middle), [(*DIRT, alpha, SHADE) for alpha in (0, 0, 1)])
+        self.grow(corners[0].lerp(corners[1], self.random.random()))
+        return True
 
     def rim(self, a, b, a_out, b_out, box):
         """One stretch of it, from a to b."""
@@ -76,7 +96,7 @@ class Feet:
         """Whether a straight edge between these places would stand out of the ground, or lie in it."""
         middle = (p + q) / 2
         found = self.ground(middle, middle.z + .4)
-        return not found or abs(found.z - middle.z) > LIFT / 2
+        return found and abs(found.z - middle.z) > 2 * LIFT
 
     def rim_on_ground(self, a, b, a_out, b_out, foot, top):
         for start in STARTS:

@@ -120,10 +120,10 @@ def palm(m, x, y, z=0, seed=1, h=7):
 def lamp(m, x, y, z=0, rot=0, col='#2f3a3d', two=False):
     """Street lamp; the arm reaches to local -y."""
     with m.at(x, y, z, rot):
-        m.lathe((0, 0, 0), [(.14, 0), (.13, .3), (.07, .38), (.05, 5.2)], col, 8)
+        m.lathe((0, 0, 0), [(.14, 0), (.13, .3), (.07, .38), (.05, 5.2)], col, 7)
         for s in ((1, -1) if two else (1,)):
             m.tube([((0, 0, 5.0), .035), ((0, -.5 * s, 5.45), .035), ((0, -1.2 * s, 5.5), .03)], col, 6)
-            m.box((0, -1.45 * s, 5.42), (.24, .65, .1), col, .03)
+            m.box((0, -1.45 * s, 5.42), (.24, .65, .1), col)
             m.box((0, -1.45 * s, 5.36), (.18, .5, .06), '*ffe6b0ff', bottom=True)
             m.light((0, -1.5 * s, 4.9), '#ffcf8a', 15, 2.0)
         m.solid((-.1, -.1, 0), (.1, .1, 5))
@@ -147,7 +147,6 @@ def bench(m, x, y, z=0, rot=0):
         for a in (-.75, .75):  # of cast iron, with a rest for the arm
             for way in (((-.27, 0), (-.22, .36), (-.24, .64), (.26, .66)), ((.34, 0), (.22, .38), (.3, .95))):
                 m.tube([((a, y, up), .03) for y, up in way], '#2f3336', 4, (1, 0, 0), (False, True))
-            m.tube([((a, -.23, .38), .03), ((a, .23, .38), .03)], '#2f3336', 4, (1, 0, 0), (False, False))
         m.solid((-.9, -.25, 0), (.9, .35, .45))
         m.benches.append((m.xf @ V((.35, -.06, 0)), m.heading(0)))
 
@@ -179,7 +178,7 @@ def signal(m, x, y, z=0, rot=0, arm=5.5):
         m.tube([((0, 0, 0), .11), ((0, 0, 6.1), .08)], '#3b4448', 7)
         m.tube([((0, 0, 5.9), .07), ((0, -arm, 6.2), .05)], '#3b4448', 6, cap=(False, True))
         for yy, zz in ((-arm + .3, 5.3), (-.0, 2.6)):
-            m.box((.22, yy, zz), (.26, .34, 1.0), '#262c2f', .03)
+            m.box((.22, yy, zz), (.26, .34, 1.0), '#262c2f')
             for k, c in enumerate(('*35d07aff', '*8a5a1cff', '*5a1c1cff')):
                 m.box((.365, yy, zz + .12 + .29 * k), (.03, .2, .2), c)
         m.solid((-.1, -.1, 0), (.1, .1, 5))
@@ -424,23 +423,23 @@ def kerbside(m, x, y, z, rot, kind):
             bicycle(m, -.1, .22, 0, 180, '#3d6a8a')
         elif kind == 1:  # newspapers
             for k, col in enumerate(('#c8372d', '#e0b53a', '#2f6f8f')):
-                m.box((k * .52 - .52, 0, .12), (.46, .4, .9), col, .03)
+                m.box((k * .52 - .52, 0, .12), (.46, .4, .9), col)
                 m.box((k * .52 - .52, .205, .55), (.36, .02, .34), '#e9e6dc')
                 m.box((k * .52 - .52, 0, 0), (.3, .3, .12), '#2f3336')
             wide = .78
         elif kind == 2:  # parking meters
             for k in (-.12, .12):
-                m.tube([((k, 0, .95), .07), ((k, 0, 1.25), .08)], '#6f7a7e', 6, cap=(True, True))
+                m.tube([((k, 0, .95), .07), ((k, 0, 1.25), .08)], '#6f7a7e', 6)
             m.tube([((0, 0, 0), .035), ((0, 0, 1.0), .035)], '#4b5458', 5)
             wide = .1
         elif kind == 3:  # a letter box
             m.lathe((0, 0, 0), [(.27, 0), (.27, .1), (.23, .14), (.23, 1.15), (.29, 1.2), (.27, 1.27), (.05, 1.36)],
-                    '#b5302a', 10)
+                    '#b5302a', 8)
             m.box((0, .23, .98), (.28, .03, .05), '#1b1c1e')
             wide = .25
         elif kind == 4:  # a cabinet of the telephone company
             m.box((0, 0, 0), (1.1, .42, .1), '#8f8a80')
-            m.box((0, 0, .1), (1.04, .36, 1.05), '#6f8272', .03)
+            m.box((0, 0, .1), (1.04, .36, 1.05), '#6f8272')
             m.box((0, .182, .15), (.02, .01, .94), '#4b5a4e')
             m.box((.24, .185, .5), (.3, .01, .42), '#e9dcb8')
             m.solid((-.52, -.18, 0), (.52, .18, 1.15))
@@ -482,7 +481,7 @@ def boxed_fruit(m, col, seed):
     for k in range(8):
         x, y, r = -.12 + .24 * (k % 2) + own.uniform(-.02, .02), -.35 + .23 * (k // 2), own.uniform(.11, .13)
         middle, first = V((x, y, level(y) - .02)), len(m.points)
-        rim = [V((cos(t) * r, sin(t) * r, 0)) for t in (k + q * 2 * pi / 8 for q in range(8))]
+        rim = [V((cos(t) * r, sin(t) * r, 0)) for t in (k + q * 2 * pi / 7 for q in range(7))]
         m.loft([[middle + p for p in rim], [middle + p * .87 + Z * r * .48
                                             for p in rim], [middle + p * .42 + Z * r * .84 for p in rim]],
                shade(col, own.uniform(.82, 1.12)), (False, True))
@@ -500,7 +499,7 @@ def stall(m, x, y, z=0, rot=0, col='#d8563e', seed=1):
                 m.box((a, b, 0), (.08, .08, 2.12 if b < 0 else 2.58), '#b98350')
         m.box((0, -.35, 0), (2.8, 1.1, .8), made('#c49a6a', PLANKS))
         m.box((0, -.35, .8), (2.92, 1.2, .05), '#8a6544')
-        awning(m, (-1.65, -1.4, 2.1), (1.65, -1.4, 2.1), (0, -2.4, 0), .62, col)
+        awning(m, (-1.65, -1.4, 2.1), (1.65, -1.4, 2.1), (0, -2.4, 0), .62, col, stripes=6)
         for i in range(6):
             s, t = -1.65 + .55 * i, -1.1 + .55 * i
             lappet(m, (t, 1.0, 2.72), (s, 1.0, 2.72), '#f7f1e4' if i % 2 else col)
