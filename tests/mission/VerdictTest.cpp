@@ -259,7 +259,8 @@ TEST(Verdict, LifeGoesOnBehindItAndChangesNothing) {
     EXPECT_GT(Distance(stage.Npc("Walker").Object().Position(), left), 5);
     EXPECT_GT(stage.Npc("Cued").Object().Position().z, 8);
     EXPECT_TRUE(stage.Npc("Walker").IsAlive());
-    EXPECT_TRUE(stage.mission->cameraDeath->CheckInView(stage.Npc("A").Object().Position(), 1, 1));
+    const Vec3 fallen = stage.Npc("A").BoneNode(HumanBone::Hips)->Position();  // the blast has thrown him off
+    EXPECT_TRUE(stage.mission->cameraDeath->CheckInView(fallen, 1, 1));
     if (won) {
       EXPECT_EQ(stage.mission->Earnings().extraTasksWon, 1);
     }
