@@ -238,6 +238,15 @@ bool LiesStretched(const NpcController& person, float highest = 0.4f) {
          Length(Flat(at(Head) - FeetOf(person))) > kShortest;
 }
 
+// Not with a leg up against a wall.
+bool HasLegsDown(const NpcController& person) {
+  constexpr float kHighest = 0.32f;  // metres, of an ankle over the lowest of him
+  const float lowest = Sinking::LowestOf(person);
+  return std::ranges::all_of(std::array{LeftFoot, RightFoot}, [&](HumanBone foot) {
+    return person.animator->Bone(foot)->Position().y - lowest < kHighest;
+  });
+}
+
 }  // namespace
 
 bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt, int taste, bool isEyeFixed) {
@@ -251,7 +260,7 @@ bool Tableau::Arrange(NpcController& person, Seen seen, Vec3 eye, HeadAt headAt,
 
   if (Adrift::TakeAtOnce(person)) return true;
   // One has seen him come to rest.
-  if (seen == Seen::Lying && LiesStretched(person)) return false;
+  if (seen == Seen::Lying && LiesStretched(person) && HasLegsDown(person)) return false;
 
   const RagdollState stateBefore = person.npcModelCtrl->state;
   BonePlaces before = BonePlaces::Of(*person.animator);
@@ -295,7 +304,8 @@ Tableau& Tableau::Keep(NpcController& person, RagdollState stateBefore, BonePlac
 }
 
 bool Tableau::TurnAsHeLies(NpcController& person, float degrees, Vec3 aside) {
-  if (person.Object().Find<Tableau>() || person.Object().Find<Adrift>() || !LiesStretched(person)) return false;
+  if (person.Object().Find<Tableau>() || person.Object().Find<Adrift>()) return false;
+  if (!LiesStretched(person) || !HasLegsDown(person)) return false;
   constexpr float kReach = 0.6f;  // metres, from above his hips to the ground
   constexpr float kLevel = 0.1f;
   SceneObject& hips = *person.animator->Bone(Hips);
