@@ -64,7 +64,7 @@ void ShineThrough() {
   inWholeShadow = (worldToWholeShadow * vec4(beyond, 1.0)).xyz;
   inFocusShadow = (worldToFocusShadow * vec4(beyond, 1.0)).xyz;
   float behind = -dot(worldNormal, toSun);
-  if (behind <= 0.0) return;
+  if (behind <= 0.0 || snow > 0.0) return;  // or it would lie on the back, too
   worldNormal += 2.0 * behind * toSun;
   paint.rgb *= mix(1.0, kThroughCloth, min(behind * 4.0, 1.0));
 }
