@@ -129,9 +129,6 @@ class Flung : public Component {
     Rigidbody* const body = Object().Find<Rigidbody>();
     body->isKinematic = KillMgr::IsSlowMotion();
     if (!body->isKinematic) {
-      // Or a hat would still be in the air when its wearer lies there.
-      constexpr float kFalling = 1.6f;  // metres a second
-      velocity.y = std::min(velocity.y, -kFalling);
       body->velocity = velocity;
       body->angularVelocity = tumble;
       isFree = true;
