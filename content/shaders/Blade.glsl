@@ -18,7 +18,7 @@ void main() {
   lampLight += normal * (4.0 * lampStrength);  // what the lawn has there
   blade = uv;
   LightPlants(smoothstep(0.0, 0.05, paint.g - paint.r), kLawnsPale);
-  paint.rgb = Grown(paint.rgb, GreenIn(paint.rgb), Smooth(position.xz * 0.31), Smooth(position.xz * 0.09 + 7.0), 0.0, 1.0);
+  paint.rgb = Grown(paint.rgb, GreenIn(paint.rgb), Smooth(position.xz * 0.31), Smooth(position.xz * 0.09 + 7.0), 0.0, 1.0, 1.0);
 }
 #endif
 

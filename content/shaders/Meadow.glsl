@@ -8,6 +8,7 @@
 VARYING vec2 row;            // counts rows of vines or furrows; how much of the soil between them shows
 VARYING float grass;         // how much of it stands here
 VARYING float green;         // and how green it is
+VARYING float wild;          // whether nobody sows, mows or waters it
 flat VARYING float court;    // whether this is a tennis court, which is painted blue
 flat VARYING float trodden;  // whether a path runs here, whose middle is at row.x = 0
 VARYING vec2 gust;           // which way the wind bends the grass, and how far
@@ -18,6 +19,7 @@ VARYING vec2 gust;           // which way the wind bends the grass, and how far
 #include "include/Wind.glsl"
 
 const float kPath = 2.0;        // in art/city/kit.py
+const float kWildStep = 4.0;    // one over how much of a step `WILD` is there
 
 void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
@@ -27,6 +29,7 @@ void main() {
   court = float(paint.b > paint.g && paint.g > paint.r);
   float stuff = (1.0 - color.a) / kMadeStep;
   grass = stuff < float(kSand) - 0.5 ? 1.0 : 0.0;
+  wild = clamp((stuff - float(kGrass)) * kWildStep, 0.0, 1.0) * grass;
   LightPlants(smoothstep(0.0, 0.05, paint.g - paint.r), kLawnsPale * smoothstep(0.35, 0.65, worldNormal.y));
   float white = LyingSnow();
   paint.rgb = mix(paint.rgb, kSnow, white);
@@ -116,10 +119,11 @@ void main() {
   float cushions = Smooth(place * 1.7);
   float ragged = patches + 0.6 * cushions;
   float watered = smoothstep(0.35, 0.65, green + ragged * 1.6 * green * (1.0 - green));
-  float stands = mix(kFewOnGold + kInGroups * ragged, 1.0, watered);
+  float gold = wild * (1.0 - watered);
+  float stands = mix(1.0, kFewOnGold + kInGroups * ragged, gold);
 
   float pixel = dot(eye - worldPosition, surface.toEye) * pixelWidth;
-  float octave = log2(clamp(pixel * mix(kGoldTuftPixels, kTuftPixels, max(watered, smoothstep(0.01, 0.04, pixel))), kFinest, kLargest));
+  float octave = log2(clamp(pixel * mix(kTuftPixels, kGoldTuftPixels, gold * (1.0 - smoothstep(0.01, 0.04, pixel))), kFinest, kLargest));
   float lower = floor(octave);
   float cells = exp2(-lower);
   float change = octave - lower;
@@ -149,7 +153,7 @@ void main() {
   if (court > 0.5) {
     color *= 1.0 + Smooth(place * 55.0) * clamp(0.5 - pixel * 20.0, 0.0, 0.3);
   } else {
-    color = Grown(color, watered * (1.0 - soil), patches, drift, cushions * clamp(1.2 - pixel * 2.5, 0.0, 0.8), lush);
+    color = Grown(color, watered * (1.0 - soil), patches, drift, cushions * clamp(1.2 - pixel * 2.5, 0.0, 0.8), lush, wild);
     color *= 1.0 + lush * kGleam * (gust.x + gust.y);
   }
   // Flowers stand in drifts, each of one kind.

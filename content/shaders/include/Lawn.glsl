@@ -5,7 +5,8 @@ const vec3 kLush = vec3(0.72, 0.84, 0.54);  // of the paint, where the soil is m
 const float kWatered = 1.1;  // how much more of it is dry on a gold hill, and moist in a green garden
 const vec3 kLeaf = vec3(0.50, 1.06, 0.18);  // of its lightness, there
 const float kCalm = 0.45;  // how much gold grass differs from place to place, beside a lawn
-const vec3 kStraw = vec3(1.66, 1.30, 0.60);  // of its lightness, where it is dry
+const vec3 kStraw = vec3(1.42, 1.13, 0.54);  // of its lightness, where it is dry
+const vec3 kHay = vec3(1.66, 1.30, 0.60);  // the same on a wild hill
 const float kLawnsPale = 0.30;  // or they would glare in the sun
 const vec3 kGreenTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
 const vec3 kStrawTip = vec3(0.78, 0.74, 0.66);
@@ -13,12 +14,13 @@ const vec3 kStrawTip = vec3(0.78, 0.74, 0.66);
 float GreenIn(vec3 color) { return smoothstep(kGold, kGreen, (color.g - color.r) / (color.g + color.r + 1e-4)); }
 
 // There are moist hollows and dry rises, and in them cushions of clover and moss. `patches`, `drift` and `cushions` are noise,
-// from broad to fine. `green` is that of the paint; `lush` tells how much of the ground is grass.
-vec3 Grown(vec3 color, float green, float patches, float drift, float cushions, float lush) {
-  float dry = (0.5 - green) * kWatered + (drift * 1.1 + patches * 0.9 + cushions) * mix(kCalm, 1.0, green);
+// from broad to fine. `green` is that of the paint; `lush` tells how much of the ground is grass, and `wild` how little
+// anybody has to do with it: fields differ more from place to place, and keep the colour of what is sown.
+vec3 Grown(vec3 color, float green, float patches, float drift, float cushions, float lush, float wild) {
+  float dry = (0.5 - green) * kWatered + (drift * 1.1 + patches * 0.9 + cushions) * mix(1.0, kCalm, wild * (1.0 - green));
   float lightness = dot(color, vec3(0.3, 0.6, 0.1));
-  vec3 moist = mix(color * kLush, lightness * kLeaf, 0.6);
-  vec3 straw = lightness * kStraw * (1.0 + clamp(drift * 2.5, -0.16, 0.10));
+  vec3 moist = mix(color * kLush, lightness * kLeaf, 0.6 * wild);
+  vec3 straw = lightness * mix(kStraw, kHay * (1.0 + clamp(drift * 2.5, -0.16, 0.10)), wild);
   vec3 grown = dry < 0.0 ? moist : straw;
   return mix(color, grown, min(abs(dry) * 1.9, 0.9) * lush);
 }
