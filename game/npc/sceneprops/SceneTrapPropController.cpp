@@ -36,23 +36,25 @@ void SceneTrapPropController::DoLogic() {
     Break();
   }
   const std::vector linked(trapRelateList.Objects());
+  constexpr std::size_t kCrowd = 3;  // needs more room
+  const float force = spread != 0 && linked.size() >= kCrowd ? kScatteringForce : kTrippingForce;
   for (std::size_t i = 0; i < linked.size(); ++i) {
     NpcController* const npc = linked[i] ? linked[i]->Find<NpcController>() : nullptr;
     // The last to come, who is the lowest, straight back, and the others to either side in turn.
     const auto after = static_cast<int>(linked.size() - 1 - i);
     const float turn = spread * static_cast<float>((after + 1) / 2) * (after % 2 == 0 ? 1 : -1);
-    if (npc) ThrowOff(*npc, Quat::Euler(0, turn, 0) * Normalize(forceNpc));
+    if (npc) ThrowOff(*npc, Quat::Euler(0, turn, 0) * Normalize(forceNpc), force);
   }
   if (Falls()) triggerRelateList.TellAll(*this);
 }
 
-void SceneTrapPropController::ThrowOff(NpcController& npc, Vec3 direction) const {
+void SceneTrapPropController::ThrowOff(NpcController& npc, Vec3 direction, float force) {
   const SceneObject* const shin = npc.BoneNode(HumanBone::RightLowerLeg);
   if (!shin) return;
   npc.OnHit({.damage = npc.curHp,
              .point = shin->Position(),
              .collider = shin->Find<Collider>(),
-             .force = spread != 0 ? kScatteringForce : kTrippingForce,
+             .force = force,
              .direction = direction,
              .hitType = HitType::Drop});
 }

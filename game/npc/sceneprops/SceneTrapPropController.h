@@ -26,7 +26,7 @@ class SceneTrapPropController : public ScenePropController {
  private:
   bool Falls() const { return type == Type::竖梯 || type == Type::木板; }
   void HandleNotifEvent(const MissionEvent& event);
-  void ThrowOff(NpcController& npc, Vec3 direction) const;
+  static void ThrowOff(NpcController& npc, Vec3 direction, float force);
 
   Type type = Type::无;
   PropLinks trapRelateList;
