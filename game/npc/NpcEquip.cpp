@@ -35,8 +35,7 @@ bool NpcEquip::Unload() {
   }
   Fasten(false);
   // Cut, they would stand out like rods.
-  SceneObject* const cords = Object().Descendant("cords");
-  if (cords) cords->SetActive(false);
+  if (SceneObject* const cords = Object().Descendant("cords")) cords->SetActive(false);
   const Vec3 toLens = isFilmed ? Normalize(Flat(*npcCtrl->filmedFrom - npcCtrl->Object().Position())) : Vec3::Zero;
   if (EnclosesHim()) {
     Bursting shell = kBroken;
@@ -51,11 +50,7 @@ bool NpcEquip::Unload() {
   }
   // Backwards. In his film it would else come down before his face.
   const Quat wearer = npcCtrl ? npcCtrl->Object().Rotation() : Quat();
-  const Quat toss = toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens);
-  // What hung below him falls ahead of him, or he would come down through it.
-  constexpr float kAheadOfHim = 4;
-  const Quat downwards = Quat::Euler(0, 0, 180);
-  cords ? LetFall(Object(), toss * downwards, kAheadOfHim) : LetFall(Object(), toss);
+  LetFall(Object(), toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens));
   if (entity->container == kOnHead) LetFloat(Object());
   constexpr float kSecondsOnGround = 3;
   if (CurrentMode().rules.droppedPropsVanish) {

@@ -36,13 +36,12 @@ void SceneTrapPropController::DoLogic() {
     Break();
   }
   const std::vector linked(trapRelateList.Objects());
-  constexpr std::size_t kCrowd = 3;  // needs more room
-  const float force = spread != 0 && linked.size() >= kCrowd ? kScatteringForce : kTrippingForce;
   for (std::size_t i = 0; i < linked.size(); ++i) {
     NpcController* const npc = linked[i] ? linked[i]->Find<NpcController>() : nullptr;
     // The last to come, who is the lowest, straight back, and the others to either side in turn.
     const auto after = static_cast<int>(linked.size() - 1 - i);
     const float turn = spread * static_cast<float>((after + 1) / 2) * (after % 2 == 0 ? 1 : -1);
+    const float force = spread != 0 && after > 0 ? kScatteringForce : kTrippingForce;
     if (npc) ThrowOff(*npc, Quat::Euler(0, turn, 0) * Normalize(forceNpc), force);
   }
   if (Falls()) triggerRelateList.TellAll(*this);

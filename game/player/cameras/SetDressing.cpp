@@ -144,7 +144,7 @@ void ClearFalling(const NpcController& person, Vec3 place) {
   constexpr float kSmall = 0.6f;
   constexpr float kHat = 1;  // whose fall one sees to its end
   constexpr float kSecondsToLand = 0.4f;
-  constexpr float kForeground = 0.7f;  // of the way to him
+  constexpr float kForeground = 0.7f;  // of the way to him; no large piece of a blast may lie on any of it
   constexpr float kReachOfPieces = 14;
   constexpr float kFlames = 0.6f;  // metres: half their width, which would cover him from beside him
   const MissionCtrl* const mission = MissionCtrl::Current();
@@ -172,7 +172,8 @@ void ClearFalling(const NpcController& person, Vec3 place) {
       const Bounds box = part->WorldBounds();
       const float size = Length(box.Size());
       const Vec3 landing = box.Center() + Flat(thing->velocity) * kSecondsToLand;
-      const bool isBeforeHim = Distance(landing, place) < kForeground * Distance(LyingFigure::TrunkOf(person), place);
+      const bool isBeforeHim =
+          Distance(landing, place) < (isPiece ? 1 : kForeground) * Distance(LyingFigure::TrunkOf(person), place);
       const bool hangs = isPiece && !isFalling && HangsInAir(*part);
       constexpr float kBesideHim = 4;  // metres: it would tumble on him
       constexpr float kInTheAir = 1;   // or before the lens
