@@ -25,7 +25,8 @@ constexpr float kRoomInSizes = 6;
 constexpr float kLeastTrimmed = 24;  // pixels: a smaller particle is a rectangle around its ink
 constexpr float kThin = 0.3f;        // of its picture: so is one of thin ink
 constexpr float kRim = 3;            // pixels around that
-constexpr float kFaintest = 0.08f;   // alpha of a puff in a cloud that is spared half of them
+constexpr float kSlowing = 1.4f;
+constexpr float kFaintest = 0.08f;  // alpha of a puff in a cloud that is spared half of them
 constexpr const char* kSmoke = "Smoke";
 constexpr const char* kBlast = "Fireball";
 constexpr const char* kFallingBack = "Gush";  // the shader of what needs to know where the water is that it came from
@@ -254,7 +255,8 @@ void ParticleSystem::ForEachLook(const Particle& particle, int step, Act act) co
   const auto age = static_cast<float>(clock - particle.birth);
   const float half = particle.life / 2;
   for (int puff = 0; puff < stream.trail; puff += step) {
-    const float left = half * static_cast<float>(puff) / static_cast<float>(stream.trail);
+    // It is fastest at first, when they would lie apart like beads.
+    const float left = half * std::pow(static_cast<float>(puff) / static_cast<float>(stream.trail), kSlowing);
     if (left > age) return;
     act(LookAt(particle, left, Clamp01((age - left) / half)));
   }

@@ -47,8 +47,11 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
     streams = [
         stream("flash", "glow", life=(.07, .09), size=(7, 10, 8), colour="0:ffe8c068 .5:ffc8803c 1:ff904000",
                speed=(84, 88), drag=30, scale=scale, burst=1, blend="add"),
+        stream("wave", "shock", life=(.17, .17), size=(1.5, 6, 9),
+               colour="0:fff0d000 .25:fff0d030 .5:fff0d020 1:fff0d000",
+               speed=(32, 34), drag=30, scale=scale, burst=1, blend="add"),
         *fireball(scale, ground),
-        stream("streamers", "smoke_2", life=(2, 3.4), size=(.8, 1.2, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
+        stream("streamers", "smoke_2", life=(2, 3.4), size=(.9, 1.2, 2.4), colour=TRAIL, speed=(10, 21), scale=scale,
                burst=5, shape="ball", reach=1.2, drag=1.2, fall=8, turn=4600, spread=70, trail=36),
         stream("sparks", "spark", life=(.5, 1.5), size=(.24, .20, .05), colour=BRAND, speed=(16, 44), scale=scale,
                burst=64, shape="ball", reach=.2, aim="0,.7,0", spread=95, drag=1.3, fall=9, facing="flight",
@@ -80,13 +83,15 @@ def fireball(scale, ground):
     the ground its middle hangs low: it stands there, from wherever it is seen."""
 
     def lobes(name, picture):
-        return stream(name, picture, life=(1.7, 2.6), size=(4, 5.2, 6), colour=burnt_out(2.2, .65, 1.9, soot=(.18, .4), pace=1.5),
+        return stream(name, picture, life=(1.7, 2.6), size=(4, 5.2, 6),
+                      colour=burnt_out(2.2, .65, 1.7, soot=(.18, .4), pace=1.5),
                       speed=(9, 16), scale=scale, burst=2, shape="ball", reach=.5, aim="0,.6,0" if ground else "out",
                       spread=80, drag=8, fall=-1, turn=3, stretch=1.35, blend="cloud")
 
     return [
         lobes("behind", "blast_2"),
-        stream("fire", FIREBALLS, life=(2.5, 3.6), size=(7.6, 8.6, 9.6), colour=burnt_out(3.1, .9, 2.7, soot=(.18, .46), pace=1.25),
+        stream("fire", FIREBALLS, life=(2.5, 3.6), size=(7.6, 8.6, 9.6),
+               colour=burnt_out(3.1, .9, 2.3, soot=(.18, .46), pace=1.25),
                speed=(12, 24) if ground else (80, 92), scale=scale, burst=1, turn="none", lean=8 if ground else 40,
                drag=30, fall=-1, blend="cloud"),
         lobes("before", "blast_3"),
