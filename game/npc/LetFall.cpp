@@ -23,9 +23,8 @@
 
 namespace {
 
-// A piece is thrown clear of its wearer, up, backwards and so far aside that it doesn't come down on him, and tumbles.
-// It soon stops rolling.
-constexpr Vec3 kToss{1.1f, 1.3f, -0.8f};  // metres a second, in the wearer's axes
+// A piece is thrown clear of its wearer, up and backwards, and tumbles. It soon stops rolling.
+constexpr Vec3 kToss{0.3f, 1.4f, -0.9f};  // metres a second, in the wearer's axes
 constexpr Vec3 kTumble{-5, 1.5f, 1};      // radians a second
 constexpr float kRollingDrag = 0.6f;
 
@@ -132,8 +131,10 @@ class Flung : public Component {
       body->velocity = velocity;
       body->angularVelocity = tumble;
       isFree = true;
+      if (!wasFilmed) Destroy(*this);
       return;
     }
+    wasFilmed = true;
     const float seconds = Time().Delta() * KillMgr::RealTimePace() * pace;
     if (velocity == Vec3::Zero) return;
     velocity += Physics().gravity * (velocity.y < 0 ? kHeavier * seconds : seconds);
@@ -191,6 +192,7 @@ class Flung : public Component {
     lying = fall * Object().Rotation();
   }
 
+  bool wasFilmed = false;
   bool isFree = false;  // the simulation moves it
   float secondsFree = 0;
 };

@@ -50,7 +50,9 @@ bool NpcEquip::Unload() {
   }
   // Backwards. In his film it would else come down before his face.
   const Quat wearer = npcCtrl ? npcCtrl->Object().Rotation() : Quat();
-  LetFall(Object(), toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens));
+  const Quat toss = toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens);
+  const Quat aside = Quat::Euler(0, entity->container == kOnHead ? -55 : 0, 0);  // or he would fall under his hat
+  LetFall(Object(), toss * aside);
   if (entity->container == kOnHead) LetFloat(Object());
   constexpr float kSecondsOnGround = 3;
   if (CurrentMode().rules.droppedPropsVanish) {
