@@ -343,14 +343,14 @@ TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndStaysLit) {
   Screen screen;
   Camera& camera = screen.camera;
   camera.fieldOfView = 2;
-  const auto brightnessAhead = [&] {
+  const auto colorAhead = [&] {
     for (int picture = 0; picture < 3; ++picture) {
       screen.test.Frames();
       Rendering().DrawCameras();
     }
-    const Color color = Rendering().ReadScreen().At(screen.display->Width() / 2, screen.display->Height() / 2);
-    return (color.r + color.g + color.b) / 3;
+    return Rendering().ReadScreen().At(screen.display->Width() / 2, screen.display->Height() / 2);
   };
+  const auto brightness = [](Color color) { return (color.r + color.g + color.b) / 3; };
 
   for (const char* scene : {"CJ_01_Night", "CJ_02_Night", "CJ_03_Night"}) {
     SCOPED_TRACE(scene);
@@ -368,17 +368,19 @@ TEST(District, AWindowThatIsSeenBreaksWhereItsWallIsHitAndStaysLit) {
       const bool hasLamp = pane.colors.front().x > 0.3f;
       if (toLitWindow || !hasLamp) continue;
       camera.Object().SetPose(ray.origin, Quat::LookRotation(ray.direction));
-      if (brightnessAhead() > 0.6f) toLitWindow = end;
+      if (brightness(colorAhead()) > 0.6f) toLitWindow = end;
     }
     EXPECT_GT(breakable, static_cast<float>(shots.size()) * 0.9f);
 
     ASSERT_TRUE(toLitWindow);
-    const float ofPane = brightnessAhead();
+    const Color ofPane = colorAhead();
     ASSERT_TRUE(windows.Break(*toLitWindow, kReach));
-    const float ofRoom = brightnessAhead();
-    EXPECT_GT(ofRoom, 0.3f);
-    EXPECT_GT(std::abs(ofRoom - ofPane), 0.01f);  // else the pane is still whole
-    windows.Break(*toLitWindow, kReach);          // what may be left of a large one
+    const Color ofRoom = colorAhead();
+    EXPECT_GT(brightness(ofRoom), 0.3f);
+    // Else the pane is still whole. A room may be as bright without its glass, but not of the same colour.
+    const Color change{std::abs(ofRoom.r - ofPane.r), std::abs(ofRoom.g - ofPane.g), std::abs(ofRoom.b - ofPane.b)};
+    EXPECT_GT(brightness(change), 0.01f);
+    windows.Break(*toLitWindow, kReach);  // what may be left of a large one
     EXPECT_FALSE(windows.Break(*toLitWindow, kReach));
   }
 }
