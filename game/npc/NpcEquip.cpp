@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/core/GameMode.h"
@@ -35,7 +36,8 @@ bool NpcEquip::Unload() {
   }
   Fasten(false);
   // Cut, they would stand out like rods.
-  if (SceneObject* const cords = Object().Descendant("cords")) cords->SetActive(false);
+  SceneObject* const cords = Object().Descendant("cords");
+  if (cords) cords->SetActive(false);
   const Vec3 toLens = isFilmed ? Normalize(Flat(*npcCtrl->filmedFrom - npcCtrl->Object().Position())) : Vec3::Zero;
   if (EnclosesHim()) {
     Bursting shell = kBroken;
@@ -52,7 +54,14 @@ bool NpcEquip::Unload() {
   const Quat wearer = npcCtrl ? npcCtrl->Object().Rotation() : Quat();
   const Quat toss = toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens);
   const Quat aside = Quat::Euler(0, entity->container == kOnHead ? -55 : 0, 0);  // or he would fall under his hat
-  LetFall(Object(), toss * aside);
+  // What hung below him falls ahead of him, or he would come down through it.
+  constexpr float kHigh = 6;  // metres
+  constexpr float kAheadOfHim = 4;
+  if (cords && !Physics().RayNearest({Object().Position(), -Vec3::Up}, kHigh, LayerMask::Of({Layer_Scene}))) {
+    LetFall(Object(), toss * Quat::Euler(0, 0, 180), kAheadOfHim);
+  } else {
+    LetFall(Object(), toss * aside);
+  }
   if (entity->container == kOnHead) LetFloat(Object());
   constexpr float kSecondsOnGround = 3;
   if (CurrentMode().rules.droppedPropsVanish) {
