@@ -501,12 +501,14 @@ def photograph_traffic(show):
 def write_stops():
     """Equally far apart on each chapter's road, with the points between them."""
     bends = 4  # from stop to stop
+    chapters_bar = 158  # with the room that a stop's ring needs above it
     with open(CONTENT / "tables/MapStop.tsv", "w", encoding="utf-8") as table:
         print("id", "x", "y", "way", sep="\t", file=table)
         for chapter, plan in MAPS.items():
             line = bend(plan.road)
             length = np.linalg.norm(np.diff(line, axis=0), axis=1).sum()
             points = np.round(along(line, length / (STOPS - 1) / bends)).astype(int)
+            points[:, 1] = np.minimum(points[:, 1], plan.camera.size[1] - chapters_bar)
             for stop in range(STOPS):
                 way = points[max(stop - 1, 0) * bends + 1:stop * bends]
                 print(f"Main_{chapter:02}_{stop + 1:02}", *points[stop * bends], " ".join(f"{x},{y}" for x, y in way),

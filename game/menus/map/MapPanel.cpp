@@ -20,6 +20,7 @@
 #include "game/progression/VariousTimesManager.h"
 #include "game/progression/campaign/CampaignRoute.h"
 #include "game/progression/campaign/MissionsManager.h"
+#include "game/sdk/QZSDKManager.h"
 #include "game/ui/FairyUIManager.h"
 #include "game/ui/panels/BOSSPanel.h"
 #include "game/ui/panels/ChapterRewardWindow.h"
@@ -172,9 +173,10 @@ void MapPanel::RenderChapter(int index, ui::Panel& row) {
   const int number = look.currChapterid;
   row.Child<ui::Text>("text_number").SetText(Format(TranslateText("map_chapter"), number));
   row.Child<ui::Text>("text_name").SetTextId(look.lang_key);
-  row.Child<ui::Text>("text_passed")
-      .SetText(Format("{0}/{1}", CampaignRoute::CountPassed(number), ConstsHelper::MaxLevelCount));
+  const int passed = CampaignRoute::CountPassed(number);
+  row.Child<ui::Text>("text_passed").SetText(Format("{0}/{1}", passed, ConstsHelper::MaxLevelCount));
   row.GetController("locked").SetPage(CampaignRoute::IsChapterOpen(number) ? 0 : 1);
+  row.GetController("done").SetPage(passed == ConstsHelper::MaxLevelCount);
   row.As<ui::Button>().SetSelected(number == chapter);
   row.SetClick([this, number] { ChooseChapter(number); });
 }
@@ -322,6 +324,7 @@ void MapPanel::ShowChapterReward() {
   const bool isDue = ChapterReward::IsDue();
   button.GetController("due").SetPage(isDue);
   button.SetTitle(isDue ? TranslateText("achieve_get") : ChapterReward::TimeLeft());
+  button.Child<ui::Text>("text_count").SetText(Format("+{0}", QZSDKManager::Instance().mapAdsDiaCount));
 }
 
 void MapPanel::Start(const MissionEntity& mission, const FairyUIBase& window) {

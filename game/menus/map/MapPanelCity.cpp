@@ -21,8 +21,6 @@
 
 namespace {
 
-constexpr int kStopsAhead = 2;  // of the next mission
-
 // Of either wheel.
 bool HasSpin(const MissionEntity& mission) {
   const PlayerPrefsMgr& flags = PlayerPrefsMgr::Instance();
@@ -93,7 +91,9 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   if (level == step.Won() && step.At() < MapStep::Stage::Stamped) status = LevelStatus::Next;
   if (level == step.Next() && step.At() < MapStep::Stage::Arrived) status = LevelStatus::Locked;
   row.GetController("status").SetPage(static_cast<int>(status));
-  row.SetVisible(level <= MapStops::FarthestLevel(chapter) + kStopsAhead);
+  // The only large one: what the card shows, or what the step is about.
+  row.GetController("current").SetPage(status == LevelStatus::Next && (mission == chosen || step.IsRunning()));
+  row.SetVisible(level <= MapStops::FarthestLevel(chapter) + MapStops::kAhead);
   row.SetPosition(MapStops::PlaceOf(chapter, level));
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
@@ -127,15 +127,21 @@ const MissionEntity* MapPanel::BossOnMap() const {
 
 void MapPanel::ShowRoute() {
   const int next = MapStops::FarthestLevel(chapter);
-  const int last = std::min(next + kStopsAhead, std::max(next, ConstsHelper::MaxLevelCount));
+  const int last = std::min(next + MapStops::kAhead, std::max(next, ConstsHelper::MaxLevelCount));
   std::vector<MapRoute::Leg> legs;
   for (int stop = 2; stop <= last; ++stop) legs.push_back(MapStops::WayTo(chapter, stop));
   const bool leadsOn = MapStops::LastBossStanding(chapter) || CampaignRoute::NextMission(chapter);
-  route->Show(std::move(legs), leadsOn ? next - 2 : -1);
-
   const MissionEntity* const boss = BossOnMap();
+  const bool showsBoss = boss && !step.IsRunning();
+  MapRoute::Leg branch;
+  if (showsBoss && MapStops::WaitsBesideTheWay(*boss)) {
+    branch = {MapStops::PlaceOf(chapter, next), MapStops::PlaceOf(*boss)};
+  }
+  const bool isNextChosen = chosen == MapStops::FarthestMission(chapter);
+  route->Show(std::move(legs), leadsOn ? next - 2 : -1, std::move(branch), isNextChosen);
+
   ui::Button& hideout = GetChild<ui::Button>("btn_hideout");
-  hideout.SetVisible(boss && !step.IsRunning());
+  hideout.SetVisible(showsBoss);
   if (!boss) return;
   hideout.SetSelected(boss == chosen);
   hideout.SetPosition(MapStops::PlaceOf(*boss));

@@ -13,6 +13,8 @@ struct Dots {
   Color color;
   float made = 1;   // how much of the leg they cover
   float wave = -1;  // how far along the leg it is
+  // Half a dot would look out from under a stop: so far they keep away from the leg's ends.
+  float fromStart = 0, fromEnd = 0;
 };
 
 void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight, const Dots& dots) {
@@ -34,7 +36,8 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight,
       stretch = Distance(leg[end - 1], leg[end]);
     }
     const Vec2 middle = Lerp(leg[end - 1], leg[end], InverseLerp(behind, behind + stretch, at));
-    if (!sight.Contains(middle)) continue;
+    if (!sight.Contains(middle) || Distance(middle, leg.front()) < dots.fromStart) continue;
+    if (Distance(middle, leg.back()) < dots.fromEnd) continue;
     const float size = dots.size * (1 + kWaveHeight * Clamp01(1 - std::abs(at - dots.wave * length) / kWaveReach));
     ui::BoxLook look = ui::BoxLook::Plain(dots.color, size);
     look.border = dots.size * 0.15f;
@@ -45,9 +48,11 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight,
 
 }  // namespace
 
-void MapRoute::Show(std::vector<Leg> newLegs, int newNext) {
+void MapRoute::Show(std::vector<Leg> newLegs, int newNext, Leg newBranch, bool isNewNextChosen) {
   legs = std::move(newLegs);
   next = newNext;
+  branch = std::move(newBranch);
+  isNextChosen = isNewNextChosen;
   Repaint();
 }
 
@@ -61,14 +66,30 @@ void MapRoute::Move(const Rect& newSight) {
 
 void MapRoute::PaintContent(ui::Painter& painter, Color) const {
   constexpr Dots kQuiet{.size = 8, .color = {1, 1, 1, 0.85f}};
-  constexpr Dots kNext{.size = 13, .color = {0.77f, 0.95f, 0.29f, 1}};
+  constexpr Color kNextColor = {0.77f, 0.95f, 0.29f, 1};
+  constexpr float kSizeInTheMaking = 13;
+  constexpr float kAroundLarge = 60;
+  constexpr float kAroundSmall = 34;
+  const float aroundNext = isNextChosen ? kAroundLarge : kAroundSmall;
   for (int leg = 0; leg < std::ssize(legs); ++leg) {
     Dots dots = kQuiet;
     if (leg == next) {
-      dots = kNext;
+      dots.color = kNextColor;
       dots.made = progress;
       dots.wave = wave;
+      if (progress < 1) {
+        dots.size = kSizeInTheMaking;
+      } else {
+        dots.fromStart = kAroundSmall;
+        dots.fromEnd = aroundNext;
+      }
     }
     PaintLeg(painter, legs[leg], sight, dots);
   }
+  if (branch.empty()) return;
+  const Dots toBoss{.size = 12,
+                    .color = {1, 0.33f, 0.31f, 1},
+                    .fromStart = aroundNext,
+                    .fromEnd = isNextChosen ? kAroundSmall : kAroundLarge};
+  PaintLeg(painter, branch, sight, toBoss);
 }

@@ -9,8 +9,9 @@ class MapRoute : public ui::Object {
  public:
   using Leg = std::vector<Vec2>;  // a stop, where the way bends, and the next stop
 
-  // `next` is the number of that leg; without one, all are quiet.
-  void Show(std::vector<Leg> legs, int next);
+  // `next` is the number of that leg; without one, all are quiet. `branch` leads from the next mission to a boss who
+  // waits beside the way; the one of the two that is chosen is large.
+  void Show(std::vector<Leg> legs, int next, Leg branch, bool isNextChosen);
   // How much of it the player has made.
   void SetProgress(float share) { Restyle(progress, share); }
   // A wave runs along it, towards the next mission. Only what lies in that part of the city is shown, as its stops are.
@@ -21,8 +22,10 @@ class MapRoute : public ui::Object {
 
  private:
   std::vector<Leg> legs;
+  Leg branch;
   Rect sight;
   int next = 0;
+  bool isNextChosen = true;
   float progress = 1;
   float wave = 0;  // how much of the leg it has behind it; beyond 1 it waits
 };

@@ -1,6 +1,8 @@
 #include "game/menus/map/MapStops.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MapStopEntity.h"
@@ -15,6 +17,29 @@ const MapStopEntity* StopOf(int chapter, int level) {
   return mission ? tables.lstMapStopEntity.First(mission->id) : nullptr;
 }
 
+// Of the places around the stop, the one that is farthest from all other stops.
+Vec2 FreePlaceBeside(int chapter, int level) {
+  constexpr float kAway = 150;
+  constexpr int kDirections = 16;
+  constexpr Rect kInReach = {200, 190, 1500, 460};  // what the window's buttons leave free of any map
+  const Vec2 middle = MapStops::PlaceOf(chapter, level);
+  Vec2 best = middle;
+  float mostRoom = -1;
+  for (int direction = 0; direction < kDirections; ++direction) {
+    const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(direction) / kDirections;
+    const Vec2 place = middle + Vec2{std::cos(angle), std::sin(angle)} * kAway;
+    if (!kInReach.Contains(place)) continue;
+    float room = kAway;
+    for (int other = 1; other <= level + MapStops::kAhead; ++other) {
+      if (StopOf(chapter, other)) room = std::min(room, Distance(place, MapStops::PlaceOf(chapter, other)));
+    }
+    if (room <= mostRoom) continue;
+    mostRoom = room;
+    best = place;
+  }
+  return best;
+}
+
 }  // namespace
 
 Vec2 MapStops::PlaceOf(int chapter, int level) {
@@ -23,10 +48,14 @@ Vec2 MapStops::PlaceOf(int chapter, int level) {
 }
 
 Vec2 MapStops::PlaceOf(const MissionEntity& mission) {
-  constexpr int kAhead = 3;  // beyond the stops that are shown
   const MissionId id = MissionId::Parse(mission.id);
-  const bool waits = &mission == OpenBoss(id.chapter) && !LastBossStanding(id.chapter);
-  return PlaceOf(id.chapter, waits ? std::min(FarthestLevel(id.chapter) + kAhead, id.level) : id.level);
+  return WaitsBesideTheWay(mission) ? FreePlaceBeside(id.chapter, FarthestLevel(id.chapter))
+                                    : PlaceOf(id.chapter, id.level);
+}
+
+bool MapStops::WaitsBesideTheWay(const MissionEntity& mission) {
+  const int chapter = MissionId::Parse(mission.id).chapter;
+  return &mission == OpenBoss(chapter) && !LastBossStanding(chapter);
 }
 
 MapRoute::Leg MapStops::WayTo(int chapter, int level) {

@@ -7,9 +7,13 @@ struct MissionEntity;
 // Where on the picture of its chapter each mission is, and which of them leads on.
 namespace MapStops {
 
+inline constexpr int kAhead = 2;  // stops that are shown beyond the next mission
+
 Vec2 PlaceOf(int chapter, int level);
-// A boss who can be played while missions are left waits ahead of them, on the road.
+// A boss who can be played while missions are left waits beside the next of them.
 Vec2 PlaceOf(const MissionEntity& mission);
+// Whether he is such a boss.
+bool WaitsBesideTheWay(const MissionEntity& mission);
 // From the level before.
 MapRoute::Leg WayTo(int chapter, int level);
 
