@@ -108,10 +108,10 @@ def garden_stairs(m, x0, x1, y0, y1, z, H, seed):
     for x in (x0, x1):  # walls along it
         for a, b in ((0, .5), (.5, 1)):
             A, B = (V((x, y0 + (y1 - y0) * t, foot + (z - foot) * t)) for t in (a, b))
-            low = Z * (H(x, A.y) - A.z - .8)
             for s in (1, -1):
                 out = V((.14 * s, 0, 0))
-                m.poly([A + out + low, B + out + low, B + out + Z * .45, A + out + Z * .45][::s], made(stone, ASHLAR))
+                below_a, below_b = (V((x, p.y, H(x, p.y) - .8)) + out for p in (A, B))
+                m.poly([below_a, below_b, B + out + Z * .45, A + out + Z * .45][::s], made(stone, ASHLAR))
             m.quad(A + V((-.17, 0, .45)), A + V((.17, 0, .45)), B + V((.17, 0, .45)), B + V((-.17, 0, .45)),
                    shade(stone, 1.14))
 
@@ -140,7 +140,7 @@ def bank(m, x0, x1, y0, y1, z, H, seed):
     for i in range(across):
         for j in range(deep):
             corners = [ids[at] for at in ((i, j), (i + 1, j), (i + 1, j + 1), (i, j + 1))][::way]
-            m.blend(corners, [m.meadow(*m.points[k].xy) for k in corners])
+            m.face(corners, m.lawn)
     for k in range(9):
         y, t = rnd.uniform(y0 + .6, y1 - .6), rnd.uniform(.1, .8)
         r = rnd.uniform(.45, .95)
