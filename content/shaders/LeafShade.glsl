@@ -40,7 +40,8 @@ const float kGaps = 0.12;
 out vec4 result;
 
 void main() {
-  if (extent.x < 0.0 && IsBetweenLeaflets(place, 0.0)) discard;
+  float texel = 2.0 * fwidth(AlongLeaflet(place));  // too fine a comb would leave dots
+  if (extent.x < 0.0 && IsBetweenLeaflets(place, texel)) discard;
   if (extent.x > 0.0) {
     float rim = length(place / extent);
     vec2 tufts = place * max(kTuftsPerMetre, kTuftsInRadius / extent.x);

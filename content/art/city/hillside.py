@@ -51,7 +51,7 @@ def is_inside(i, j):
 
 
 class Hillside:
-    """height: the land's, by place; road: its points; meadow, shore: their colours, by place."""
+    """height: the land's, by place; road: its points; meadow: its paint; shore: the same, by place."""
 
     def __init__(self, m, height, road, meadow, shore):
         self.m, self.road, self.meadow, self.shore = m, road, meadow, shore
@@ -122,7 +122,7 @@ class Hillside:
         track = 3.2 / (b - a).length if i in self.tracks else 0
         if track:
             corners = [low, low.lerp(right, track), d.lerp(c, track), d]
-            m.path(corners, (-1.6, 1.6, 1.6, -1.6), [self.meadow(*p.xy) for p in corners])
+            m.path(corners, (-1.6, 1.6, 1.6, -1.6), [self.meadow] * 4)
         self.till(i, j, low, right, c, d, track)
         if self.sown[i, j][3]:
             self.groves.append((low, right, c, d))
@@ -177,7 +177,7 @@ class Hillside:
                 p, grown = a.lerp(b, share).lerp(d.lerp(c, share), rise), grown * there
                 k = self.m.vert(p)
                 self.m.uv[k] = (share if up else rise) * rows, soil * grown
-                corners[q, r] = k, mix(self.meadow(p.x, p.y), shade(made(paint, GRASS), light), grown)
+                corners[q, r] = k, mix(self.meadow, shade(made(paint, GRASS), light), grown)
         for q in range(len(cuts) - 1):
             for r in range(len(levels) - 1):
                 ids, paints = zip(*(corners[at] for at in ((q, r), (q + 1, r), (q + 1, r + 1), (q, r + 1))))

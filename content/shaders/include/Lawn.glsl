@@ -6,7 +6,7 @@ const float kWatered = 1.1;  // how much more of it is dry on a gold hill, and m
 const vec3 kLeaf = vec3(0.50, 1.06, 0.18);  // of its lightness, there
 const float kCalm = 0.45;  // how much gold grass differs from place to place, beside a lawn
 const vec3 kStraw = vec3(1.42, 1.13, 0.54);  // of its lightness, where it is dry
-const vec3 kHay = vec3(1.66, 1.30, 0.60);  // the same on a wild hill
+const vec3 kHay = vec3(1.70, 1.42, 0.66);  // the same on a wild hill
 const float kLawnsPale = 0.30;  // or they would glare in the sun
 const vec3 kGreenTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
 const vec3 kStrawTip = vec3(0.78, 0.74, 0.66);
@@ -39,14 +39,15 @@ void ShadeAtTips() {
 const float kBrightest = 0.76;
 const float kBrightestGrass = 0.52;
 const float kLeastBlue = 0.85;  // of the green light on it, or an evening's grass would glare
+const float kLeastBlueOnStraw = 0.65;
 const float kReddestOnGreen = 0.86;  // or a low sun would turn lawns yellow
-const float kReddestOnStraw = 1.9;
+const float kReddestOnStraw = 1.06;  // or to orange earth
 const float kReddest = 4.0;
 
 // `grass` tells how much of the paint is that, and not sand or a flower.
 vec3 LitLawn(vec3 color, vec3 light, float green, float grass) {
   light.r = min(light.r, light.g * mix(kReddest, mix(kReddestOnStraw, kReddestOnGreen, green), grass));
-  light.b = max(light.b, light.g * (kLeastBlue * grass * green));
+  light.b = max(light.b, light.g * (mix(kLeastBlueOnStraw, kLeastBlue, green) * grass));
   light *= color;
   return light * Eased(light, mix(kBrightest, kBrightestGrass, grass));
 }
