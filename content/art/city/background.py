@@ -13,7 +13,7 @@ def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hi
           soft=False):
     """A ring of hills as the middle sees it: its slopes up to the ridge. The near ones have fields, woods and farms.
     hidden: so many rows at its foot lie behind houses, and nothing stands there; apart: how far the trees do; soft: fields
-    are less green, and run into each other."""
+    are less green, and run into each other, without walls and paths."""
     rnd, near, up, whole = random.Random(seed), r0 < 1200, 6, a1 - a0 >= 360
     across = n * 2
 
@@ -51,7 +51,7 @@ def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hi
         if near and wooded(i, k):
             woods(m, corners, not wooded(i, k - 1), rnd, apart)
         elif near:
-            farmland(m, corners, rnd)
+            farmland(m, corners, rnd, not soft)
         else:
             tints = [mix(shade(cols[0], .85), cols[-1], min(1, max(0, .6 - w))) for _, w in around]
             m.blend(idx, tints)
@@ -115,13 +115,14 @@ def treetops(m, a, b, col, to, rnd, apart=1):
         m.blend([m.vert(p) for p in (low[k], low[k + 1], high[k + 1], high[k])], (c, d, shade(d, .94), shade(c, .94)))
 
 
-def farmland(m, corners, rnd):
-    """What stands on a field, and what parts it from the next."""
+def farmland(m, corners, rnd, has_stones):
+    """What stands on a field, and what parts it from the next. has_stones: whether pale walls and paths do, too."""
     A, B, C, D = corners
     if rnd.random() < .6:  # a hedge, or a wall of field stones
         h, col = rnd.choice(((2.2, made('#6a9434', GRASS)), (2.8, made('#5f8a30', GRASS)), (1.5, '#d3c9b0')))
-        m.quad(A, B, B + Z * h, A + Z * h, col)
-    if rnd.random() < .3:  # a path up the slope
+        if has_stones or h > 1.5:
+            m.quad(A, B, B + Z * h, A + Z * h, col)
+    if rnd.random() < .3 and has_stones:  # a path up the slope
         w = (B - A).normalized() * 1.4
         m.quad(A - w + Z, A + w + Z, D + w + Z, D - w + Z, '#dccb9c')
     for _ in range(rnd.choice((0, 0, 0, 1, 1))):
