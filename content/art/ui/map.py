@@ -152,10 +152,12 @@ def terraces_map():
 
 def city_map():
     """All the town by night: the square with the harbour beside it, and the terraces across the water."""
-    sky = sky_of("02_Night", clouds=[], shadow_range=420, bloom=.75, lamps=3.6)
-    sky["sun"] = {**sky["sun"], "direction": [-.5, .75, -.3], "colour": [.20, .27, .50]}
-    sky["ambient"] = {"above": [.09, .15, .34], "below": [.08, .09, .18]}
-    sky["fog"] = {"colour": [.10, .14, .30], "start": 480, "density": .0005, "height": 600, "most": .5}
+    sky = sky_of("02_Night", clouds=[], shadow_range=420, bloom=.75, lamps=4.1)
+    # It mirrors itself in the water, or that would be as dark as the land. So does the moon, which stands over the harbour.
+    sky["sky"] = {**sky["sky"], "top": [.05, .09, .20], "horizon": [.16, .26, .46], "below": [.04, .06, .12]}
+    sky["sun"] = {**sky["sun"], "direction": [-.22, .50, .83], "colour": [.05, .17, .38]}
+    sky["ambient"] = {"above": [.055, .09, .20], "below": [.05, .055, .10]}
+    sky["fog"] = {"colour": [.10, .14, .30], "start": 480, "density": .0005, "height": 600, "most": .06}
     sky["glow"] = {"paint": .3, "shine": 2.4}
 
     def square(node, low, high):
@@ -195,7 +197,7 @@ def city_map():
         districts=districts,
         fillings=fillings,
         ground=[(-900, -600, 900, -97), (-900, -97, 84, 28), (-900, 28, 50, 152), (269, -97, 900, 152)],
-        grade=(1.2, 1.2, 1.14),
+        grade=(1.25, 1.2, 1.2),
         is_night=True,
         afloat={"cj_02": near, "cj_03": near},
         voyages=[

@@ -247,7 +247,6 @@ void MapPanel::Open(const MissionEntity& mission) {
   GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
   life->Show(chapter);
   clouds->Show(life->MapSize(), life->IsNight());
-  GetController("time").SetPage(life->IsNight() ? 1 : 0);
   GetChild("com_city").SetSize(life->MapSize());
   step.Finish();
   opening.Finish();
