@@ -29,6 +29,12 @@ constexpr float kFadesASecond = 5;
 constexpr float kHighest = 0.85f;
 constexpr float kWidthOfSkull = 36;
 constexpr float kHalfFace = 0.2f;  // metres
+// From afar it is smaller.
+constexpr float kMetresWideOfBoss = 2;
+constexpr float kLeastSize = 0.6f;
+constexpr float kLeastOverHead = 36;
+constexpr float kClearOfSight = 56;  // with the numbers on its scale
+constexpr float kDodgesASecond = 800;
 
 // Whether cover hides his head, and so all of him.
 bool IsInCover(const SceneObject& anchor, Vec3 eye) {
@@ -98,14 +104,33 @@ void EnemyHurtItem::OnLateFrame() {
     const float shown = IsInCover(*targetObj, camera->Object().Position()) ? 0 : 1;
     bar->SetAlpha(MoveTowards(bar->Alpha(), shown, kFadesASecond * Time().Delta()));
   } else if (type == BloodTipType::Boss && seen.z > 0) {
-    // Where there is no room over his head, it gives way to one side, and leaves his face free.
-    const SceneObject& eye = camera->Object();
-    const Vec3 beside = camera->WorldToViewportPoint(point + eye.Right() + eye.Up());
-    const float head = camera->WorldToViewportPoint(targetObj->Position()).y;
-    const float cut = std::max(0.0f, seen.y - kHighest);
-    const float aside = SmoothStep(Clamp01(2 * cut / (seen.y - head)));
-    const float clear = (fullWidth / 2 + kWidthOfSkull) / ((beside.x - seen.x) * Ui().Size().x) + kHalfFace;
-    Ui().WorldMarkers().Follow(*bar, *targetObj,
-                               posOffset + eye.Right() * (aside * clear) - eye.Up() * (cut / (beside.y - seen.y)));
+    PlaceOverBoss(*camera, point);
   }
+}
+
+// Above his head, and above the sight's middle rather than on it. Where there is no room over his head, the bar gives
+// way to one side, and leaves his face free.
+void EnemyHurtItem::PlaceOverBoss(const Camera& camera, Vec3 point) {
+  const SceneObject& eye = camera.Object();
+  const Vec2 screen = Ui().Size();
+  const Vec3 seen = camera.WorldToViewportPoint(point);
+  const Vec3 beside = camera.WorldToViewportPoint(point + eye.Right() + eye.Up());
+  const Vec2 metre = Vec2{beside.x - seen.x, beside.y - seen.y} * screen;
+  const float head = camera.WorldToViewportPoint(targetObj->Position()).y;
+  const float size = Clamp(metre.x * kMetresWideOfBoss / fullWidth, kLeastSize, 1);
+  const float halfWidth = (fullWidth / 2 + kWidthOfSkull) * size;
+  bar->SetScale(size);
+
+  float height = std::max(seen.y, head + kLeastOverHead / screen.y);
+  const float overSight = (height - 0.5f) * screen.y;
+  const bool liesOnSight = Ui().WorldMarkers().ShownLens() && std::abs(overSight) < kClearOfSight &&
+                           std::abs(seen.x - 0.5f) * screen.x < halfWidth;
+  dodge = MoveTowards(dodge, liesOnSight ? kClearOfSight - overSight : 0, kDodgesASecond * Time().RealDelta());
+  height += dodge / screen.y;
+
+  const float cut = std::max(0.0f, height - kHighest);
+  const float aside = SmoothStep(Clamp01(2 * cut / (height - head)));
+  Ui().WorldMarkers().Follow(*bar, *targetObj,
+                             posOffset + eye.Right() * (aside * (halfWidth / metre.x + kHalfFace)) +
+                                 eye.Up() * ((height - cut - seen.y) * screen.y / metre.y));
 }

@@ -4,6 +4,8 @@
 #include "engine/scene/Component.h"
 #include "game/hud/BloodTipType.h"
 
+class Camera;
+
 namespace ui {
 class ProgressBar;
 }
@@ -23,10 +25,12 @@ class EnemyHurtItem : public Component {
  private:
   void Warn(float oldShare, float share);
   void Emptied();
+  void PlaceOverBoss(const Camera& camera, Vec3 point);
 
   Ref<SceneObject> targetObj;
   Vec3 posOffset;
   Ref<ui::ProgressBar> bar;
   BloodTipType type = BloodTipType::Normal;
   float fullWidth = 0;
+  float dodge = 0;  // by how much a boss's bar stands higher than he needs it, so as not to hide what is aimed at
 };
