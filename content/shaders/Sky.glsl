@@ -21,6 +21,8 @@ uniform vec4 cloudShades[3];  // in the shade
 const float kStarCells = 190.0;
 const float kMoonSinks = 0.68;
 const float kMoonFaint = 0.85;  // so much less of it shines through clouds than of the sun, or they would have bright rims
+const float kMoonlitRim = 2.2;  // of its light, on the upper edges of clouds
+const float kSoftFoot = 0.16;   // how high the clouds of the horizon come out of the haze at night
 const vec3 kTownGlow = vec3(0.030, 0.017, 0.010);
 const float kRowsInPanorama = 384.0;
 const float kTopOfPanorama = 0.6;  // how steeply a line rises there
@@ -55,11 +57,13 @@ vec3 SunDisc(float aside, float pixel) {
 
 vec3 BehindClouds(vec3 light, float starlight, vec3 direction) {
   float clear = 1.0;
+  float night = min(stars, 1.0);
+  float foot = smoothstep(-0.01, mix(0.03, kSoftFoot, night), direction.y);
   float around = atan(direction.x, direction.z) / 6.2831853;
   vec2 right = vec2(direction.z, -direction.x) * inversesqrt(dot(direction.xz, direction.xz) + 1e-5);
   vec3 toLight = vec3(dot(toSun.xz, right), toSun.y * 0.6 + 0.25, -dot(toSun, direction) * 0.7);
   float sunward = max(-toLight.z * 1.4, 0.0);
-  sunward *= sunward * (1.0 - kMoonFaint * min(stars, 1.0));
+  sunward *= sunward * (1.0 - kMoonFaint * night);
   // Without it, edges would be a blur through a scope. Thin veils stay smooth.
   float fray = Noise(vec2(around * 6.2831853, direction.y) * 80.0) - 0.5;
   for (int i = 0; i < cloudLayers; ++i) {
@@ -72,8 +76,9 @@ vec3 BehindClouds(vec3 light, float starlight, vec3 direction) {
     float thin = 1.0 - cloud.a;
     lit = clamp((0.5 + 0.55 * lit) * cloud.b + thin * thin * sunward * 0.3, 0.0, 1.0);
     float density = smoothstep(0.0, 1.0, cloud.a + fray * 1.8 * cloud.a * cloud.a * cloud.a * thin);
-    density *= cloudColors[i].w * smoothstep(-0.01, 0.03, direction.y) * (1.0 - smoothstep(0.75, 1.0, rise));
+    density *= cloudColors[i].w * foot * (1.0 - smoothstep(0.75, 1.0, rise));
     vec3 color = mix(cloudShades[i].rgb, cloudColors[i].rgb, lit) + sunGlow * (sunward * sunward * (0.35 + 0.25 * thin));
+    color += sunColor * (night * kMoonlitRim * thin * max(aside.y, 0.0));
     light = mix(light, color, density);
     clear *= 1.0 - density;
   }
