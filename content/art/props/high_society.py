@@ -279,13 +279,23 @@ def great_mirror():
 
 
 def cog():
-    d = Model("cog", ground=False, ao=0)
-    m = d.part("whole")
-    m.lathe([(.36, -.08), (.36, .08)], '*e8542a', 12, 'y')
-    m.lathe([(.1, -.12), (.1, .12)], DARK, 8, 'y')
+    """Runs on a wall, on which its shadow lies: a level hangs up both parts."""
+    d = Model("cog", ground=False, ao=.3)
+    m = d.part("wheel")
+    paint, edge = '#b23a12', '#d9581c'
+    rim = [(.15, -.05), (.18, -.09), (.21, -.1), (.30, -.1), (.35, -.07), (.36, .08)]
+    m.lathe(rim, lambda ring, _: (edge, paint, paint, edge, paint)[ring], 24, 'y')
+    m.lathe([(.16, -.055), (.05, -.06)], DARK, 16, 'y')
+    m.lathe([(.09, -.05), (.09, -.14), (.06, -.17)], STEEL, 12, 'y')
     for i in range(8):
         v = V((cos(i * pi / 4), 0, sin(i * pi / 4)))
-        m.bar(v * .3, v * .5, .085, '*e8542a', 4, True)
+        m.bar(v * .3, v * .5, .085, paint, 4, True)
+    m = d.part("shadow")
+    rings = [[V((cos(i * pi / 8), 0, sin(i * pi / 8))) * r for i in range(16)] for r in (.3, .62)]
+    m.poly(rings[0], '!90')
+    for i in range(16):
+        j = (i + 1) % 16
+        m.poly((rings[1][i], rings[1][j], rings[0][j], rings[0][i]), ['!00', '!00', '!90', '!90'])
     return d
 
 
