@@ -83,6 +83,11 @@ void HumanSkeleton::FitInto(const Mesh& clothes) {
                            Clamp(outside.z / inside.z, 1.0f, kStoutest), ofBones});
 }
 
+void HumanSkeleton::LeaveOutFlesh() {
+  SceneObject* const flesh = Object().Child("flesh");
+  if (auto* const seen = flesh ? flesh->Find<SkinnedMeshRenderer>() : nullptr) seen->SetEnabled(false);
+}
+
 void HumanSkeleton::SetVisbale(bool visible) {
   for (Renderer* const renderer : Object().FindAllBelow<Renderer>(Inactive::Include)) renderer->SetEnabled(visible);
 }

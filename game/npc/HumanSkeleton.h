@@ -43,6 +43,8 @@ class HumanSkeleton : public Component, public IAnimListener {
   void Init(HitArea area, const KillPace& pace);
   // Fills the trunk of whoever wears these clothes, who may be stouter than it is. Call it after `Init`.
   void FitInto(const Mesh& clothes);
+  // Shows only bones and organs.
+  void LeaveOutFlesh();
   void SetVisbale(bool visible);
   // Null when it has no such area.
   const ThresholdArea* GetThresholdAreaElement(HitArea area) const;

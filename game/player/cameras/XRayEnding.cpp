@@ -1,5 +1,8 @@
 #include "game/player/cameras/XRayEnding.h"
 
+#include <algorithm>
+#include <array>
+
 #include "engine/animation/Animator.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/SkinnedMeshRenderer.h"
@@ -11,6 +14,17 @@ namespace {
 
 constexpr float kLongestStep = 5;  // real seconds
 
+// As he does who crouches. One would look into his thighs, which lie before what is struck.
+bool HasKneesAtChest(const Animator& figure) {
+  constexpr float kNear = 0.45f;  // metres
+  const SceneObject* const chest = figure.Bone(HumanBone::Chest);
+  return chest &&
+         std::ranges::any_of(std::array{HumanBone::LeftLowerLeg, HumanBone::RightLowerLeg}, [&](HumanBone bone) {
+           const SceneObject* const knee = figure.Bone(bone);
+           return knee && Distance(knee->Position(), chest->Position()) < kNear;
+         });
+}
+
 }  // namespace
 
 void XRayEnding::Init(NpcController& npc, HitArea area, const KillPace& pace) {
@@ -18,6 +32,7 @@ void XRayEnding::Init(NpcController& npc, HitArea area, const KillPace& pace) {
   npc.humanSkeleton->Init(area, pace);
   const SkinnedMeshRenderer* const body = npc.npcModelCtrl ? npc.npcModelCtrl->GetEnableSMR() : nullptr;
   if (body && body->mesh) npc.humanSkeleton->FitInto(*body->mesh);
+  if (npc.animator && HasKneesAtChest(*npc.animator)) npc.humanSkeleton->LeaveOutFlesh();
 }
 
 void XRayEnding::OnFrame() {
