@@ -83,7 +83,7 @@ std::vector<Ref<EffectController>> BurnInWindows(const SceneObject& model) {
 
 // Whom the mission was about isn't left to burn unseen: he lands on the player's side.
 void ThrowOut(VehicleController& vehicle, NpcController& rider) {
-  constexpr float kBeside = 3.2f;  // metres from its middle
+  constexpr float kBeside = 2.2f;  // metres from its middle
   constexpr float kForce = 25;
   constexpr float kAside = 2.5f;  // metres a second
   constexpr float kUp = 3;
