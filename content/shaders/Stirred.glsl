@@ -17,7 +17,7 @@ VARYING vec3 foam;
 #include "include/Shadow.glsl"
 
 const vec3 kDepth = vec3(0.010, 0.060, 0.085);
-const float kFoam = 0.8;
+const float kFoam = 1.1;
 const float kBrightestByNight = 0.65;
 
 void main() {
@@ -31,7 +31,7 @@ void main() {
   depth = Develop(kDepth * light, worldPosition);
   foam = Develop(kFoam * light, worldPosition);
   foam *= min(mix(1.0, kBrightestByNight, clamp(lampStrength, 0.0, 1.0)) / max(max(foam.r, foam.g), max(foam.b, 1e-3)), 1.0);
-  foam = mix(foam, vec3(dot(foam, vec3(0.3, 0.6, 0.1))) * vec3(0.94, 1.0, 1.05), 0.8 * clamp(lampStrength, 0.0, 1.0));
+  foam = mix(foam, vec3(dot(foam, vec3(0.3, 0.6, 0.1))) * vec3(0.94, 1.0, 1.05), mix(0.6, 0.8, clamp(lampStrength, 0.0, 1.0)));  // white in any light
 }
 #endif
 
@@ -42,7 +42,7 @@ void main() {
   vec3 water = texture(_MainTex, mainUv).rgb;
   // The far side of a wave mirrors the low sky, its near side shows the depth.
   float farSide = dot(water.rg * 2.0 - 1.0, awayFromEye);
-  float foamy = smoothstep(1.0 - left, 1.6 - left, water.b);
+  float foamy = smoothstep(0.9 - left, 1.7 - left, water.b);
   vec3 color = farSide > 0.0 ? lowSky : depth;
   float wave = min(abs(farSide), 1.0) * kSteepest * left;
   // Thin foam lets the water through.
