@@ -116,6 +116,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   void OnDead();
   void Burst();
   void OnUnControl();
+  Routine BurnOut();
   Routine LeaveSootWhereItLies();
   void FallIntoWater();
 

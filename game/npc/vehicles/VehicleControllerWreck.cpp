@@ -167,10 +167,7 @@ void VehicleController::OnUnControl() {
   ThrowPieces(model, position, kTornOff);
   if (IsCar()) ThrowCarParts(model, Vec3::Zero);
   vehicleModelCtrl->BecomeWreck();
-  // In slow motion it would lie there burnt before the fireball has grown.
-  After(Wait::Seconds(kSecondsUntilBurnt), [this] {
-    if (vehicleModelCtrl) vehicleModelCtrl->BurnOut();
-  });
+  StartRoutine(BurnOut());
   rigidbody->mass = kMass;
   rigidbody->useGravity = true;
   rigidbody->isKinematic = false;
@@ -183,6 +180,15 @@ void VehicleController::OnUnControl() {
   firesInWindows = BurnInWindows(vehicleModelCtrl->Object());
   StartRoutine(LeaveSootWhereItLies());
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
+}
+
+// In slow motion one sees its paint blacken while the fireball grows.
+Routine VehicleController::BurnOut() {
+  for (float waited = 0; waited < kSecondsUntilBurnt; waited += Time().Delta()) {
+    if (vehicleModelCtrl) vehicleModelCtrl->Blacken(waited / kSecondsUntilBurnt);
+    co_await Wait::NextFrame();
+  }
+  if (vehicleModelCtrl) vehicleModelCtrl->BurnOut();
 }
 
 // A car may roll on for a while. Beside it, its soot would be taken for the shadow of a wreck in the air.

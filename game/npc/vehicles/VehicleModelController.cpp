@@ -120,6 +120,15 @@ void VehicleModelController::BecomeWreck() {
   }
 }
 
+void VehicleModelController::Blacken(float share) {
+  constexpr float kCharred = 0.04f;
+  for (MeshRenderer* const part : Object().FindAllBelow<MeshRenderer>()) {
+    for (const std::shared_ptr<Material>& paint : part->Materials()) {
+      paint->SetFloat("_Value", Lerp(1, kCharred, std::sqrt(share)));
+    }
+  }
+}
+
 void VehicleModelController::BurnOut() {
   for (MeshRenderer* const part : Object().FindAllBelow<MeshRenderer>()) {
     for (std::shared_ptr<Material>& surface : part->sharedMaterials) {

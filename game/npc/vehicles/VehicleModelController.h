@@ -24,7 +24,8 @@ class VehicleModelController : public Component {
 
   // Makes it fit to be thrown about, and keeps it from running anybody over.
   void BecomeWreck();
-  void BurnOut();  // what one sees of a wreck
+  void Blacken(float share);  // its paint, until it burns out
+  void BurnOut();             // what one sees of a wreck
 
  private:
   // A wheel or a propeller.
