@@ -182,11 +182,11 @@ void Face::Speak(Look& look) const {
   look.brows += 0.35f * phrase * std::sin(clock * 1.9f);
 }
 
-// Eyes jump from one thing to the next, and mostly back to who or what is ahead.
+// Eyes jump from one thing to the next, and mostly back to who or what is ahead. Who aims looks at nothing else.
 void Face::LookAbout(float seconds) {
   untilGlance -= seconds;
   if (untilGlance <= 0) {
-    const bool looksAhead = chance.Value() < (watched ? 0.85f : 0.55f);
+    const bool looksAhead = mood == Mood::Intent || chance.Value() < (watched ? 0.85f : 0.55f);
     glance = looksAhead ? Vec2{0, 0} : Vec2{chance.Range(-1.f, 1.f), chance.Range(-0.5f, 0.3f)};
     untilGlance = mood == Mood::Afraid ? chance.Range(0.2f, 0.7f) : chance.Range(0.6f, 2.8f);
   }

@@ -170,11 +170,11 @@ TEST_F(SoloMatch, WhoAimsHasTheButtOfHisRifleInHisShoulderAndHisEyeBehindItsScop
     const SceneObject& gun = *Rival().npcModelCtrl->curPropCtrl->propModel;
     const Vec3 rightEye = gun.ToLocal(eyes.Position() + eyes.Right() * 0.034f);
     EXPECT_NEAR(rightEye.x, 0, 0.02f) << weapon;
-    EXPECT_NEAR(rightEye.y, height + 0.029f, 0.01f) << weapon << ": over the axis, or the stock would hide his mouth";
+    EXPECT_NEAR(rightEye.y, height + 0.034f, 0.01f) << weapon << ": over the axis, or the stock would hide his mouth";
     EXPECT_NEAR(rightEye.z, -0.18f, 0.03f) << weapon << ": a hand's breadth behind the eyepiece";
     const Vec3 shoulder = gun.ToLocal(Rival().animator->Bone(HumanBone::RightUpperArm)->Position());
     EXPECT_NEAR(shoulder.x, 0, 0.02f) << weapon;
-    EXPECT_NEAR(shoulder.y, height - 0.06f, 0.02f) << weapon << ": raised to the butt";
+    EXPECT_NEAR(shoulder.y, height - 0.03f, 0.02f) << weapon << ": over the butt, which would else be at his chin";
     EXPECT_NEAR(shoulder.z, -butt - 0.06f, 0.02f) << weapon << ": the joint is that deep below the skin";
   }
 }

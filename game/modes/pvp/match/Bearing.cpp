@@ -24,13 +24,13 @@ constexpr Vec3 kEyepieceOfScope{0, 0.04f, -0.1f};  // from where it is mounted
 
 // How he stands to a gun at his shoulder. The axes are those of the gun, or of his chest: right, up, ahead.
 const Quat kChestToGun = Quat::Euler(6, 37, 9);
-const Quat kFaceToGun = Quat::Euler(18, 6, -20);
+const Quat kFaceToGun = Quat::Euler(17, 0, -30);
 constexpr Vec3 kCollarbone{0.902f, 0.68f, -0.06f};  // its way in the chest: he raises that shoulder to the butt
-constexpr Vec3 kNeck{0.013f, 0.8f, 0.6f};
-constexpr Vec3 kHollowOfShoulder{-0.037f, -0.01f, 0.07f};  // where the butt lies, from the joint of his arm
+constexpr Vec3 kNeck{0.013f, 0.75f, 0.66f};
+constexpr Vec3 kHollowOfShoulder{-0.037f, -0.01f, 0.045f};  // where the butt lies, from the joint of his arm
 
 constexpr float kHalfBetweenEyes = 0.034f;
-constexpr float kScopeBelowEye = 0.029f;  // so that the stock lies below his mouth
+constexpr float kScopeBelowEye = 0.034f;  // so that the stock lies below his mouth
 
 // For each metre down.
 constexpr float kRightElbowAside = 1;
@@ -45,8 +45,9 @@ constexpr float kDegreesOfFingers = -15;  // round the grip
 
 constexpr float kSecondsOfJolt = 0.6f;
 
-// Where he points a gun that his clips hold upright, in his axes.
+// How he holds a gun that his clips hold upright or beside his ear, in his axes.
 constexpr Vec3 kAcrossChest{-0.8f, 0.35f, 0.5f};
+constexpr Vec3 kWristBeforeChest{0.12f, -0.08f, 0.26f};  // from that bone
 
 // As the next clip begins, he still has it at his shoulder for a while.
 bool IsUp(const SceneObject& gun, const Animator& figure) {
@@ -154,7 +155,10 @@ void Bearing::ClearFace(const Animator& figure, const SceneObject& gun) {
   if (share <= 0) return;
   const Vec3 way{kAcrossChest.x, std::copysign(kAcrossChest.y, slope), kAcrossChest.z};
   const Quat across = Quat::LookRotation(Object().Rotation() * way, Vec3::Up);
-  pose.Turn(figure, HumanBone::RightHand, Slerp(gun.Rotation(), across, share) * Inverse(gun.Rotation()));
+  const SceneObject& hand = *figure.Bone(HumanBone::RightHand);
+  const Quat turn = Slerp(gun.Rotation(), across, share) * Inverse(gun.Rotation());
+  const Vec3 wrist = figure.Bone(HumanBone::Chest)->Position() + Object().Rotation() * kWristBeforeChest;
+  pose.PutHand(figure, HumanBone::RightHand, Lerp(hand.Position(), wrist, share), turn * hand.Rotation());
 }
 
 void Bearing::HoldForeEnd(const Animator& figure, const SceneObject& gun) {
