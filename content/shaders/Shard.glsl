@@ -27,6 +27,7 @@ const vec3 kGlass = vec3(0.62, 0.98, 0.88);  // as one sees it along the pane, t
 vec3 Pale(vec3 color) { return mix(vec3(dot(color, vec3(0.3, 0.6, 0.1))), color, 0.3); }
 
 void main() {
+  float night = clamp(lampStrength, 0.0, 1.0);
   Surface surface = ThisSurface();
 #ifdef TEXTURED
   vec2 fromHeart = mainUv * 2.0 - 1.0;
@@ -52,13 +53,15 @@ void main() {
   surface.grazing = 1.0 - max(dot(surface.normal, surface.toEye), 0.0);
   vec3 ray = reflect(-surface.toEye, surface.normal);
   // The sun, and the bright sky over the street, which reaches into the shade; by night the lamps.
-  float flash = ToThe8th(max(dot(ray, normalize(toSun + vec3(0.0, 0.3, 0.0))), 0.0)) * (1.0 - 0.7 * lampStrength);
-  for (int lamp = 0; lamp < 3; ++lamp) flash = max(flash, ToThe8th(max(dot(ray, kLamps[lamp]), 0.0)) * lampStrength);
+  float flash = ToThe8th(max(dot(ray, normalize(toSun + vec3(0.0, 0.3, 0.0))), 0.0)) * (1.0 - 0.7 * night);
+  for (int lamp = 0; lamp < 3; ++lamp) flash = max(flash, ToThe8th(max(dot(ray, kLamps[lamp]), 0.0)) * night);
 #ifndef TEXTURED
-  flash = max(flash, kGlitter * smoothstep(0.9, 1.0, sin(dot(worldPosition, vec3(61.0, 37.0, 53.0)) + dot(ray, vec3(70.0)))));
+  // From near it would be dotted lines.
+  float far = smoothstep(0.005, 0.014, length(fwidth(worldPosition)));
+  flash = max(flash, far * kGlitter * smoothstep(0.9, 1.0, sin(dot(worldPosition, vec3(61.0, 37.0, 53.0)) + dot(ray, vec3(70.0)))));
 #endif
   float gleam = ToThe8th(max(ray.y, 0.0));
-  flash *= flash * flash * mix(1.0, flash * flash * flash, lampStrength);  // lamps are small
+  flash *= flash * flash * mix(1.0, flash * flash * flash, night);  // lamps are small
   gleam *= gleam;
   vec3 mirrored = mix(ambientBelow, SkyColor(ray), clamp(ray.y * 3.0 + 0.5, 0.0, 1.0));
   // Houses and bright gaps between them, which run over the piece as it turns.
@@ -78,7 +81,7 @@ void main() {
   vec3 through = kGlass * kGlass * inside * (day * 0.35 + 0.03);
   light = mix(light, through, max(bevel * 0.7, edge));
   light += edge * lit * inside * (day * 0.9 + 0.2);
-  vec3 source = Pale(sunColor) * (surface.sunShare * 6.0 * (1.0 - lampStrength)) + vec3(1.0, 0.93, 0.8) * (0.9 + 0.5 * lampStrength);
+  vec3 source = Pale(sunColor) * (surface.sunShare * 6.0 * (1.0 - night)) + vec3(1.0, 0.93, 0.8) * (0.9 + 0.5 * night);
   light += source * flash + (Pale(skyTop + skyHorizon) + 0.15) * gleam;
   float shine = min(flash * 1.4 + gleam, 1.0);
   float there = mix(0.14 + 0.42 * gap + 0.45 * slant + 0.15 * bevel, 0.55 + 0.3 * lit, edge);

@@ -10,6 +10,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/actions/Attack.h"
+#include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/LastWord.h"
 
 namespace {
@@ -19,10 +20,12 @@ constexpr float kNear = 16;  // metres
 // Seconds until they see what has happened, one after the other.
 constexpr float kFirst = 0.35f;
 constexpr float kStep = 0.12f;
+constexpr float kAtOnce = 0.1f;  // beside him
 
 // One shrinks back, the next stares, ducks, points or crouches.
 constexpr std::array kFrights = {"645", "643", "616", "644", "642"};
 constexpr char kDucksOnSeat[] = "649";
+constexpr char kShrinksFromPassenger[] = "656";
 
 bool ShowsFright(const NpcController& person) { return AnimId(person.curAnimId).ShowsFright(); }
 
@@ -54,14 +57,28 @@ Routine Witness(NpcController& person, Vec3 body, int order) {
   }
 }
 
+// There is no room to duck behind a wheel.
+Routine WitnessAtWheel(NpcController& driver) {
+  co_await Wait::Seconds(kAtOnce);
+  if (!driver.IsAlive()) co_return;
+  if (ActionBase* const action = driver.CurAction()) action->Exit();
+  driver.ChangeAnim(kShrinksFromPassenger);
+}
+
 }  // namespace
 
 void FrightenWitnesses(const MissionCtrl& mission) {
   if (mission.DieNpcList.empty() || !mission.DieNpcList.back()) return;
-  const Vec3 body = mission.DieNpcList.back()->Object().Position();
+  const SceneObject& dead = mission.DieNpcList.back()->Object();
+  const Vec3 body = dead.Position();
   int order = 0;
   for (const Ref<NpcController>& person : mission.AllNpcList) {
-    if (!person || !person->IsAlive() || person->invincible2All || person->CurVehicle()) continue;
+    if (!person || !person->IsAlive() || person->invincible2All) continue;
+    if (const VehicleController* const vehicle = person->CurVehicle()) {
+      const bool isAtWheel = vehicle->IsCar() && vehicle->CheckDriver(person->Object());
+      if (isAtWheel && dead.FindAbove<VehicleController>() == vehicle) person->StartRoutine(WitnessAtWheel(*person));
+      continue;
+    }
     if (Distance(person->Object().Position(), body) > kNear) continue;
     if (person->Object().Find<LastWord>()) continue;
     // Who has got where he was to get has a part of his own in the picture.

@@ -72,6 +72,6 @@ std::string AnimId::OfFright(std::string_view name) {
 }
 
 bool AnimId::ShowsFright() const {
-  constexpr int kFrights[] = {16, 17, 18, 19, 37, 42, 43, 44, 45, 46, 47, 48, 49, 50};
+  constexpr int kFrights[] = {16, 17, 18, 19, 37, 42, 43, 44, 45, 46, 47, 48, 49, 50, 56};
   return family == StateID::Run || (family == StateID::Special && std::ranges::count(kFrights, variant) > 0);
 }

@@ -244,8 +244,10 @@ def big_padlock(m, d):
 
 @THINGS.add(ground=False)
 def walking_safe(m, d):
-    """Worn from the thighs up."""
+    """Worn from the thighs up, through the opening below."""
     m.box((0, 0, 1.55), (1.2, 1, 1.4), SAFE, .06)
+    m.box((0, 0, .85), (.96, .76, .01), BRASS)
+    m.box((0, 0, .848), (.9, .7, .01), '#121416')
     m.box((0, -.5, 1.55), (1, .06, 1.2), shade(SAFE, 1.25), .02)
     m.box((0, -.53, 1.72), (.58, .02, .18), BRASS, .006)
     m.box((0, -.545, 1.72), (.5, .02, .1), '*ffe9a0')

@@ -144,7 +144,7 @@ def flower_float(m, d):
 
 @THINGS.add(reach=.1, ground=False)
 def hoop_skirt(m, d):
-    """Of one who stands on a dinghy's floor. It can blow away."""
+    """Of one who stands on a dinghy's floor: golden, as the dress below it may be. It can blow away."""
     skirt = d.part("door", alone=True)
     gores, n = 14, 56
     rows = [(.63, .22, .05), (.68, .28, .06), (.665, .42, .05), (.61, .65, .045), (.53, .86, .04), (.42, 1.02, .035),
@@ -155,7 +155,7 @@ def hoop_skirt(m, d):
         cos(2 * pi * (j + .5) / n) * r * (1 - deep * (1 - hang[j])),
         sin(2 * pi * (j + .5) / n) * r * (1 - deep * (1 - hang[j])),
         z + .05 * (1 - hang[j]) * (z < .3),
-    ) for j in range(n)] for r, z, deep in rows], lambda i, j: shade(('#e6dfd2', PINK)[j * gores // n % 2], .82
+    ) for j in range(n)] for r, z, deep in rows], lambda i, j: shade(('#f6dd94', '#dda52c')[j * gores // n % 2], .82
                                                                      if j % 4 in (0, 3) or not i else 1))
 
 

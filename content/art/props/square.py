@@ -1,8 +1,11 @@
 """Café furniture, and what the missions on Fountain Square ask for.  blender -b -P square.py [-- names]"""
+import math
 import os
 import random
 import sys
 from math import cos, pi, sin
+
+from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from kit import curve, run, shade, Things
@@ -272,6 +275,64 @@ def tureen(d):
     m.tube([((.02, 0, .2), .02), ((.12, .03, .26), .008), ((.26, .07, .36), .009)], '%c3ccd2', 8)
 
 
+def pane(m, width, height, y):
+    """Of small uneven faces, since it flies apart along them."""
+    columns, rows = 6, 4
+    dice = random.Random(1)
+    inside = lambda k, last: dice.uniform(-.3, .3) * (0 < k < last)
+    grid = [[(width * ((x + inside(x, columns)) / columns - .5), y, height * ((z + inside(z, rows)) / rows - .5))
+             for z in range(rows + 1)] for x in range(columns + 1)]
+    for x in range(columns):
+        for z in range(rows):
+            m.quad(grid[x][z], grid[x + 1][z], grid[x + 1][z + 1], grid[x][z + 1], '~f4fbff18')
+
+
+def burnt_out(m):
+    """A floodlight's housing, with its tube in two behind what is left of the pane."""
+    m.box((0, .06, 0), (1.2, .28, .8), DARK, .04)
+    dish = '#c4ccd0'
+    for s in (-1, 1):
+        m.box((s * .5625, -.14, 0), (.075, .16, .8), DARK, .01)
+        m.box((0, -.14, s * .365), (1.2, .16, .07), DARK, .01)
+        m.poly([(-.525, -.2, s * .33), (.525, -.2, s * .33), (.2, -.082, s * .12), (-.2, -.082, s * .12)][::-s], dish)
+        m.poly([(s * .525, -.2, .33), (s * .525, -.2, -.33), (s * .2, -.082, -.12), (s * .2, -.082, .12)][::-s], dish)
+        m.bar((s * .37, -.12, 0), (s * .17, -.12 - .02 * s, .03 * s), .026, CREAM, 8, cap=True)
+    m.poly([(-.2, -.082, -.12), (.2, -.082, -.12), (.2, -.082, .12), (-.2, -.082, .12)], '#7d8488')
+    shattered(m, .525, .33, -.2)
+
+
+def shattered(m, half_width, half_height, y):
+    """A pane whose front looks to -y: splinters about a hole, and cracks from there to its frame."""
+    dice = random.Random(3)
+    rays = 15
+    turns = [2 * pi * (i + dice.uniform(-.32, .32)) / rays for i in range(rays)]
+    rings = [(dice.uniform(.05, .11), dice.uniform(.17, .25)) for _ in turns]
+
+    def at(turn, r):
+        return V((cos(turn) * r, sin(turn) * r))
+
+    def at_frame(turn):
+        return at(turn, min(half_width / max(abs(cos(turn)), 1e-6), half_height / max(abs(sin(turn)), 1e-6)))
+
+    def splinter(*corners):
+        """Each hangs a little askew, and its edges are bright."""
+        middle = sum(corners, V((0, 0))) / len(corners)
+        lean = V((dice.uniform(-.09, .09), dice.uniform(-.09, .09)))
+        place = [(p.x, y + lean.dot(p - middle), p.y) for p in corners]
+        m.poly(place, '~' + dice.choice(('bcd3dc98', 'e6f2f6b8', '9fb9c470', 'cfe2ea50')))
+        for a, b in zip(place, place[1:] + place[:1]):
+            m.bar(a, b, .0022, '#eaf5f7', 3)
+
+    for i, turn in enumerate(turns):
+        k = (i + 1) % rays
+        after = turns[k] + 2 * pi * (k == 0)
+        corner = [V((x, z)) for x in (-half_width, half_width) for z in (-half_height, half_height)
+                  if 0 < (math.atan2(z, x) - turn) % (2 * pi) < after - turn]
+        splinter(at(turn, rings[i][1]), at_frame(turn), *corner, at_frame(after), at(after, rings[k][1]))
+        if dice.random() < .45:  # of the others there is only the hole
+            splinter(at(turn + .3 * (after - turn), rings[i][0]), at(turn, rings[i][1]), at(after, rings[k][1]))
+
+
 @THINGS.add
 def floodlight(d):
     """The lamp is 5 m up and shines down, a little to the front."""
@@ -290,17 +351,12 @@ def floodlight(d):
         m.box((0, -.506, .36 + .08 * k), (.5, .01, .035), DARK)
     m.tube([((0, 0, .7), .08), ((0, 0, 2.6), .08), ((0, 0, 2.62), .055), ((0, 0, 4.9), .055)], STEEL, 6)
     m.rope([(.2, 0, .7), (.16, .02, 1.4), (.09, 0, 2.2), (.07, 0, 4.7)], .018, DARK, 4)
-    for name, glass in (("whole", '*fffbe6'), ("broken", '#1b1c1f')):
-        lamp = d.part(name, (0, -.1, 5), hidden=name == "broken")
-        with lamp.at(pitch=20):
-            lamp.box((0, 0, 0), (1.2, .4, .8), DARK, .04)
-            lamp.box((0, -.2, 0), (1.05, .04, .66), glass)
-            if name == "broken":  # jagged glass round a hole
-                star = [(cos(a) * r * 1.25, sin(a) * r) for i in range(18)
-                        for a, r in ((2 * pi * i / 18, (.25, .13)[i % 2] + .03 * (i % 3)),)]
-                rim = [(-.5, -.31), (.5, -.31), (.5, .31), (-.5, .31)]
-                flat(lamp, rim, (0, -.222, 0), 1, '#a9c3cc')
-                flat(lamp, star, (0, -.226, 0), 1, glass)
+    whole, broken = d.part("whole", (0, -.1, 5)), d.part("broken", (0, -.1, 5), hidden=True)
+    with whole.at(pitch=20), broken.at(pitch=20):
+        whole.box((0, 0, 0), (1.2, .4, .8), DARK, .04)
+        whole.box((0, -.2, 0), (1.05, .04, .66), '*fffbe6')
+        pane(whole, 1.04, .65, -.224)
+        burnt_out(broken)
     d.solid("whole_col", (-.65, -.4, -.5), (.65, .3, .5), "whole")
 
 

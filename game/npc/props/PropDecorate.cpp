@@ -22,9 +22,14 @@ void PropDecorate::Trigger() {
   constexpr Bursting kShattered{.pieces = 34, .speed = 3.5f, .thickness = 0.012f, .bend = 0, .burns = false};
   const SceneObject* const whole = model && model->Descendant("broken") ? model->Descendant("whole") : nullptr;
   const bool isGlass = whole && ContentOfGlass(*whole);
-  if (whole && !WasHacked() && IsHandy(*whole, isGlass)) {
+  if (whole && !WasHacked()) {
     const Vec3 burst = GetCenterPoint()->Position();
-    isGlass ? ThrowShards(*whole, burst) : ThrowPieces(*whole, burst, kShattered);
+    const bool isHandy = IsHandy(*whole, isGlass);
+    if (isHandy && !isGlass) {
+      ThrowPieces(*whole, burst, kShattered);
+    } else if (isHandy || !isGlass) {
+      ThrowShards(*whole, burst);  // of a large thing only its panes
+    }
   }
   PropBase::Trigger();
   if (!fliesApart) return;

@@ -23,6 +23,7 @@
 #include "game/player/cameras/KillFilm.h"
 #include "game/player/cameras/KillFlight.h"
 #include "game/player/cameras/KillVictim.h"
+#include "game/player/cameras/LastWord.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
 
@@ -192,6 +193,15 @@ void KillPicture::ClearTheWay() const {
   for (const float height : {kKnees, 2 * kKnees}) body.push_back({star.Position() + Vec3::Up * height});
   for (float progress = kSeenFrom; progress <= 1; progress += kStep) {
     Framing::ClearWay(flight->Track().At(progress), body, star);
+  }
+  // Whoever is to come back for the last word leaves the dead his room at the hit, and would be seen to vanish there.
+  constexpr float kBeside = 1.5f;  // metres
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (const LastWord* const guest : mission->Object().FindAllBelow<LastWord>()) {
+    const SceneObject& person = guest->Object();
+    if (guest->IsThing() || &person == &star || Distance(person.Position(), star.Position()) > kBeside) continue;
+    for (Renderer* const part : person.FindAllBelow<Renderer>()) part->SetEnabled(false);
   }
 }
 
