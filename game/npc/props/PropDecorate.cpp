@@ -8,11 +8,11 @@
 namespace {
 
 // What is larger would bury whoever lies beside it.
-bool IsHandy(const SceneObject& thing, bool isGlass) {
-  const float largest = isGlass ? 1.0f : 0.75f;  // metres
+bool IsHandy(const SceneObject& thing) {
+  constexpr float kLargest = 0.75f;  // metres
   return std::ranges::all_of(thing.FindAllBelow<MeshRenderer>(), [&](const MeshRenderer* part) {
     const Vec3 size = part->WorldBounds().Size();
-    return std::max({size.x, size.y, size.z}) < largest;
+    return std::max({size.x, size.y, size.z}) < kLargest;
   });
 }
 
@@ -24,10 +24,9 @@ void PropDecorate::Trigger() {
   const bool isGlass = whole && ContentOfGlass(*whole);
   if (whole && !WasHacked()) {
     const Vec3 burst = GetCenterPoint()->Position();
-    const bool isHandy = IsHandy(*whole, isGlass);
-    if (isHandy && !isGlass) {
+    if (!isGlass && IsHandy(*whole)) {
       ThrowPieces(*whole, burst, kShattered);
-    } else if (isHandy || !isGlass) {
+    } else {
       ThrowShards(*whole, burst);  // of a large thing only its panes
     }
   }
