@@ -173,6 +173,8 @@ void KillVictim::ShowBlow() const {
   constexpr float kForce = 2;  // well clear of him: at his head it would seem to sit there still
   // With the bullet, and away from the lens, or it would come down before his face.
   constexpr float kAway = 1.3f;
+  // Thrown up under the X-ray, it would yet hang there as he falls.
+  const Quat aim = Quat::Euler(xRay ? -45 : 0, 0, 0);
   const Vec3 toLens =
       person->filmedFrom ? Normalize(Flat(*person->filmedFrom - person->Object().Position())) : Vec3::Zero;
   std::erase_if(person->npcEquipList, [&](const Ref<NpcEquip>& piece) {
@@ -180,7 +182,7 @@ void KillVictim::ShowBlow() const {
     const NpcEquipEntity& row = piece->Entity();
     const bool isStruckOff = row.container == NpcEquip::kOnHead || (isInHead && row.container == NpcEquip::kOnFace);
     if (!isStruckOff || !row.abandon || !piece->Unload()) return false;
-    LetFall(piece->Object(), Quat::LookRotation(toLens * kAway - Normalize(Flat(shot))), kForce);
+    LetFall(piece->Object(), Quat::LookRotation(toLens * kAway - Normalize(Flat(shot))) * aim, kForce);
     return true;
   });
 }
