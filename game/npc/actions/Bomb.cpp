@@ -43,7 +43,7 @@ void Bomb::BeginWork() {
 }
 
 void Bomb::LogicWork() {
-  if (std::exchange(hasBomb, true)) return;
+  if (std::exchange(hasGoneOff, true)) return;
   const Vec3 center = Object().Position();
   const float size = std::clamp(Entry().ATKRadius / kReachOfLargest, kSmallestBlast, 1.0f);
   EffectManager::Instance().PlayEffect(kBlastEffect, nullptr, center, Vec3::Zero, size, kBlastSeconds);

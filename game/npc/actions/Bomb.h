@@ -22,6 +22,8 @@ class Bomb : public ActionBase {
   // Whether it goes off when he dies, and the other is near enough.
   bool TakesAlong(const SceneObject& other) const;
 
+  bool HasGoneOff() const { return hasGoneOff; }
+
  private:
   std::vector<ActionEntry*> Entries() override { return AllOf(bombActions); }
   bool IsAttack(const ActionEntry& /*entry*/) const override { return true; }
@@ -34,7 +36,7 @@ class Bomb : public ActionBase {
   void HitPerson(NpcController& victim, float damage) const;
   BombAction& Entry() const { return static_cast<BombAction&>(*current); }
 
-  bool hasBomb = false;  // it has exploded
+  bool hasGoneOff = false;
 
   DESCRIBE(Bomb, (Component), bombActions)
 };

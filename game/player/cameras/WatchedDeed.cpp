@@ -10,6 +10,7 @@
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/actions/Bomb.h"
 #include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropLoad.h"
@@ -136,9 +137,15 @@ std::optional<Vec3> WatchedDeed::AwayFromBlasts(Vec3 watched) const {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return std::nullopt;
   Vec3 away = burst ? Normalize(Flat(watched - *burst)) : Vec3::Zero;
+  const auto flee = [&](const SceneObject& blast) {
+    const Vec3 way = Flat(watched - blast.Position());
+    if (Length(way) < kReach) away += Normalize(way) * (1 - Length(way) / kReach);
+  };
   for (const PropBomb* const drum : mission->Object().FindAllBelow<PropBomb>()) {
-    const Vec3 way = Flat(watched - drum->Object().Position());
-    if (drum->IsTrigger() && Length(way) < kReach) away += Normalize(way) * (1 - Length(way) / kReach);
+    if (drum->IsTrigger()) flee(drum->Object());
+  }
+  for (const Bomb* const vest : mission->Object().FindAllBelow<Bomb>()) {
+    if (vest->HasGoneOff() && &vest->Object() != target.Get()) flee(vest->Object());
   }
   return away == Vec3::Zero ? std::nullopt : std::optional(Normalize(away));
 }
