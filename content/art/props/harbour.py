@@ -340,8 +340,9 @@ def hoist(m, d):
 def hoist_shackle(m, d):
     """A bar that runs on the hoist's ropes, and the pin on which all hangs."""
     d.part("bar").box((0, 0, .42), (1.9, .12, .12), DARK, .02)
-    m.lathe([(.27, -.07), (.3, 0), (.27, .07)], RED, 12, 'y')
-    m.lathe([(.09, -.1), (.09, .1)], WHITE, 8, 'y')
+    m.lathe([(.25, -.075), (.285, -.06), (.3, -.025), (.3, .025), (.285, .06), (.25, .075)], RED, 40, 'y')
+    m.lathe([(.13, -.085), (.14, -.08), (.14, .08), (.13, .085)], STEEL, 32, 'y')
+    m.lathe([(.075, -.11), (.09, -.1), (.09, .1), (.075, .11)], WHITE, 24, 'y')
     d.part("broken", hidden=True).box((0, 0, .27), (.2, .12, .2), RED, .03)
     d.solid("whole_col", (-.32, -.15, -.3), (.32, .15, .36), "whole")
 
@@ -354,7 +355,7 @@ def hoist_pallet(m, d):
     for x in (-.68, .68):
         m.box((x, 0, .04), (.12, 1.4, .08), WOOD)
         for y in (-.62, .62):
-            m.bar((x, y, .1), (0, 0, 2.7), .018, HEMP, 4)
+            m.bar((x, y, .1), (0, 0, 2.7), .018, HEMP, 8)
     b = d.part("landed", hidden=True)
     for i in range(6):
         with b.at(.5 * sin(i * 2.4), .5 * cos(i * 2.4), .04 + .03 * i, i * 67):
