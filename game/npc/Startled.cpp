@@ -84,7 +84,10 @@ bool Startled::IsBreakingOff() const { return seconds < kSecondsOfStart + second
 void Startled::OnLateFrame() {
   pose.TakeBack();
   if (!person || !person->IsAlive() || !person->animator || person->CurVehicle()) return Destroy(*this);
-  if (CheersAtTheEnd(*person)) return Destroy(*this);
+  if (CheersAtTheEnd(*person)) {
+    GoOn();
+    return Destroy(*this);
+  }
   const float passed = Time().Delta();
   const bool isOnHisWay = person->CurMoveSpeed() > 0;
   if (IsBreakingOff()) {
