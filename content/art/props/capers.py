@@ -226,13 +226,13 @@ def gear_gift(d):
 
 @THINGS.add
 def gear_air_mail(d):
-    """Hangs from a pilot's chest: a parcel that its rockets have outgrown."""
+    """Hangs below a pilot's seat, from his chest's bone: a parcel that its rockets have outgrown."""
     m = d.part("root")
     cords = d.part("cords", parent="root")
     m.box((0, -.1, -2.1), (1.1, .8, .7), '#c9a070', .03)
     m.box((0, -.1, -2.1), (.12, .82, .72), RED)
     for i, x in enumerate((-.38, 0, .38)):
-        cords.bar((x * .2, -.03, 0), (x, -.1, -1.75), .012, DARK, 3)
+        cords.bar((x * .3, .12, -.5), (x, -.1, -1.75), .012, DARK, 3)
         with m.at(x, -.3, -1.8, roll=x * 50):
             m.lathe([(.11, 0), (.11, .4), (.17, .4), (.01, .72)], (RED, YELLOW, RED)[i], 8)
     d.solid("root_col", (-.55, -.5, -2.45), (.55, .3, -1.75), "root")
