@@ -310,7 +310,7 @@ OUTBREAKS = [
     effect("fire_small", *clinging(1.3, .5), upright=True),
     # tall fire on a body
     effect("fire_tall", *clinging(1.5, 1.3), upright=True),
-    # a distress flare that lies on the ground
+    # a distress flare that lies on the ground; by day it lights nothing
     effect(
         "flare",
         stream("core", "glow", life=.12, size=(.7, .9, .7), colour="0:fff0e0ff 1:ffb0a0c0", rate=20, blend="add"),
@@ -320,8 +320,7 @@ OUTBREAKS = [
                speed=(1.5, 3.8), rate=40, spread=60, fall=6, facing="flight", stretch=.08, blend="add"),
         stream("smoke", "smoke_2", life=(2.5, 4), size=(.3, 1.5, 2.8),
                colour="0:e8a09800 .1:e09088c0 .5:c8908a90 1:b8908c00", speed=(1.2, 2), rate=7, shape="disc",
-               reach=.08, aim=WIND, spread=9, drag=.25, turn=20, fall=-.3),
-        light("ff7058", 13, (.4, .7), rate=4, burst=0, reach=.8)),
+               reach=.08, aim=WIND, spread=9, drag=.25, turn=20, fall=-.3)),
     # a wrecked vehicle burns, and trails its smoke; until its fireball has thinned, flames would hang before that
     effect("fire_wreck", *later(clinging(2.1, 1.6), 1.5), *column(11, start=2.2), upright=True),
     # flames lick out of a wreck's window
