@@ -330,11 +330,13 @@ def splash():
 
 
 def around(splash):
-    """The same about a body that lies in its middle, out of which no column can rise, and which no veil may cover."""
-    streams = changed(without(splash, "column"), "crown", size="1|2.2|2.7", stretch=.5, floor="ground")
-    # Seen from above, large drops would fly at the lens as white balls.
-    streams = changed(streams, "drops", shape="ring", reach=.62, size=".018|.018|.012", speed="1.2|3.2")
-    return changed(streams, "mist", shape="ring", reach=.7, floor="ground")
+    """The same about a body that lies in its middle, out of which no column can rise, and which no veil may cover. A bowl
+    as wide as a man would be a row of teeth: all is drops, which fly up to a knee's height and fall back at once."""
+    streams = without(splash, "column", "crown")
+    # Large or opaque ones would fly at the lens as white balls, and be confetti in the evening sun.
+    streams = changed(streams, "drops", shape="ring", reach=.62, size=".014|.013|.008", speed=".6|3", spread=40, burst=460,
+                      life=".4|.8", stretch=.03, colour="0:d0e8f4a0 .7:d0e8f490 1:d0e8f400")
+    return changed(streams, "mist", shape="ring", reach=.7, speed=".2|.7", size=".3|.7|.9", floor="ground")
 
 
 def stirred(seconds):
