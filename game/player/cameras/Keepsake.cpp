@@ -66,10 +66,23 @@ std::vector<Framing::Ball> LimbsOf(const NpcController& person) {
   return limbs;
 }
 
-// His own limbs come first, and then those of who lies beside him.
+// A tall one would cover a sign behind it as his head does.
+void AddWornHats(const NpcController& person, std::vector<Framing::Ball>& limbs) {
+  for (const Ref<NpcEquip>& piece : person.npcEquipList) {
+    const bool isWorn =
+        piece && piece->Entity().container == NpcEquip::kOnHead && piece->Object().FindAbove<NpcController>();
+    if (!isWorn) continue;
+    const Bounds box = ShownThing::BoundsOf(piece->Object());
+    const Vec3 size = box.Size();
+    limbs.push_back({box.Center(), std::max({size.x, size.y, size.z}) / 2});
+  }
+}
+
+// His own limbs come first, and then his hat and those of who lies beside him.
 std::vector<Framing::Ball> LimbsAbout(const NpcController& person, const MissionCtrl& mission) {
   constexpr float kReach = 3;  // metres
   std::vector<Framing::Ball> limbs = LimbsOf(person);
+  AddWornHats(person, limbs);
   for (const NpcController* const other : mission.Object().FindAllBelow<NpcController>()) {
     const bool isDead = other != &person && other->Object().layer == Layer_Dead && other->BoneNode(HumanBone::Hips);
     if (!isDead || Distance(other->BoneNode(HumanBone::Hips)->Position(), limbs.front().center) > kReach) continue;
