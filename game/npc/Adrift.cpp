@@ -81,15 +81,10 @@ bool IsClearOf(const std::vector<Vec3>& others, const NpcController& person) {
   });
 }
 
-// As he falls, and never with his face in the water if he can as well lie on his back.
+// On his back, or the waterline would cut through his face. Who falls on his front turns over as he comes up.
 void LayOnWater(const NpcController& person, Vec3 place) {
-  constexpr float kOnFront = -0.3f;
   const Vec3 leaning = Flat(person.animator->Bone(Head)->Position() - person.animator->Bone(Hips)->Position());
-  const bool isOnFront = person.animator->Bone(Chest)->Forward().y < kOnFront;
-  const auto fits = [&](const Repose& repose) {
-    return repose.held == Held::ByWater && (repose.lap.front.y < 0) == isOnFront;
-  };
-  const Repose& repose = *std::ranges::find_if(Repose::All(), fits);
+  const Repose& repose = *std::ranges::find(Repose::All(), Held::ByWater, &Repose::held);
   const bool isMirrored = std::hash<std::string>()(person.Name()) % 2 == 1;
   const Vec3 towardsHead = leaning == Vec3::Zero ? -person.Object().Forward() : Normalize(leaning);
   LaidBody body(person);

@@ -180,10 +180,10 @@ constexpr Repose kReposes[] = {
      .leftLeg = {{0.4f, -0.02f, -1}, {-0.05f, -0.2f, -1}},
      .rightLeg = {{-0.8f, -0.1f, -0.7f}, {0.75f, -0.5f, -0.75f}}},
     // Afloat on his back, his arms spread and his legs hanging down. Whatever dips does so deeply: a toe or a fingertip
-    // that looks out alone seems to be cut off.
+    // that looks out alone seems to be cut off. His face stays above the water, also when he turns it aside.
     {.held = Held::ByWater,
      .before = 0,
-     .hips = -0.05f,
+     .hips = 0.035f,
      .lap = {{0, 0.1f, 1}, {0.06f, 1, -0.1f}},
      .chest = {{0.07f, 0.06f, 1}, {-0.08f, 1, 0}},
      .head = {{0.25f, 0.02f, 1}, {0.35f, 1, 0}},
@@ -191,17 +191,6 @@ constexpr Repose kReposes[] = {
      .rightArm = {{-1, 0.1f, -0.05f}, {-1, 0.05f, 0.5f}},
      .leftLeg = {{0.3f, -0.04f, -1}, {0.28f, -0.5f, -1}},
      .rightLeg = {{-0.25f, 0.06f, -1}, {-0.27f, -0.6f, -1}}},
-    // On his face.
-    {.held = Held::ByWater,
-     .before = 0,
-     .hips = -0.05f,
-     .lap = {{0, 0.05f, 1}, {-0.08f, -1, 0}},
-     .chest = {{-0.08f, -0.02f, 1}, {0.1f, -1, 0}},
-     .head = {{-0.15f, -0.14f, 1}, {-0.75f, -0.65f, 0}},
-     .leftArm = {{-0.9f, 0.03f, 0.75f}, {-0.25f, -0.25f, 1}},
-     .rightArm = {{1, 0.03f, 0.2f}, {0.75f, -0.25f, 0.8f}},
-     .leftLeg = {{-0.28f, -0.1f, -1}, {-0.27f, -0.4f, -1}},
-     .rightLeg = {{0.2f, -0.04f, -1}, {0.21f, -0.5f, -1}}},
 };
 
 Vec3 Mirrored(Vec3 v) { return {-v.x, v.y, v.z}; }

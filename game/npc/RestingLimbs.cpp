@@ -85,6 +85,12 @@ void LayKnee(const NpcController& person, const Limb& leg, HumanBone otherHip, f
   joint.SetRotation(Slerp(Quat(), Quat::FromTo(bend, wanted), share) * joint.Rotation());
 }
 
+// Of the ground there, or of his own blood on it. Over a kerb its pool lies aslant, and farther off it would lift him.
+float SurfaceAt(const NpcController& person, Vec3 place, float ground) {
+  constexpr float kThickest = 0.08f;  // metres
+  return std::max(ground, std::min(person.HeightOfBlood(place), ground + kThickest));
+}
+
 }  // namespace
 
 void RestingLimbs::Raise(const NpcController& person, SceneObject& joint, Vec3 end, float clearance, Ground& ground) {
@@ -94,7 +100,7 @@ void RestingLimbs::Raise(const NpcController& person, SceneObject& joint, Vec3 e
   if (Distance(end, ground.below) > kSamePlace) {
     ground = {end, DrawnGroundBelow(end + Vec3::Up * kDeepest, 2 * kDeepest).value_or(-kInfinity)};
   }
-  const float surface = std::max(ground.height, person.HeightOfBlood(end));
+  const float surface = SurfaceAt(person, end, ground.height);
   const float sunk = surface + clearance - end.y;
   if (sunk <= 0 || sunk > kDeepest) return;
   const Vec3 way = end - joint.Position();
@@ -106,7 +112,7 @@ void RestingLimbs::Lower(const NpcController& person, SceneObject& joint, Vec3 e
   constexpr float kHighest = 0.32f;  // what is higher points up on purpose, or hangs from something
   constexpr float kTouching = 0.01f;
   constexpr float kSteepest = 0.8f;
-  const float hanging = end.y - std::max(ground.height, person.HeightOfBlood(end)) - clearance;
+  const float hanging = end.y - SurfaceAt(person, end, ground.height) - clearance;
   if (hanging < kTouching || hanging > kHighest || IsOverHimself(person, end)) return;
   const Vec3 way = end - joint.Position();
   const float rise = (way.y - hanging * share) / Length(way);

@@ -701,7 +701,7 @@ Surface ThisPerson() {
 
 #ifdef SKINNED
 const vec3 kPool = vec3(0.06, 0.44, 0.50);
-const float kMurky = 1.8;  // how fast a person's own colour fades with each metre of it
+const float kMurky = 5.0;  // how fast a person's own colour fades below it: near the surface it is clear
 uniform float _Soaked;  // 1 in wet clothes
 
 // The light that a person sends back: `light` of his own colour, never so much that a white shirt loses its folds or a
@@ -728,7 +728,7 @@ vec3 Worn(Surface surface, vec3 light) {
 #ifdef BLOODY
   gloss = mix(gloss, vec2(0.06, 80.0), bloody);
 #endif
-  if (sunk > 0.0) return mix(kPool * surface.light, light, 0.85 / (1.0 + kMurky * sunk));
+  if (sunk > 0.0) return mix(kPool * surface.light, light, 1.0 / (1.0 + kMurky * sunk * sunk));
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +
                   ambientAbove * (0.3 * surface.grazing * surface.grazing * max(surface.normal.y + 0.3, 0.0));
