@@ -70,6 +70,7 @@ def car(name):
     model = f"art/props/racing/car_{name.lower()}.glb"
     half, height, back, front = bounds(model)
     nose = numbers(0, 1, front - 0.5)
+    behind_wheel = numbers(-0.8, 0.45, back + 0.35)  # smoke from there hides neither driver nor road
     wheels = {end: f"wheel_{end}_left wheel_{end}_right" for end in ("front", "back")}
     lines = [
         f'<object template="{model}">', '  <Rigidbody mass="1500"/>',
@@ -95,7 +96,7 @@ def car(name):
         f'  <object name="Crash" template="Prefabs/Racing/Effect/Crash" position="{nose}"/>',
         f'  <object name="Landing" template="Prefabs/Racing/Effect/Landing" position="{numbers(0, 0.1, back)}"/>',
         f'  <object name="Burst" template="Prefabs/Racing/Effect/Burst" position="{numbers(0, 0, back)}" active="false"/>',
-        f'  <object name="Battered" template="Prefabs/Racing/Effect/Battered" position="{nose}" active="false"/>',
+        f'  <object name="Battered" template="Prefabs/Racing/Effect/Battered" position="{behind_wheel}" active="false"/>',
         f'  <object name="Skidding" template="Prefabs/Racing/Effect/Skidding" position="{numbers(0, 0, back)}" active="false"/>',
         '  <object name="Wrecked" template="particles/Scene/blast_wreck" position="0 0.8 0" active="false"/>',
         '</object>'
