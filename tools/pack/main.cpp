@@ -44,7 +44,7 @@ void PackResourceList(const std::vector<fs::path>& contents, PackedFolder& packe
 // They are too large for the repository. `fonts` is laid out as Debian does it.
 void PackFonts(const fs::path& fonts, PackedFolder& packed) {
   for (const fs::path font :
-       {"truetype/roboto/unhinted/RobotoCondensed-Bold.ttf", "truetype/roboto/unhinted/RobotoTTF/Roboto-Regular.ttf",
+       {"truetype/roboto/unhinted/RobotoCondensed-Bold.ttf", "truetype/roboto/unhinted/RobotoCondensed-Regular.ttf",
         "opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc"}) {
     packed.Copy(fonts / font, "fonts" / font.filename());
   }

@@ -7,20 +7,18 @@
 namespace ui {
 namespace {
 
-constexpr std::string_view kTitleFile = "RobotoCondensed-Bold.ttf";
-constexpr std::string_view kAccentsFile = "Roboto-Regular.ttf";
-constexpr std::string_view kTextFile = "NotoSansCJK-Regular.ttc";
-constexpr std::string_view kBoldTextFile = "NotoSansCJK-Bold.ttc";
-constexpr float kTitleFallbackScale = 0.88f;  // so that full squares look as large as condensed capitals
+// Latin, Greek and Cyrillic are of one condensed family in titles and texts alike; the other two have all the rest.
+constexpr std::string_view kFile = "RobotoCondensed-Regular.ttf";
+constexpr std::string_view kBoldFile = "RobotoCondensed-Bold.ttf";
+constexpr std::string_view kSquareFile = "NotoSansCJK-Regular.ttc";
+constexpr std::string_view kBoldSquareFile = "NotoSansCJK-Bold.ttc";
+constexpr float kFallbackScale = 0.88f;  // so that full squares look as large as condensed capitals
 
 // Its place in the two collections.
 int FaceIndexOf(LetterForms forms) {
   if (forms == LetterForms::Japanese) return 0;
   return forms == LetterForms::TraditionalChinese ? 3 : 2;
 }
-
-// Dashes, quotation marks and the ellipsis.
-bool IsSharedPunctuation(char32_t code) { return code >= U'\u2010' && code <= U'\u2026'; }
 
 }  // namespace
 
@@ -32,22 +30,24 @@ std::shared_ptr<Fonts> Fonts::Load(const std::string& folder) {
   return loaded;
 }
 
+Font* Fonts::Condensed(Typeface face) { return Open(face == Typeface::Text ? kFile : kBoldFile, 0); }
+
+Font* Fonts::Square(Typeface face) {
+  return Open(face == Typeface::Text ? kSquareFile : kBoldSquareFile, FaceIndexOf(forms));
+}
+
 Font* Fonts::MainFont(Typeface face) {
-  if (face == Typeface::Title) return Open(kTitleFile, 0);
-  return Open(face == Typeface::Text ? kTextFile : kBoldTextFile, FaceIndexOf(forms));
+  return face == Typeface::Title || forms == LetterForms::Western ? Condensed(face) : Square(face);
 }
 
 Fonts::Choice Fonts::Choose(Typeface face, char32_t code) {
   Font* main = MainFont(face);
-  const bool isTooWide = face != Typeface::Title && forms == LetterForms::Western && IsSharedPunctuation(code);
-  if (const unsigned glyph = main && !isTooWide ? main->GlyphOf(code) : 0) return {main, glyph};
+  if (const unsigned glyph = main ? main->GlyphOf(code) : 0) return {main, glyph};
 
-  // The title face and its regular kin have the accented letters that the text face lacks; that has all the rest.
-  const bool isTitle = face == Typeface::Title;
-  Font* fallback =
-      face == Typeface::Text ? Open(kAccentsFile, 0) : MainFont(isTitle ? Typeface::TextBold : Typeface::Title);
+  const bool isCondensed = main == Condensed(face);
+  Font* fallback = isCondensed ? Square(face) : Condensed(face);
   if (const unsigned glyph = fallback ? fallback->GlyphOf(code) : 0) {
-    return {fallback, glyph, isTitle ? kTitleFallbackScale : 1, isTitle};
+    return {fallback, glyph, isCondensed ? kFallbackScale : 1, isCondensed};
   }
   return {main};
 }

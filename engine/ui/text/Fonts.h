@@ -22,7 +22,7 @@ class Fonts : public Asset {
     Font* font = nullptr;  // none only when the font files are missing
     unsigned glyph = 0;
     float scale = 1;
-    bool isFallback = false;  // Chinese and Japanese in a title: set without letter spacing
+    bool isFallback = false;  // Chinese and Japanese among condensed letters: set without letter spacing
   };
 
   static std::shared_ptr<Fonts> Get();
@@ -35,6 +35,8 @@ class Fonts : public Asset {
   void UseForms(LetterForms newForms) { forms = newForms; }
 
  private:
+  Font* Condensed(Typeface face);
+  Font* Square(Typeface face);
   Font* Open(std::string_view file, int faceIndex);
 
   std::string folder;
