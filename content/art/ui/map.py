@@ -24,7 +24,6 @@ STEP = 4  # metres between two points of a route
 STROLLERS = 28  # in each chapter, about
 CAROUSEL_TURNS = 12  # pictures of it
 CAROUSEL_SPEED = 24  # degrees a second
-CLOUD = (200, 320)  # pixels, high and wide
 
 
 class Map(NamedTuple):
@@ -255,6 +254,8 @@ def routes_of(plan):
                     points = points[part.keep("street", points, points) & np.all(np.abs(points) < 128, axis=1)]
                 if kind == "CityWalker" and not part.keep("street", points, points).all():
                     continue
+                if kind == "CityBirds" and name == "cj_01":  # above its bright paving they look like scratches
+                    continue
                 points = part.place(points)
                 closed = path.find("Spline").get("closed") == "true"
                 yield KINDS[kind], along(points, STEP, closed)
@@ -323,10 +324,44 @@ def carousel_of(plan, city, clean):
     return sheet, [*(round(float(number) / SHARPNESS, 2) for number in (*corner, side))]
 
 
+def mean_around(values, reach):
+    """Of the square that reaches so far from each point."""
+    for axis, length in enumerate(values.shape):
+        edges = [(reach + 1, reach) if side == axis else (0, 0) for side in (0, 1)]
+        sums = np.pad(values, edges, mode="edge").cumsum(axis)
+        ends = np.arange(length) + 2 * reach + 1
+        values = (sums.take(ends, axis) - sums.take(ends - 2 * reach - 1, axis)) / (2 * reach + 1)
+    return values
+
+
+def becalmed(picture, water):
+    """With low waves, and no colour of a boat or quay in them."""
+    reach, left = 7, .3
+    colours = np.asarray(picture, float)
+    share = np.maximum(mean_around(water.astype(float), reach), .001)
+    level = np.dstack([mean_around(colour * water, reach) for colour in np.moveaxis(colours, 2, 0)]) / share[..., None]
+    return Image.fromarray(np.where(water[..., None], level + left * (colours - level), colours).round().astype("u1"))
+
+
+def calmed(picture, brightest):
+    """So that stops stand out from it: texture is fainter, edges stay, and no window or lamp outshines them."""
+    reach, faint, texture, glare = 9, .02, .45, .45
+    colours = np.asarray(picture) / 255
+    light = colours.mean(2)
+    mean = mean_around(light, reach)
+    variance = mean_around(light**2, reach) - mean**2
+    slope = variance / (variance + faint)
+    smooth = mean_around(slope, reach) * light + mean_around(mean - slope * mean, reach)
+    calm = smooth + texture * (light - smooth)
+    calm -= (1 - glare) * np.maximum(calm - brightest, 0)
+    colours *= (calm / np.maximum(light, .001))[..., None]
+    return Image.fromarray((np.clip(colours, 0, 1) * 255).round().astype("u1"))
+
+
 def graded(plan, picture):
     for change, amount in zip((ImageEnhance.Color, ImageEnhance.Brightness, ImageEnhance.Contrast), plan.grade):
         picture = change(picture).enhance(amount)
-    return picture
+    return calmed(picture, .42 if plan.is_night else .8)
 
 
 def scattered(mask, count, apart, seed):
@@ -351,15 +386,15 @@ def make_map(chapter, show):
     walks = [lane for lane in lanes if lane["kind"] == "walker"]
     for lane in walks:
         lane["count"] = max(1, round(STROLLERS / len(walks)))
-    graded(plan, clean).save(ART / f"backdrops/map_{chapter}.jpg", quality=80, optimize=True, progressive=True)
-
     red, green, blue = np.moveaxis(np.asarray(clean, int), 2, 0)
     moved = np.abs(np.asarray(later, int) - np.asarray(clean, int)).sum(2) > 6
-    water = Image.fromarray(
-        (moved & (blue > red * 1.8) & (blue > green)).astype("u1") * 255).filter(ImageFilter.MedianFilter(7))
+    water = (moved & (blue > red * 1.8) & (blue > green)).astype("u1") * 255
+    water = np.asarray(Image.fromarray(water).filter(ImageFilter.MedianFilter(7))) > 0
+    still = graded(plan, becalmed(clean, water))
+    still.save(ART / f"backdrops/map_{chapter}.jpg", quality=80, optimize=True, progressive=True)
     lit = (red > 225) & (red > blue * 1.25)
     facts = {"size": plan.camera.size, "night": plan.is_night, "lanes": lanes}
-    facts["glints"] = scattered(np.asarray(water) > 0, 170, 22, chapter)
+    facts["glints"] = scattered(water, 170, 22, chapter)
     if plan.is_night:
         facts["windows"] = scattered(lit, 60, 30, chapter)
     if "cj_01" in plan.districts:
@@ -467,37 +502,9 @@ def save_sprites(sheet, name):
     subprocess.run(["pngquant", "--force", "--strip", "--speed", "1", "--output", file, "256", file], check=True)
 
 
-def clouds():
-    """Three heaps of wool in the light of the maps."""
-    high, wide = CLOUD
-    chance = np.random.default_rng(5)
-    y, x = np.mgrid[:high, :wide] + .5
-    for k in range(3):
-        top = np.full(CLOUD, -np.inf)
-        for angle in np.arange(26) * 2.4:  # from the middle outwards
-            out = math.sqrt(angle / 62.4)
-            radius = high * (.27 - .15 * out) * chance.uniform(.85, 1.2)
-            off = (x - wide * (.5 + .35 * out * math.cos(angle + 2 * k)),
-                   y - high * (.5 + (.31 - .05 * k) * out * math.sin(angle + 2 * k)))
-            height = np.maximum(radius**2 - off[0]**2 - off[1]**2, 0)**.5
-            top = np.maximum(top, np.where(height > 0, height + high * .12 * (1 - out), -np.inf))
-        covered = np.isfinite(top)
-        alpha = Image.fromarray((covered * 255).astype("u1")).filter(ImageFilter.GaussianBlur(2.5))
-        down, right = np.gradient(np.where(covered, top, 0))
-        light = (1 + .55 * right + .75 * down) / np.sqrt(1 + right**2 + down**2)
-        light = Image.fromarray((np.clip(light, 0, 1) * 255).astype("u1")).filter(ImageFilter.GaussianBlur(3))
-        light = np.asarray(light)[..., None] / 255
-        colour = np.array((150, 172, 208)) * (1 - light) + np.array((255, 253, 248)) * light
-        one = Image.fromarray(colour.astype("u1"))
-        one.putalpha(alpha)
-        yield one
-
-
 def photograph_traffic(show):
     for name, fleet in (("cars", CARS), ("boats", BOATS)):
         save_sprites(sprites_of(fleet, show), f"map_{name}")
-    for k, cloud in enumerate(clouds()):
-        save_sprites(cloud, f"map_cloud_{k}")
 
 
 def write_stops():

@@ -190,9 +190,9 @@ void MapLife::PaintWalker(ui::Painter& painter, int number, const Waypoint& at) 
 
 // Two wings that beat, with dark tips, and a shadow far below.
 void MapLife::PaintGull(ui::Painter& painter, const Waypoint& at, float beat) const {
-  constexpr float kSpan = 1.3f;  // of a wing, in metres
-  constexpr float kSweep = 14;   // degrees, at the shoulder and again at the joint
-  const float size = at.metre;
+  constexpr float kSpan = 1.9f;        // of a wing, in metres
+  constexpr float kSweep = 14;         // degrees, at the shoulder and again at the joint
+  const float size = at.metre * 1.2f;  // or it would be a splash
   const float half = size * kSpan * (0.78f + 0.22f * std::cos(beat * 2 * kPi)) / 2;
   const Color light = isNight ? kNight : ui::kWhite;
   const ui::BoxLook white = ui::BoxLook::Plain(light, size);
@@ -206,11 +206,11 @@ void MapLife::PaintGull(ui::Painter& painter, const Waypoint& at, float beat) co
     {
       const ui::Painter::Scope tip(painter);
       painter.Apply(ui::Transform::Placed({side * half, 0}, {0, 0}, {1, 1}, side * kSweep));
-      painter.DrawBox(Around({side * half / 2, 0}, {half * 1.15f, size * 0.24f}), grey);
+      painter.DrawBox(Around({side * half / 2, 0}, {half * 1.15f, size * 0.2f}), grey);
     }
-    painter.DrawBox(Around({side * half / 2, 0}, {half * 1.2f, size * 0.38f}), white);
+    painter.DrawBox(Around({side * half / 2, 0}, {half * 1.2f, size * 0.3f}), white);
   }
-  painter.DrawBox(Around({0, size * 0.1f}, {size * 0.4f, size * 1.15f}), white);
+  painter.DrawBox(Around({0, size * 0.08f}, {size * 0.34f, size * 0.55f}), white);
 }
 
 void MapLife::PaintFountain(ui::Painter& painter) const {

@@ -12,7 +12,6 @@ class MapLife : public ui::Object {
   void Show(int chapter);
   // Of the picture, in units.
   Vec2 MapSize() const { return mapSize; }
-  bool IsNight() const { return isNight; }
   void Move();
 
  protected:

@@ -65,13 +65,10 @@ void MapPanel::OnInit() {
   GetChild<ui::List>("list_chapter").SetRenderer(this, &MapPanel::RenderChapter);
   life = &ui::Make<MapLife>("life");
   route = &ui::Make<MapRoute>("route");
-  clouds = &ui::Make<MapClouds>("clouds");
   GetChild("com_life").AddChild(*life);
   GetChild("com_route").AddChild(*route);
-  GetChild("com_clouds").AddChild(*clouds);
   life->FillParent();
   route->FillParent();
-  clouds->FillParent();
   GetChild<ui::List>("list_level").SetRenderer(this, &MapPanel::RenderLevel);
   GetChild("btn_hideout").SetClick([this] {
     const MissionEntity* const boss = BossOnMap();
@@ -153,7 +150,6 @@ void MapPanel::OnFrame() {
   ui::Panel& city = GetChild("com_city");
   ui::Panel& sight = GetChild("sight");
   route->Move(Rect::Between(sight.PointIn(city, {0, 0}), sight.PointIn(city, sight.Size())));
-  clouds->Move(city.Position(), city.Parent()->Size().y);
   MakeRoom();
   ShowStops();
   PointBack();
@@ -246,7 +242,6 @@ void MapPanel::Open(const MissionEntity& mission) {
   chosen = boss ? boss : &mission;
   GetChild<ui::Loader>("loader_city").SetUrl(Format("backdrops/map_{0}", chapter));
   life->Show(chapter);
-  clouds->Show(life->MapSize(), life->IsNight());
   GetChild("com_city").SetSize(life->MapSize());
   step.Finish();
   opening.Finish();
@@ -312,7 +307,7 @@ void MapPanel::ShowChoice() {
 
   GetChild<ui::List>("list_chapter").SetCount(std::ssize(missions.missionSpriteList));
   ShowRoute();
-  GetChild<ui::List>("list_level").SetCount(ConstsHelper::MaxLevelCount);
+  GetChild<ui::List>("list_level").SetCount(ConstsHelper::MaxBossLevelCount);
   GetChild<ui::List>("list_special").SetCount(std::ssize(missions.GetSpecialsByChapter(chapter)));
   GetChild("com_level").SetVisible(MissionOnCard() != nullptr);
   if (MissionOnCard()) MissionCard::Present(*MissionOnCard(), GetChild("com_level"));

@@ -3,7 +3,6 @@
 #include <functional>
 
 #include "game/menus/map/MapBoard.h"
-#include "game/menus/map/MapClouds.h"
 #include "game/menus/map/MapLife.h"
 #include "game/menus/map/MapOpening.h"
 #include "game/menus/map/MapRoute.h"
@@ -71,7 +70,6 @@ class MapPanel : public FairyUIBase {
   MapOpening opening;
   Ref<MapLife> life;
   Ref<MapRoute> route;
-  Ref<MapClouds> clouds;
   const MissionEntity* chosen = nullptr;   // on the route
   const MissionEntity* special = nullptr;  // drawn for the chapter, and kept until a mission starts
   int chapter = 1;                         // of the chosen mission

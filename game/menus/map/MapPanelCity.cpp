@@ -93,11 +93,13 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   row.GetController("status").SetPage(static_cast<int>(status));
   // The only large one: what the card shows, or what the step is about.
   row.GetController("current").SetPage(status == LevelStatus::Next && (mission == chosen || step.IsRunning()));
-  row.SetVisible(level <= MapStops::FarthestLevel(chapter) + MapStops::kAhead);
+  row.SetVisible(level <= MapStops::LastLevelOnShow(chapter) && !(mission && mission == BossOnMap()));
   row.SetPosition(MapStops::PlaceOf(chapter, level));
 
   ui::Button& stop = row.Child<ui::Button>("btn_level");
-  stop.SetTitle(ToText(level));
+  const bool isBoss = mission && MissionsManager::IsBoss(mission->id);
+  stop.SetTitle(isBoss ? "" : ToText(level));
+  stop.Child<ui::Loader>("face").SetUrl(isBoss ? mission->bossicon : "");
   stop.SetSelected(mission == chosen && !step.IsRunning());
   stop.SetClick([this, mission] {
     if (mission && !board.WasDragged()) ChooseLevel(*mission);
@@ -127,9 +129,8 @@ const MissionEntity* MapPanel::BossOnMap() const {
 
 void MapPanel::ShowRoute() {
   const int next = MapStops::FarthestLevel(chapter);
-  const int last = std::min(next + MapStops::kAhead, std::max(next, ConstsHelper::MaxLevelCount));
   std::vector<MapRoute::Leg> legs;
-  for (int stop = 2; stop <= last; ++stop) legs.push_back(MapStops::WayTo(chapter, stop));
+  for (int stop = 2; stop <= MapStops::LastLevelOnShow(chapter); ++stop) legs.push_back(MapStops::WayTo(chapter, stop));
   const bool leadsOn = MapStops::LastBossStanding(chapter) || CampaignRoute::NextMission(chapter);
   const MissionEntity* const boss = BossOnMap();
   const bool showsBoss = boss && !step.IsRunning();

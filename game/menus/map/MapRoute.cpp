@@ -17,6 +17,14 @@ struct Dots {
   float fromStart = 0, fromEnd = 0;
 };
 
+// Those of neighbours run together: on a bright or motley ground the way would be lost.
+void PaintShade(ui::Painter& painter, Vec2 middle, float size) {
+  ui::BoxLook look = ui::BoxLook::Plain({0.03f, 0.06f, 0.14f, 0.42f}, size);
+  look.fillEnd.a = 0;
+  look.gradient = ui::Gradient::Radial;
+  painter.DrawBox({middle.x - size / 2, middle.y - size / 2, size, size}, look);
+}
+
 void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight, const Dots& dots) {
   constexpr float kWaveReach = 50;  // units along the leg
   constexpr float kWaveHeight = 0.7f;
@@ -38,6 +46,7 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight,
     const Vec2 middle = Lerp(leg[end - 1], leg[end], InverseLerp(behind, behind + stretch, at));
     if (!sight.Contains(middle) || Distance(middle, leg.front()) < dots.fromStart) continue;
     if (Distance(middle, leg.back()) < dots.fromEnd) continue;
+    PaintShade(painter, middle, dots.size * 3.5f);
     const float size = dots.size * (1 + kWaveHeight * Clamp01(1 - std::abs(at - dots.wave * length) / kWaveReach));
     ui::BoxLook look = ui::BoxLook::Plain(dots.color, size);
     look.border = dots.size * 0.15f;

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "game/core/ConstsHelper.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/MapStopEntity.h"
 #include "game/data/rows/MissionEntity.h"
@@ -86,4 +87,10 @@ const MissionEntity* MapStops::FarthestMission(int chapter) {
 int MapStops::FarthestLevel(int chapter) {
   const MissionEntity* const farthest = FarthestMission(chapter);
   return farthest ? MissionId::Parse(farthest->id).level : 1;
+}
+
+int MapStops::LastLevelOnShow(int chapter) {
+  if (CampaignRoute::NextMission(chapter))
+    return std::min(FarthestLevel(chapter) + kAhead, ConstsHelper::MaxLevelCount);
+  return LastBossStanding(chapter) ? FarthestLevel(chapter) : ConstsHelper::MaxBossLevelCount;
 }

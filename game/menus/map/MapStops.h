@@ -24,5 +24,7 @@ const MissionEntity* LastBossStanding(int chapter);
 // The farthest mission of the chapter that is open.
 const MissionEntity* FarthestMission(int chapter);
 int FarthestLevel(int chapter);
+// The last stop on show. Once no mission is left, the way goes on past the bosses who are settled.
+int LastLevelOnShow(int chapter);
 
 }  // namespace MapStops
