@@ -1,24 +1,22 @@
 """Those whom one meets in matches. Each has a face, a build and an outfit of his own, and any of them can be on either side:
-shirts and jackets in a pure grey take their side's colour in the game, the darker the grey the deeper, but for white. All else keeps its
+shirts and jackets in a pure grey take their side's colour in the game, the darker the grey the deeper. All else keeps its
 own, so that they look like people in clothes: it is charcoal, brown, sand, mustard or olive, since red or blue would tell of the other side."""
-from math import cos, pi, radians, sin
+from math import atan2, cos, pi, radians, sin
 
-from mathutils import Vector as V
+from mathutils import Matrix, Vector as V
+from mathutils.bvhtree import BVHTree
 
-from body import arms, C, chin_strap, HZ, ring_xy, slot
+from body import arms, C, chin_strap, HZ, ring_xy, round_helmet, slot, span
 from clothes import (band, BUCKLE, hoodie, jacket, legs, low_kit, OPEN, OUTFITS, pouch, shell, stitched, strap,
                      thigh_pockets, trunk, zz)
 from footwear import shoes
 from kit import circle, shade
-from rig import AD, PALM, SH
 
 M, W, F, B = 'man', 'woman', 'fat', 'strong'
 CLOTH, YOKE, PIPING = '#808080', '#6c6c6c', '#b0b0b0'  # of his side's colour
-WHITE = '#eeeeee'  # which stays so
 CHARCOAL = '#2b2e33'
 KHAKI, OLIVE, SAND, BROWN = '#75654a', '#4b4f35', '#94845f', '#54402e'  # trousers and hats: both sides wear each
 SLATE, STONE, MUSTARD, CREAM = '#41454a', '#a39a85', '#a67c2c', '#cfc3a4'
-PATCH = '#5d4228'  # leather
 STEEL = '#6c7076'
 BROAD = {M: 1, W: .88, B: 1.12, F: 1.08}
 
@@ -26,7 +24,7 @@ BROAD = {M: 1, W: .88, B: 1.12, F: 1.08}
 
 
 def shirt(m, S):
-    """Tucked in, with a darker yoke, patches on the elbows and piping at the cuffs, over trousers with large pockets."""
+    """Tucked in, with a darker yoke and piping at the cuffs, over trousers with large pockets."""
     T0, T = trunk(S), trunk(S, .004)
     top, yoke = C(CLOTH), C(YOKE)
     legs(m, S, T0, S['pants'], grow=.009)
@@ -36,10 +34,8 @@ def shirt(m, S):
     shell(m, T, [1.0, 1.02] + OPEN, lambda i, j: yoke if i >= 8 else top, cap=(False, True))
     T.strip(m, zz(1.03, 1.470), -.012, .012, shade(yoke, 1.15), .0035)
     stand_up_collar(m, S, yoke)
-    # with patches on the elbows
-    sleeve = lambda i, j: PATCH if 7 <= i < 10 and 4 <= j <= 8 else top
-    arms(m, S, sleeve, length=S.get('sleeve', .515), glove=S.get('glove'), cuff=yoke)
-    low_kit(m, dict(S, light=True), T0)
+    arms(m, S, top, length=S.get('sleeve', .515), glove=S.get('glove'), cuff=yoke)
+    low_kit(m, dict(S, light=True), T0, edge=.016)
 
 
 def stand_up_collar(m, S, col):
@@ -66,6 +62,19 @@ def blouson(m, S):
 # ---- What is worn over it
 
 
+def webbing(m, T, z0, z1, col, off):
+    """A belt whose edges lie on the cloth, however he bends."""
+    band(m, T, z0, z1, col, off, edge=off + .004)
+
+
+def beside(T, z, degrees, off):
+    """A place on his side, from his front round to his left, and how what lies there is turned."""
+    a, b = (T.at(z, radians(degrees + d)) for d in (-4, 4))
+    along = (b - a).normalized()
+    out = V((along.y, -along.x, 0))
+    return T.at(z, radians(degrees)) + out * off, Matrix.Rotation(atan2(along.y, along.x), 3, 'Z')
+
+
 def plate(m, T, zs, half, col, off, back=False):
     """Lies before or behind the trunk, with webbing sewn on."""
     m.of_kind("vest", "cloth", T.lay, m, zs, lambda z: -half(z), half, col, off, back=back, nx=4)
@@ -81,7 +90,7 @@ def carrier(m, S):
     """A plate before and one behind, held by a broad belt and padded straps, with magazines, a radio and a name tape."""
     k, T, v = BROAD[S['build']], trunk(S, .006), C(S['vest'])
     chest, waist = {"chest": 1}, {"chest": .4, "spine": .6}
-    band(m, T, 1.092, 1.205, shade(v, .82), .017)
+    webbing(m, T, 1.092, 1.205, shade(v, .82), .012)
     half = lambda z: k * (.128 if z < 1.31 else .128 - .040 * min(1, (z - 1.31) / .08))
     for back in (False, True):
         plate(m, T, [1.085, 1.15, 1.22, 1.28, 1.33, 1.385, 1.402], half, v, .030, back)
@@ -89,7 +98,8 @@ def carrier(m, S):
         strap(m, T, .082 * s * k, .024, 1.370, 1.370, shade(v, 1.2), .026)
         clip(m, T.front(.082 * s * k, 1.388, .032), chest, .050)
         for z in (1.122, 1.172):
-            m.box(T.at(z, radians(64 * s), .024), (.022, .040, .024), BUCKLE, waist, .004)
+            at, rot = beside(T, z, 64 * s, .015)
+            m.box(at, (.040, .014, .024), BUCKLE, waist, .004, rot)
     for x in (-.078, 0, .078):
         pouch(m, T, x * k, 1.140, (.066, .028, .104), shade(v, 1.45), .030, waist)
     T.lay(m, [1.318, 1.346], -.052 * k, .052 * k, PIPING, .0335)  # the name tape
@@ -104,15 +114,16 @@ def chest_rig(m, S, off=.006):
     """Magazines across the ribs on a broad band, which hangs from two straps."""
     k, T, v = BROAD[S['build']], trunk(S, off), C(S['vest'])
     chest, ribs = {"chest": 1}, {"chest": .55, "spine": .45}
-    band(m, T, 1.120, 1.222, v, .012)
+    webbing(m, T, 1.120, 1.222, v, .006)
     for s in (-1, 1):
         strap(m, T, .090 * s * k, .0185, 1.215, 1.215, shade(v, 1.25), .012)
         clip(m, T.front(.090 * s * k, 1.335, .017), chest)
-        m.box(T.at(1.170, radians(68 * s), .022), (.024, .060, .074), shade(v, 1.35), ribs, .008)
+        at, rot = beside(T, 1.170, 68 * s, .016)
+        m.box(at, (.060, .024, .074), shade(v, 1.35), ribs, .008, rot)
     T.lay(m, [1.300, 1.318], -.076 * k, .076 * k, shade(v, 1.2), .010)
     clip(m, T.front(0, 1.309, .016), chest, .034)
     for x in (-.105, -.035, .035, .105):
-        pouch(m, T, x * k, 1.164, (.062, .027, .112), shade(v, 1.4), .012, ribs)
+        pouch(m, T, x * k, 1.164, (.062, .027, .112), shade(v, 1.4), .006, ribs)
     m.tube([(T.front(-.098 * k, 1.39, .016), .011), (T.front(-.095 * k, 1.345, .022), .013)], BUCKLE, chest, 7)
 
 
@@ -120,18 +131,18 @@ def harness(m, S):
     """Of leather: braces that meet in a ring, and a belt full of pouches."""
     k, T, v = BROAD[S['build']], trunk(S, .014 if S['wear'] == 'scout' else .006), C(S['vest'])
     chest, hips = {"chest": 1}, {"hips": .7, "spine": .3}
-    m.of_kind(None, 'leather', band, m, T, 1.010, 1.062, v, .016)
+    m.of_kind(None, 'leather', webbing, m, T, 1.010, 1.062, v, .008)
     for s in (-1, 1):
         m.of_kind(None, 'leather', strap, m, T, .088 * s * k, .017, 1.060, 1.060, v, .012)
         clip(m, T.front(.088 * s * k, 1.315, .017), chest, .036)
         for angle in (48, 82, 116):
-            at = T.at(1.010, radians(angle * s), .036)
-            m.box(at, (.048, .052, .088), shade(v, 1.25), hips, .010)
-            m.box(at + V((0, 0, .030)), (.053, .057, .030), shade(v, .85), hips, .006)
+            at, rot = beside(T, 1.010, angle * s, .022)
+            m.box(at, (.052, .036, .088), shade(v, 1.25), hips, .010, rot)
+            m.box(at + V((0, 0, .030)), (.057, .041, .030), shade(v, .85), hips, .006, rot)
     m.of_kind(None, 'leather', T.lay, m, [1.222, 1.246], -.080 * k, .080 * k, v, .013)
     m.tube([(T.front(cos(a) * .021, 1.234 + sin(a) * .021, .018), .0042) for a in (2 * pi * i / 10 for i in range(11))],
            STEEL, chest, 5, (0, 1, 0))
-    m.box(T.front(0, 1.036, .020), (.058, .010, .046), STEEL, hips, .004)
+    m.box(T.front(0, 1.036, .012), (.058, .010, .046), STEEL, hips, .004)
     pouch(m, T, -.100 * k, 1.345, (.056, .022, .070), shade(v, 1.3), .011, chest, material='leather')
 
 
@@ -151,8 +162,8 @@ def bandolier(m, S):
         m.tube([(at - slant * .027, .0072), (at + slant * .016, .0072), (at + slant * .030, .0030)], '#8d7a4c', chest,
                6, (0, 1, 0))
         m.box(at + V((0, -.004, 0)), (.017, .010, .015), shade(v, .8), chest)
-    m.of_kind(None, 'leather', band, m, T, 1.022, 1.066, v, .012)
-    m.box(T.front(0, 1.044, .018), (.056, .010, .048), STEEL, {"spine": 1}, .004)
+    m.of_kind(None, 'leather', webbing, m, T, 1.022, 1.066, v, .008)
+    m.box(T.front(0, 1.044, .014), (.056, .010, .048), STEEL, {"spine": 1}, .004)
     for x in (-.108, .108):
         pouch(m, T, x, 1.010, (.070, .030, .080), shade(v, 1.25), .012, {"hips": .7, "spine": .3}, material='leather')
 
@@ -175,9 +186,12 @@ OUTFITS.update(trooper=fighter(shirt, carrier), skirmisher=fighter(shirt, chest_
 @slot("head")
 def headset(m, S, h=None):
     H = {"head": 1}
-    m.tube([(V((x, .012, HZ + z)), (.009, .005))
-            for x, z in ((-.096, .14), (-.092, .21), (-.057, .264), (0, .283), (.057, .264), (.092, .21), (.096, .14))],
-           '#23262a', H, 6, (0, 1, 0))
+    # Its bow lies on his hair.
+    head, middle = BVHTree.FromPolygons(m.v, m.f), V((0, .012, HZ + .145))
+    ways = [V((sin(radians(a)), 0, cos(radians(a)))) for a in range(-90, 91, 15)]
+    far = [.2 - head.ray_cast(middle + way * .2, -way)[3] for way in ways]
+    span(far, radians(15))
+    m.tube([(middle + way * (f + .003), (.009, .005)) for way, f in zip(ways, far)], '#23262a', H, 6, (0, 1, 0))
     for s in (-1, 1):
         m.tube([(V((.078 * s, .012, HZ + .135)), .034), (V((.108 * s, .012, HZ + .135)), .030)], '#2c3035', H, 10,
                (0, 1, 0))
@@ -192,13 +206,8 @@ def headset(m, S, h=None):
 def goggles(m, S, h=None):
     """Pushed up on the helmet."""
     H = {"head": 1}
-    ring = lambda w, f, b, z: ring_xy(w, f, b, z, 22, .006)
-    m.loft([
-        ring(.104, .112, .130, .196),
-        ring(.108, .116, .134, .198),
-        ring(.107, .115, .133, .216),
-        ring(.101, .109, .127, .218)
-    ], BUCKLE, H, (False, False))
+    m.loft([round_helmet(a, off) for a, off in ((11, -.002), (11.5, .0035), (22.5, .0035), (23, -.002))], BUCKLE, H,
+           (False, False))
     for s in (-1, 1):
         m.box((.036 * s, -.116, HZ + .212), (.066, .030, .046), '#1d2023', H, .010)
         m.plain('metal', m.hard_box, V((.036 * s, -.131, HZ + .212)), (.052, .006, .032), '#39434a', H, .004)
@@ -262,23 +271,6 @@ def shawl(m, S):
     ] for w, d, z in rings], lambda i, j: YOKE if i in (4, 5) else CLOTH, {"chest": .7, "neck": .3}, (False, False))
 
 
-def stripes(m, S):
-    """Down the sleeves of plain cloth, as teams wear them."""
-    if not S.get('striped'): return
-    for i, face in enumerate(m.f):
-        if m.strips[i][0] != 'arm' or m.slots[i] == 'gloves': continue
-        middle = sum((m.v[k] for k in face), V()) / len(face)
-        from_shoulder = V((abs(middle.x), middle.y, middle.z)) - SH
-        along, out, ahead = from_shoulder.dot(AD), from_shoulder.dot(-PALM), from_shoulder.y
-        if .03 < along < .47 and out > .02 and -.034 < ahead < -.014: m.c[i] = C(WHITE)
-
-
-def patches(m, S):
-    """On his elbows, of leather."""
-    for i, c in enumerate(m.c):
-        if m.strips[i][0] == 'arm' and not isinstance(c, list) and C(c) == C(PATCH): m.strips[i] = m.strips[i][0], 'leather'
-
-
 def in_his_sides_colour(m, S):
     """Tells the game which cloth is."""
     for i, c in enumerate(m.c):
@@ -292,7 +284,7 @@ def duellist(who, wear, **own):
         dict(who=who, build=M, wear=wear, top=CLOTH, vest=CHARCOAL, pants=KHAKI, shoes='#211d1a', foot='boot',
              glove='#26272a', hatcol=OLIVE, weaves=dict(top=None,
                                                         trousers='canvas'), hides=False, triangles=7000, grip=True,
-             held=(.02, .045), finish=[stripes, patches, in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')),
+             held=(.02, .045), finish=[in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')),
         **own)
 
 
@@ -305,7 +297,7 @@ DUELLISTS = dict(
                        hair='#74452a', hairstyle='crop', beard=.5, face=[headset], pants=SAND,
                        features=dict(jaw=.8, wide=.5, nose=-.3)),
     fighter_2=duellist("Duellist: broad and dark, beanie, beard, plate carrier", 'trooper', build=B, skin='#6b4229',
-                       hair='#120e0c', hairstyle='short', hat='beanie', beard=.8, hatcol=MUSTARD, striped=True, vest='#30281f', pants=SLATE,
+                       hair='#120e0c', hairstyle='short', hat='beanie', beard=.8, hatcol=MUSTARD, vest='#30281f', pants=SLATE,
                        features=dict(wide=.7, lips=.7, plump=.5)),
     fighter_3=duellist("Duellist: a woman with long dark hair and a cap, chest rig", 'skirmisher', build=W,
                        skin='#efc6a8', hair='#2a1c16', hairstyle='long', pressed=True, hat='cap', hatcol=STONE, pants=KHAKI,
@@ -343,13 +335,13 @@ DUELLISTS = dict(
                         skin='#f0c4a6', hair='#8a3b1a', hairstyle='waves', pressed=True, hat=kerchief, iris='#3f6b4a',
                         vest='#3a2f25', hatcol=MUSTARD, pants=OLIVE, features=dict(long=.3, lips=.6)),
     fighter_15=duellist("Duellist: young, curly, glasses, an anorak and a leather harness", 'scout', skin='#b57a52',
-                        hair='#1d1511', hairstyle='curly', glasses=True, frame='#17181a', vest='#2f2620', striped=True, pants=SAND,
+                        hair='#1d1511', hairstyle='curly', glasses=True, frame='#17181a', vest='#2f2620', pants=SAND,
                         features=dict(nose=.4, ears=.6, plump=-.5)),
     fighter_16=duellist("Duellist: a broad, close-cropped man with a beard, chest rig", 'skirmisher', build=B,
                         skin='#d69a78', hair='#3a2a20', hairstyle='buzz', beard=.35, extra=[shawl], vest='#26282b',
-                        striped=True, pants=KHAKI, features=dict(jaw=1, wide=.8, ridge=1, mouth=.6)),
+                        pants=KHAKI, features=dict(jaw=1, wide=.8, ridge=1, mouth=.6)),
     fighter_17=duellist("Duellist: a brown woman with her hair up and a headset, plate carrier", 'trooper', build=W,
-                        skin='#a9714c', hair='#17110e', hairstyle='bun', face=[headset], vest='#30281f', striped=True, pants=STONE,
+                        skin='#a9714c', hair='#17110e', hairstyle='bun', face=[headset], vest='#30281f', pants=STONE,
                         features=dict(cheek=.6, mouth=.6, lips=.7, long=.4)),
     fighter_18=duellist("Duellist: old and dark, white beard, kerchief, leather harness", 'woodsman', skin='#5f3a27',
                         hair='#cfcac0', hairstyle='short', hat=kerchief, beard=.9, moustache=True, age=.9,

@@ -428,15 +428,18 @@ def block_pallet():
     d = Model("block_pallet", reach=.5)
     m = d.part("whole")
     rnd = random.Random(3)
+    # Nothing shows between them: a strip of a man there would look like a fault.
+    for x, z, wide, high in ((0, .475, 2.26, .64), (-.2, .9, 1.86, .21)):
+        m.box((x, 0, z), (wide, .44, high), '#8d8a82')
     for s in (-1, 1):
         for y in (-.2, .2):
-            m.box((s * .62, y, .05), (1.15, .1, .1), '#a9824f')
-        m.box((s * .62, 0, .13), (1.18, .54, .05), '#c79c63')
+            m.box((s * .578, y, .05), (1.15, .1, .1), '#a9824f')
+        m.box((s * .578, 0, .13), (1.155, .54, .05), '#c79c63')
         for r in range(4):
             for i in range(3):
                 if s > 0 and r == 3 and i == 2:
                     continue
-                m.box((s * .62 + (i - 1) * .385, 0, .265 + r * .22), (.37, .48, .205),
+                m.box((s * .578 + (i - 1) * .385, 0, .265 + r * .22), (.37, .48, .205),
                       shade('#c9c6bd', rnd.uniform(.88, 1.06)))
     for x in (-1, -.3):
         m.box((x, 0, .6), (.05, .5, .9), '#2f6f9f')

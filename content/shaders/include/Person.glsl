@@ -503,8 +503,10 @@ vec3 Woven(vec3 color, vec2 slopes) {
     every = kind == kWool ? 0.0066 : 0.0052;
     wide = vec2(0.0022, 0.0018);
   } else if (kind == kUniform) {
-    every = _SidePattern < 0.5 ? 0.070 : _SidePattern < 2.5 ? 0.098 : 0.056;
-    wide = vec2(_SidePattern < 0.5 ? 0.0032 : _SidePattern < 2.5 ? 0.049 : 0.011);
+    bool hasBraid = _SidePattern > 0.5 && _SidePattern < 1.5;
+    every = _SidePattern < 0.5 ? 0.070 : hasBraid ? size.x : _SidePattern < 2.5 ? 0.098 : 0.056;
+    wide = vec2(_SidePattern < 0.5 ? 0.0032 : hasBraid ? 0.020 : _SidePattern < 2.5 ? 0.049 : 0.011);
+    if (hasBraid) at.x += 0.5 * every;
   }
   vec2 lines = Lines(at, vec2(every), wide, pixel);
 
@@ -528,10 +530,11 @@ vec3 Woven(vec3 color, vec2 slopes) {
     return color * (1.0 - depth * (lines.x + lines.y - 0.3));
   }
   if (kind == kUniform) {
-    // Not everybody on a side wears the same: cloth with a grid of white threads, plain cloth, a woodcutter's checks, or a
-    // sailor's stripes. What is bright enough stays white.
+    // Not everybody on a side wears the same: cloth with a grid of white threads, plain cloth with a white braid down the
+    // sleeves, a woodcutter's checks, or a sailor's stripes. What is bright enough stays white.
+    float isSleeve = foldUv.y > 0.678 && foldUv.y < 0.88 ? 1.0 : 0.0;
     float issued = _SidePattern < 0.5   ? 0.95 + 2.4 * max(lines.x, lines.y)
-                   : _SidePattern < 1.5 ? 1.0
+                   : _SidePattern < 1.5 ? 1.0 + 2.4 * isSleeve * lines.x
                    : _SidePattern < 2.5 ? 1.55 - 0.60 * (lines.x + lines.y)
                                         : 0.95 + 2.4 * lines.y;
     return brightness < 0.3 ? color * issued : color;
