@@ -287,6 +287,8 @@ std::vector<Ref<Renderer>> KillFall::PartsInPicture() const {
 }
 
 void KillFall::LookForBody(bool isFirstLook) {
+  // A film without a last picture of its own ends in this one, as long as it shows any of his head or chest.
+  if (!film.hasLastShot && Vantage::ShareSeen(stand->AtRest(), victim.CloseUp()) > 0) return;
   if (stand->LookForBody(isFirstLook)) BeginAnew(stand->AtRest());
 }
 
@@ -303,6 +305,7 @@ void KillFall::FilmHim(float pulledBack, float passed) {
   constexpr float kHeapRadius = 0.5f;
   constexpr float kReachOfHeap = 2.5f;
   constexpr float kShareOfPicture = 0.72f;
+  constexpr float kShareOfLastPicture = 0.56f;  // with what he ends beside
   constexpr float kAirAboveFall = -0.3f;
   constexpr float kRaisingSpeed = 5;
   constexpr float kGazeSpeed = 32;      // how eagerly the camera follows the falling body, per second
@@ -330,7 +333,8 @@ void KillFall::FilmHim(float pulledBack, float passed) {
 
   viewPoint =
       Lerp(viewPoint, Framing::MiddleOf(subject, place), CatchUpShare(Lerp(kGazeSpeed, kGazeSpeedNear, dive), passed));
-  const float share = Lerp(victim.ShareOfCloseUp(), kShareOfPicture, pulledBack * pulledBack * (1 - dive));
+  const float shareAtRest = film.hasLastShot ? kShareOfPicture : kShareOfLastPicture;
+  const float share = Lerp(victim.ShareOfCloseUp(), shareAtRest, pulledBack * pulledBack * (1 - dive));
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(), share);
   const float wanted = std::max(
