@@ -236,13 +236,12 @@ def along(points, step, closed=False):
 
 # What follows a path of that name: its kind, metres a second, and metres from one to the next.
 KINDS = {
-    "CityLane": ("car", 5.5, 60), "CityVoyage": ("boat", 3.5, 400), "CityBirds": ("gull", 7, 90),
-    "CityWalker": ("walker", 1.3, 400)
+    "CityLane": ("car", 5.5, 60), "CityVoyage": ("boat", 3.5, 400), "CityWalker": ("walker", 1.3, 400)
 }  # yapf: disable
 
 
 def routes_of(plan):
-    """What drives, sails, flies and walks: its kind, its path in the world, its speed, and how many follow each other."""
+    """What drives, sails and walks: its kind, its path in the world, its speed, and how many follow each other."""
     for name, part in plan.districts.items():
         life = ElementTree.parse(CONTENT / f"templates/Districts/{name.upper()}.xml").getroot()
         for path in life.iter("object"):
@@ -253,8 +252,6 @@ def routes_of(plan):
                     points = along(points, STEP)
                     points = points[part.keep("street", points, points) & np.all(np.abs(points) < 128, axis=1)]
                 if kind == "CityWalker" and not part.keep("street", points, points).all():
-                    continue
-                if kind == "CityBirds" and name == "cj_01":  # above its bright paving they look like scratches
                     continue
                 points = part.place(points)
                 closed = path.find("Spline").get("closed") == "true"
@@ -267,7 +264,7 @@ def lanes_of(plan, city, clean):
     """The routes as they run across the picture, with what hides them."""
     routes = list(routes_of(plan))
     camera = plan.camera._replace(size=clean.size)
-    city.mark(np.concatenate([path for (kind, *_), path in routes if kind != "gull"]))
+    city.mark(np.concatenate([path for _, path in routes]))
     marked = np.abs(np.asarray(city.photograph(camera), int) - np.asarray(clean, int)).sum(2)
     for (kind, speed, apart), path in routes:
         lane = []
@@ -278,7 +275,7 @@ def lanes_of(plan, city, clean):
             turn = math.degrees(math.atan2(across, -down / SIGHT[1]))  # as the pictures of vehicles count it
             column, row = np.round(camera.look(point + MARK)[0]).astype(int)
             inside = 2 <= column < clean.width - 2 and 2 <= row < clean.height - 2
-            seen = kind == "gull" or inside and marked[row - 2:row + 3, column - 2:column + 3].max() > 40
+            seen = inside and marked[row - 2:row + 3, column - 2:column + 3].max() > 40
             lane.append((x / SHARPNESS, y / SHARPNESS, metre / SHARPNESS, turn % 360, float(seen)))
         lane = np.array(lane)
         if lane[:, 4].any():

@@ -92,7 +92,7 @@ void MapLife::Show(int chapter) {
   for (const Json& route : facts["lanes"].AsList()) {
     Lane& lane = lanes.emplace_back();
     const std::string& kind = route["kind"].AsText();
-    lane.kind = kind == "car" ? Kind::Car : kind == "boat" ? Kind::Boat : kind == "walker" ? Kind::Walker : Kind::Gull;
+    lane.kind = kind == "car" ? Kind::Car : kind == "boat" ? Kind::Boat : Kind::Walker;
     lane.count = route["count"].AsInt();
     lane.seconds = route["seconds"].AsFloat();
     for (const Json& point : route["path"].AsList()) {
@@ -137,9 +137,7 @@ void MapLife::PaintContent(ui::Painter& painter, Color) const {
       const float share = (static_cast<float>(i) + Chance(number) * 0.5f) / static_cast<float>(lane.count);
       const Waypoint at = At(lane, Fraction(seconds / lane.seconds + share));
       if (at.seen <= 0 || !painter.Shows(Around(at.place, Square(kBoats.metres * at.metre)))) continue;
-      if (lane.kind == Kind::Gull) {
-        PaintGull(painter, at, Fraction(seconds * 1.6f + share));
-      } else if (lane.kind == Kind::Walker) {
+      if (lane.kind == Kind::Walker) {
         PaintWalker(painter, number, at);
       } else {
         PaintVehicle(painter, lane.kind, number, at);
@@ -186,31 +184,6 @@ void MapLife::PaintWalker(ui::Painter& painter, int number, const Waypoint& at) 
   const float rise = 0.05f * std::abs(step);
   paint({0, -0.62f - rise}, {0.62f, 0.74f}, kClothes[number % kClothes.size()] * light);
   paint({0, -1.08f - rise}, {0.4f, 0.42f}, kHair[number % kHair.size()] * light);
-}
-
-// Two wings that beat, with dark tips, and a shadow far below.
-void MapLife::PaintGull(ui::Painter& painter, const Waypoint& at, float beat) const {
-  constexpr float kSpan = 1.9f;        // of a wing, in metres
-  constexpr float kSweep = 14;         // degrees, at the shoulder and again at the joint
-  const float size = at.metre * 1.2f;  // or it would be a splash
-  const float half = size * kSpan * (0.78f + 0.22f * std::cos(beat * 2 * kPi)) / 2;
-  const Color light = isNight ? kNight : ui::kWhite;
-  const ui::BoxLook white = ui::BoxLook::Plain(light, size);
-  const ui::BoxLook grey = ui::BoxLook::Plain(Color{0.62f, 0.67f, 0.74f, 1} * light, size);
-  PaintGlow(painter, at.place + Vec2{3, 4} * size, Vec2{2.2f, 1.4f} * size, {0.05f, 0.07f, 0.16f, 0.3f});
-  const ui::Painter::Scope scope(painter);
-  painter.Apply(ui::Transform::Placed(at.place, {0, 0}, {1, 0.8f}, at.turn));
-  for (const float side : {-1.f, 1.f}) {
-    const ui::Painter::Scope wing(painter);
-    painter.Apply(ui::Transform::Placed({0, 0}, {0, 0}, {1, 1}, side * kSweep));
-    {
-      const ui::Painter::Scope tip(painter);
-      painter.Apply(ui::Transform::Placed({side * half, 0}, {0, 0}, {1, 1}, side * kSweep));
-      painter.DrawBox(Around({side * half / 2, 0}, {half * 1.15f, size * 0.2f}), grey);
-    }
-    painter.DrawBox(Around({side * half / 2, 0}, {half * 1.2f, size * 0.3f}), white);
-  }
-  painter.DrawBox(Around({0, size * 0.08f}, {size * 0.34f, size * 0.55f}), white);
 }
 
 void MapLife::PaintFountain(ui::Painter& painter) const {

@@ -5,8 +5,8 @@
 
 #include "engine/ui/Ui.h"
 
-// What moves on a chapter's picture: traffic, strollers, boats and gulls, the fountain, the carousel, the glitter on
-// the water and the lights in its windows. Where they do is written beside the picture (art/ui/map.py).
+// What moves on a chapter's picture: traffic, strollers, boats, the fountain, the carousel, the glitter on the
+// water and the lights in its windows. Where they do is written beside the picture (art/ui/map.py).
 class MapLife : public ui::Object {
  public:
   void Show(int chapter);
@@ -18,7 +18,7 @@ class MapLife : public ui::Object {
   void PaintContent(ui::Painter& painter, Color ink) const override;
 
  private:
-  enum class Kind { Car, Boat, Walker, Gull };
+  enum class Kind { Car, Boat, Walker };
 
   struct Waypoint {
     Vec2 place;
@@ -38,7 +38,6 @@ class MapLife : public ui::Object {
   static Waypoint At(const Lane& lane, float share);
   void PaintVehicle(ui::Painter& painter, Kind kind, int model, const Waypoint& at) const;
   void PaintWalker(ui::Painter& painter, int number, const Waypoint& at) const;
-  void PaintGull(ui::Painter& painter, const Waypoint& at, float beat) const;
   void PaintFountain(ui::Painter& painter) const;
   void PaintLights(ui::Painter& painter) const;
 

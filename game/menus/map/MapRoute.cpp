@@ -28,9 +28,10 @@ void PaintShade(ui::Painter& painter, Vec2 middle, float size) {
 void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight, const Dots& dots) {
   constexpr float kWaveReach = 50;  // units along the leg
   constexpr float kWaveHeight = 0.7f;
+  constexpr float kPace = 1.6f;  // of their size, from dot to dot
   float length = 0;
   for (size_t i = 1; i < leg.size(); ++i) length += Distance(leg[i - 1], leg[i]);
-  const int count = std::max(1, ToInt(length / (2 * dots.size)));
+  const int count = std::max(1, ToInt(length / (kPace * dots.size)));
   size_t end = 1;    // of the stretch on which the dot lies
   float behind = 0;  // the length of those before it
   for (int i = 1; i < count; ++i) {
@@ -74,7 +75,7 @@ void MapRoute::Move(const Rect& newSight) {
 }
 
 void MapRoute::PaintContent(ui::Painter& painter, Color) const {
-  constexpr Dots kQuiet{.size = 8, .color = {1, 1, 1, 0.85f}};
+  constexpr Dots kQuiet{.size = 8, .color = {1, 1, 1, 0.92f}, .fromStart = 25, .fromEnd = 25};
   constexpr Color kNextColor = {0.77f, 0.95f, 0.29f, 1};
   constexpr float kSizeInTheMaking = 13;
   constexpr float kAroundLarge = 60;
@@ -93,6 +94,7 @@ void MapRoute::PaintContent(ui::Painter& painter, Color) const {
         dots.fromEnd = aroundNext;
       }
     }
+    if (next >= 0 && leg == next + 1) dots.fromStart = aroundNext;
     PaintLeg(painter, legs[leg], sight, dots);
   }
   if (branch.empty()) return;
