@@ -29,6 +29,7 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 bool NpcEquip::Unload() {
   const bool isFilmed = npcCtrl && npcCtrl->filmedFrom;
   if (entity->container == kOnBack && !entity->abandon) return false;              // its straps hold
+  if (IsPinnedOn()) return false;
   if (entity->container == kOnHead && !entity->abandon && isFilmed) return false;  // pulled over his ears
   if (EnclosesHim() && IsSeenThrough()) {
     After(Wait::Frames(1), [this] { Unload(); });
@@ -77,6 +78,14 @@ bool NpcEquip::EnclosesHim() const {
   if (!entity->abandon || entity->container != kOnChest || !shown || !shown->mesh) return false;
   const Bounds& bounds = shown->mesh->LocalBounds();
   return bounds.min.y < -kFromChest && bounds.max.y > kFromChest;
+}
+
+// A flower, or his medals.
+bool NpcEquip::IsPinnedOn() const {
+  constexpr float kLargest = 0.3f;  // metres
+  const auto* const shown = Object().FindBelow<MeshRenderer>();
+  return !entity->abandon && entity->container == kOnChest && shown && shown->mesh &&
+         Length(shown->mesh->LocalBounds().Size()) < kLargest;
 }
 
 // Under the X-ray, where there is nothing of it that could burst.

@@ -32,6 +32,7 @@ class NpcEquip : public Component {
  private:
   void Fasten(bool worn) const;
   bool IsSeenThrough() const;
+  bool IsPinnedOn() const;
 
   const NpcEquipEntity* entity = nullptr;
   Ref<SceneObject> root;
