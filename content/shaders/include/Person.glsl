@@ -729,7 +729,7 @@ vec3 Worn(Surface surface, vec3 light) {
   light *= 1.0 - (foldUv.x < 1.0 ? 0.5 : 0.15) * _Soaked;
   gloss = mix(gloss, max(gloss, foldUv.x < 1.0 ? vec2(0.16, 110.0) : vec2(0.14, 90.0)), _Soaked);
 #ifdef BLOODY
-  gloss = mix(gloss, vec2(0.06, 80.0), bloody);
+  gloss = mix(gloss, vec2(0.025, 80.0), bloody);
 #endif
   if (sunk > 0.0) return mix(kPool * surface.light, light, 1.0 / (1.0 + kMurky * sunk * sunk));
   vec3 halfway = normalize(surface.toEye + toSun);
