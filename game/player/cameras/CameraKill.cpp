@@ -322,7 +322,7 @@ void CameraKill::FeelLanding() {
 bool CameraKill::LeaveToWreck() {
   const MissionCtrl* const mission = MissionCtrl::Current();
   const VehicleController* const vehicle = victim->person ? victim->person->CurVehicle() : nullptr;
-  if (fall->IsSlowMotion() || !vehicle || vehicle->IsAlive() || !mission || !mission->cameraDeath) return false;
+  if (!vehicle || vehicle->IsAlive() || !mission || !mission->cameraDeath) return false;
   flight.reset();
   bullet->SetActive(false);
   picture->End();
@@ -331,5 +331,6 @@ bool CameraKill::LeaveToWreck() {
   film.camera->cullingMask = film.camera->cullingMask | LayerMask::Of({Layer_Display});
   film.SetTarget(&vehicle->Object(), CameraDeath::Manner::Wreck);
   film.Watch();
+  Time().Release(*this);  // it may still have been in slow motion
   return true;
 }
