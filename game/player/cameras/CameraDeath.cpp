@@ -215,7 +215,7 @@ bool CameraDeath::IsBackdropAtUpperEdge() const {
 
 // One sees the blast first. Who rolls on for long is cut short.
 bool CameraDeath::BeginLastShot(bool comesToRest) {
-  constexpr float kSecondsOfBlast = 1.4f;  // then there is only smoke
+  constexpr float kSecondsOfBlast = 1;  // then there is only smoke, and the wreck comes near the lens
   if (deed.isLoss || hasSunk) return false;
   const bool isThrown = IsWagonThrown();
   const bool isBlastSeen = secondsWatched > kSecondsOfBlast;
