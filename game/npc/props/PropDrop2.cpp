@@ -19,6 +19,7 @@
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/RestingHead.h"
 #include "game/npc/props/ShowBroken.h"
 
 namespace {
@@ -123,6 +124,8 @@ void PropDrop2::Bury(NpcController& victim) const {
   const Vec3 place = (edge ? edge->point : middle) - out * ((leavesHeads ? kChestUnderEdge : kHipsUnderEdge) + deeper);
   const SceneObject* const part = victim.animator->Bone(leavesHeads ? HumanBone::Chest : HumanBone::Hips);
   figure.SetPosition(figure.Position() + Flat(place - part->Position()));
+  // On his back before the lens he would show nothing but his crown.
+  if (leavesHeads && filmedFrom) RestingHead::Turn(victim, *filmedFrom);
   victim.BleedHere();  // and not on the load's lid
 }
 
