@@ -71,12 +71,6 @@ def checkmate(m, d):
     board(m, d, .66, .46, WHITE, '#17a673', [("CHECK", .325, .14, INK), ("MATE", .14, .15, RED)])
 
 
-@THINGS.add
-def at_ease(m, d):
-    """A colonel's last order."""
-    board(m, d, .74, .34, '#4f6238', GOLD, [("AT EASE", .17, .135, WHITE)])
-
-
 @THINGS.add(edges=.01)
 def winners_podium(m, d):
     """For the first, and whatever she sits on."""

@@ -277,21 +277,6 @@ def returned_parcel(m, d):
         flat(m, [(.025, -.025), (.06, -.02), (.088, 0), (.06, .02), (.025, .025)], (0, -.007, 0), 1, '#b06a3a')
 
 
-@THINGS.add(edges=0)
-def unpaid_parcel(m, d):
-    """Of rockets, for the town hall: nobody has licked enough stamps. Its letters are parts like those above."""
-    paper = '#c9a070'
-    m.box((0, 0, .17), (.56, .4, .34), paper, .012)
-    m.box((0, 0, .17), (.06, .41, .35), RED)
-    for x, tilt, col in (-.18, -9, RED), (0, 0, YELLOW), (.18, 9, RED):
-        with m.at(x, .05, .33, roll=tilt):
-            m.lathe([(.052, 0), (.052, .2), (.082, .2), (.005, .35)], col, 14)
-    y = -.208
-    m.box((0, y, .17), (.46, .012, .22), WHITE)
-    for name, text, z in ("first", "POSTAGE", .218), ("second", "DUE", .125):
-        print_on(d.part(name, parent="whole"), text, 0, y - .01, z, .07, RED)
-
-
 @THINGS.add
 def brake_case(m, d):
     """Open, and full of what cars have lost."""
