@@ -32,6 +32,8 @@ const float kLargest = 2.0;
 const float kFewest = 5.0;   // across a ball
 const float kCore = 0.42;    // of a ball of such tufts, and of one of fine tufts
 const float kClosed = 0.78;
+const float kFarOff = 900.0;  // metres: from there on all crowns are lit as the slope below them
+const float kFromBehind = 0.5;  // the least that is
 const float kSway = 0.20;     // radii
 const float kFlutter = 0.09;  // likewise
 
@@ -77,6 +79,7 @@ void main() {
   vec3 up = cross(ahead, right);
   extent = vec2(uv.x, length(vec2(uv.y * up.y, uv.x * ahead.y)));
   sunward = vec3(dot(toSun, right), dot(toSun, up), -dot(toSun, ahead));
+  if (metres > kFarOff) sunward.z = max(abs(sunward.z), kFromBehind);
   skyward = vec3(right.y, up.y, -ahead.y);
   tuft = TuftSize(distance(atRest, eye), uv.x * (2.0 / kFewest));  // else it would jump as the ball sways
   gaps = 0.6;

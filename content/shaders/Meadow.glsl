@@ -46,7 +46,7 @@ void main() {
 const float kUpright = 1.6;
 const float kSteep = 0.82;  // how far up its normal looks: steeper ground would have its tufts drawn out to streaks
 const vec3 kSoil = vec3(0.35, 0.25, 0.15);
-const vec3 kDust = vec3(0.62, 0.47, 0.26);
+const vec3 kDust = vec3(0.74, 0.61, 0.40);
 const float kPathsHalf = 0.72;  // metres
 const vec3 kPoppy = vec3(0.72, 0.08, 0.04);
 const vec3 kButtercup = vec3(0.85, 0.60, 0.06);
@@ -57,6 +57,7 @@ const vec3 kInShade = vec3(0.80, 0.95, 1.15);  // between tufts: warm, or it wou
 const float kTuftPixels = 12.0;
 const float kGoldTuftPixels = 15.0;  // through a scope, or dry grass would be a mat of strokes
 const float kFewOnGold = 0.35;  // of its cells have a tuft, and more where it is moist
+const float kFewOnGreen = 0.75;
 const float kInGroups = 4.5;
 const float kBend = 0.9;
 const float kGleam = 0.10;  // of grass that the wind lays down
@@ -120,7 +121,7 @@ void main() {
   float ragged = patches + 0.6 * cushions;
   float watered = smoothstep(0.35, 0.65, green + ragged * 1.6 * green * (1.0 - green));
   float gold = wild * (1.0 - watered);
-  float stands = mix(1.0, kFewOnGold + kInGroups * ragged, gold);
+  float stands = mix(kFewOnGreen, kFewOnGold, gold) + kInGroups * ragged;
 
   float pixel = dot(eye - worldPosition, surface.toEye) * pixelWidth;
   float octave = log2(clamp(pixel * mix(kTuftPixels, kGoldTuftPixels, gold * (1.0 - smoothstep(0.01, 0.04, pixel))), kFinest, kLargest));

@@ -25,6 +25,9 @@ const float kMoonlitRim = 2.2;  // of its light, on the upper edges of clouds
 const float kSoftFoot = 0.16;   // how high the clouds of the horizon come out of the haze at night
 const vec3 kTownGlow = vec3(0.030, 0.017, 0.010);
 const float kRowsInPanorama = 384.0;
+const vec2 kWisps = vec2(13.0, 85.0);  // to a radian, across and up
+const float kWispsDense = 0.24;
+const vec2 kInScope = vec2(0.0007, 0.0002);  // radians to a pixel: wisps begin to show, and are all there
 const float kTopOfPanorama = 0.6;  // how steeply a line rises there
 
 // `Hash` is alike in neighbours, which would put stars in pairs.
@@ -55,7 +58,7 @@ vec3 SunDisc(float aside, float pixel) {
   return disc * (1.0 - smoothstep(sunRadius - rim, sunRadius + rim, aside));
 }
 
-vec3 BehindClouds(vec3 light, float starlight, vec3 direction) {
+vec3 BehindClouds(vec3 light, float starlight, vec3 direction, float pixel) {
   float clear = 1.0;
   float night = min(stars, 1.0);
   float foot = smoothstep(-0.01, mix(0.03, kSoftFoot, night), direction.y);
@@ -66,6 +69,10 @@ vec3 BehindClouds(vec3 light, float starlight, vec3 direction) {
   sunward *= sunward * (1.0 - kMoonFaint * night);
   // Without it, edges would be a blur through a scope. Thin veils stay smooth.
   float fray = Noise(vec2(around * 6.2831853, direction.y) * 80.0) - 0.5;
+  // A clear sky would be one flat colour through a scope, which finds thin veils in it.
+  float veil = Noise(vec2(around * 6.2831853, direction.y + 0.012 * sin(around * 70.0)) * kWisps + fray * 0.9);
+  veil = smoothstep(0.3, 1.1, veil + 0.3 * fray) * smoothstep(kInScope.x, kInScope.y, pixel);
+  light = mix(light, cloudColors[0].rgb, kWispsDense * veil * foot);
   for (int i = 0; i < cloudLayers; ++i) {
     float rise = direction.y / (kTopOfPanorama * cloudPlaces[i].y);
     float row = clamp(1.0 - rise, 0.5 / kRowsInPanorama, 1.0 - 0.5 / kRowsInPanorama);
@@ -99,7 +106,7 @@ void main() {
   vec3 ahead = normalize(toMiddle);
   float aside = distance(direction / dot(direction, ahead), toDisc / max(dot(toDisc, ahead), 0.01));
   light += SunDisc(aside, pixel) * (1.0 - 0.5 * night * Noise(direction.xy * 130.0));  // the moon has its seas
-  light = BehindClouds(light, stars * Starlight(direction, pixel), direction);
+  light = BehindClouds(light, stars * Starlight(direction, pixel), direction, pixel);
   // The town's lamps shine on the clouds from below.
   light += kTownGlow * (night * lampStrength * exp(-max(direction.y, 0.0) * 7.0));
 

@@ -202,7 +202,7 @@ void DrawList::AddScenery(const Mesh& mesh, int subMesh, const TriangleClusters&
   std::optional<DrawItem> item = ItemFor(&material, mesh.Buffers().IsSeeThrough(subMesh));
   if (!item) return;
   const bool isPlant = material.GetShader()->HasGaps();
-  Ring ring{view.position};
+  Ring ring{.center = view.position, .reach = options.sceneryWithin};
   if (isPlant && options.scenery != SceneryParts::All) {
     (options.scenery == SceneryParts::Live ? ring.to : ring.from) = options.plantsSwayWithin;
     if (ring.to == 0) return;

@@ -54,7 +54,8 @@ class DrawList {
     Vec2 pixels{0, 0};  // of the target that it sifts for
     float speck = 0;    // in pixels: sifting drops smaller triangles
     SceneryParts scenery = SceneryParts::All;
-    float plantsSwayWithin = 0;  // metres: nearer ones are live
+    float plantsSwayWithin = 0;       // metres: nearer ones are live
+    float sceneryWithin = kInfinity;  // metres: what reaches farther is left out
     // Looks up through water at this height: what lies lower is left out, and faces are seen from behind too, since
     // piers have no undersides.
     float water = -kInfinity;

@@ -14,7 +14,9 @@ namespace {
 
 constexpr int kRowsToMirrored = 3;
 constexpr int kRowsOfWetTile = 768;
-constexpr float kLeastMirrored = 4;  // pixels from a thing's middle to its corners
+constexpr float kLeastMirrored = 4;       // pixels from a thing's middle to its corners
+constexpr float kCloudsMirrored = 0.4f;   // of their density, or they would lie on the sea as blots
+constexpr float kFarthestMirrored = 750;  // metres: waves would smear the hills beyond over half the sea
 
 bool IsWide(const Camera* camera) {
   constexpr float kDegrees = 35;
@@ -140,6 +142,7 @@ void RenderPipeline::DrawMirror(const ViewPoint& view, int rows, Scenery& scener
                          .pixels = {static_cast<float>(target.width), static_cast<float>(target.height)},
                          .speck = quality.speck,
                          .scenery = SceneryParts::Still,
+                         .sceneryWithin = kFarthestMirrored,
                          .water = level});
   mirrored.Add(scenery);
   for (Renderer* renderer : Rendering().Renderers()) {
@@ -157,6 +160,8 @@ void RenderPipeline::DrawMirror(const ViewPoint& view, int rows, Scenery& scener
   painter.SetView(uniforms);
   painter.SetSiftedIndices(mirrored.SiftedIndices());
   painter.Draw(mirrored, mirrored.Solids());
-  painter.DrawSky(below, Rendering().atmosphere.clouds);
+  std::vector<CloudLayer> clouds = Rendering().atmosphere.clouds;
+  for (CloudLayer& layer : clouds) layer.density *= kCloudsMirrored;
+  painter.DrawSky(below, clouds);
   sea.MakeCopies();
 }

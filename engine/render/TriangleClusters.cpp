@@ -102,9 +102,9 @@ int EndOf(SubMesh range) { return range.firstIndex + range.indexCount; }
 }  // namespace
 
 bool Ring::Holds(const Bounds& thing) const {
-  if (from == 0 && to == kInfinity) return true;
+  if (from == 0 && to == kInfinity && reach == kInfinity) return true;
   const float distance = Distance(thing.Center(), center);
-  return from <= distance && distance < to;
+  return from <= distance && distance < to && distance + RadiusOf(thing) <= reach;
 }
 
 TriangleClusters::TriangleClusters(Mesh& mesh, SubMesh subMesh) {

@@ -13,6 +13,7 @@ struct Ring {
   Vec3 center;
   float from = 0;
   float to = kInfinity;
+  float reach = kInfinity;  // no part of them lies farther off
 
   bool Holds(const Bounds& thing) const;
 };

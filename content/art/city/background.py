@@ -1,24 +1,26 @@
 """What lies beyond the streets: hills and far houses."""
 import random
-from math import atan2, cos, degrees, pi, radians, sin
+from math import atan2, cos, degrees, hypot, pi, radians, sin
 
 from mathutils import Vector as V
 
-from kit import colour, FLATS, made, mix, OFFICES, shade, TOWN, Z
+from kit import colour, FLATS, made, mix, OFFICES, shade, TOWN, wooded, Z
 from shared.made import FELT, GRASS, PANTILES, PLASTER
 from walls import Wall
 
+WOODS_AT = 1400  # metres from the middle, where the shader Woods has trees of the usual size
 
-def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hidden=0, apart=1,
-          soft=False):
-    """A ring of hills as the middle sees it: its slopes up to the ridge. The near ones have fields, woods and farms.
-    hidden: so many rows at its foot lie behind houses, and nothing stands there; apart: how far the trees do; soft: fields
-    are less green, and run into each other, without walls and paths."""
-    rnd, near, up, whole = random.Random(seed), r0 < 1200, 6, a1 - a0 >= 360
+
+def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hidden=0, apart=1, fields=None):
+    """A ring of hills as the middle sees it: its slopes up to the ridge. Woods cover them, or else fields with farms and a
+    few trees; unless told, near ones have fields. hidden: so many rows at its foot lie behind houses, and nothing stands
+    there; apart: how far the trees do."""
+    rnd, up, whole = random.Random(seed), 6, a1 - a0 >= 360
+    fields = r0 < 1200 if fields is None else fields
     across = n * 2
 
     def spot(i, k):
-        """Where column i meets row k, and how wooded it is there."""
+        """Where column i meets row k, how wooded it is there, and what the shader Woods is told of it."""
         own = random.Random(seed * 7919 + k * 997 + (i % across if whole else i))
         i += own.uniform(-.3, .3) * (0 < i < across or whole)
         a, t = radians(a0 + (a1 - a0) * i / across), (k + own.uniform(-.25, .25) * (0 < k < up)) / up
@@ -27,40 +29,33 @@ def hills(m, r0, r1, h, cols, seed=1, n=40, base=0, a0=0, a1=360, floor=0.35, hi
         e = ridge * h * t**(1.15 + .35 * sin(a * 17 + seed * 5)) * (1.2 - .2 * t) * (1 if whole else min(
             1, 5 * min(i, across - i) / across))
         r = r0 + (r1 - r0) * 2 / 3 * t * (1 + .06 * sin(a * 7 + seed))
-        wooded = sin(a * 11 + seed + k * .9) * cos(a * 19 - k * 1.3 + seed * 3) + (t - .5) * .7 + own.uniform(-.2, .2)
-        return V((sin(a) * r, cos(a) * r, base + e)), wooded
+        trees = sin(a * 11 + seed + k * .9) * cos(a * 19 - k * 1.3 + seed * 3) + (t - .5) * .7 + own.uniform(-.2, .2)
+        return V((sin(a) * r, cos(a) * r, base + e)), trees, (a * WOODS_AT, (base + e) / r * WOODS_AT)
 
     spots = [[spot(i, k) for i in range(across + 1)] for k in range(up + 1)]
-    ids = [[m.vert(p) for p, _ in row] for row in spots]
-    wooded = lambda i, k: 0 <= k < up and spots[k][i][1] > .22
-    field, cells = None, [(i, k) for k in range(up) for i in range(across)]
-    first, around_spot = len(m.faces), {}
-    for i, k in cells:
+    ids = [[m.vert(p) for p, *_ in row] for row in spots]
+    for row, known in zip(ids, spots):
+        m.uv[row[0]:row[-1] + 1] = [place for *_, place in known]
+    has_trees = lambda i, k: 0 <= k < up and spots[k][i][1] > .22
+    field = None
+    for k, i in ((k, i) for k in range(up) for i in range(across)):
         idx = ids[k][i], ids[k][i + 1], ids[k + 1][i + 1], ids[k + 1][i]
-        if near:
-            if not field or rnd.random() < .65:
-                field = shade(mix(cols[0], rnd.choice(FIELDS), .2 if soft else .75), rnd.uniform(.94, 1.06))
-            paint = made(WOODS[0] if wooded(i, k) else field, GRASS)
-            for at in idx if soft else ():
-                around_spot.setdefault(at, []).append(colour(paint))
-            m.face(idx, paint)
         around = [spots[q][j] for q, j in ((k, i), (k, i + 1), (k + 1, i + 1), (k + 1, i))]
-        corners = [p for p, _ in around]
-        if near and k < hidden:
-            continue
-        if near and wooded(i, k):
-            woods(m, corners, not wooded(i, k - 1), rnd, apart)
-        elif near:
-            farmland(m, corners, rnd, not soft)
-        else:
-            tints = [mix(shade(cols[0], .85), cols[-1], min(1, max(0, .6 - w))) for _, w in around]
-            m.blend(idx, tints)
+        corners = [p for p, *_ in around]
+        if not fields:
+            tints = [mix(shade(cols[0], .85), cols[-1], min(1, max(0, .6 - w))) for _, w, _ in around]
+            m.blend(idx, [wooded(tint) for tint in tints])
             if k == up - 1:
                 treetops(m, corners[3], corners[2], tints[3], tints[2], rnd, apart)
-    for at in range(first, len(m.faces)):
-        if all(corner in around_spot for corner in m.faces[at]):
-            m.blends[at] = [[sum(paint[k] for paint in paints) / len(paints) for k in range(4)]
-                            for paints in (around_spot[corner] for corner in m.faces[at])]
+            continue
+        if not field or rnd.random() < .65:
+            field = shade(mix(cols[0], rnd.choice(FIELDS), .75), rnd.uniform(.94, 1.06))
+        m.face(idx, wooded(WOODS[0]) if has_trees(i, k) else made(field, GRASS))
+        if k >= hidden:
+            if has_trees(i, k):
+                woods(m, corners, not has_trees(i, k - 1), rnd, apart)
+            else:
+                farmland(m, corners, rnd)
 
 
 def island(m, turn, r, wide, h, sea, seed):
@@ -73,12 +68,15 @@ def island(m, turn, r, wide, h, sea, seed):
         n = round(wide * size / 16)
         # One long rock face, whose colour runs over into the wood's: single pale faces looked like a row of blocks.
         foot = [(V((sin(a) * q, cos(a) * q, sea - 1)), rnd.uniform(.5, .9) * h * .09 * min(1, 6 * min(k, n - k) / n),
-                 shade('#a89f80', rnd.uniform(.95, 1.05)))
-                for k in range(n + 1) for a, q in ((radians(a0 + (a1 - a0) * k / n), r0 - 4 - rnd.uniform(0, 1.5)),)]
+                 shade('#a89f80', rnd.uniform(.95, 1.05))) for k in range(n + 1)
+                for a, q in ((radians(a0 + (a1 - a0) * k / n), r0 - 4 - rnd.uniform(0, 1.5)),)]
         for (a, low, left), (b, high, right) in zip(foot, foot[1:]):
             back = V((a.x, a.y, 0)).normalized() * 7
             corners = a, b, b + back + Z * (high + 1), a + back + Z * (low + 1)
-            m.blend([m.vert(p) for p in corners], (left, right, '#7f8a56', '#7f8a56'))
+            ids = [m.vert(p) for p in corners]
+            m.blend(ids, (left, right, '#7f8a56', '#7f8a56'))
+            for i in ids:  # as light as the slope over it, or it would be a dark band
+                m.normals[i] = (Z * 3 - back.normalized()).normalized()
 
 
 WOODS = '#5f842a', '#67932a', '#52802c', '#7fa02c', '#5f8a24', '#98a030'
@@ -105,24 +103,21 @@ def far_crown(m, p, r, col, rnd, trunk=True):
 
 
 def treetops(m, a, b, col, to, rnd, apart=1):
-    """The ragged edge of a ridge whose trees are too far away to tell apart. They lean back, and so are as light as the slope."""
-    n = max(4, round((b - a).length / 14 / apart))
-    back = V((a.x, a.y, 0)).normalized() * 2.5 + Z
-    low = [a.lerp(b, k / n) for k in range(n + 1)]
-    high = [p + back * rnd.uniform(2, 8) * (0 < k < n) for k, p in enumerate(low)]
+    """The crowns on a far ridge, as large as those that the shader Woods draws below them."""
+    radius = hypot(a.x, a.y) * .0052
+    n = max(2, round((b - a).length / radius / 1.35 / apart))
     for k in range(n):
-        c, d = mix(col, to, k / n), mix(col, to, (k + 1) / n)
-        m.blend([m.vert(p) for p in (low[k], low[k + 1], high[k + 1], high[k])], (c, d, shade(d, .94), shade(c, .94)))
+        along, r = (k + rnd.uniform(.2, .8)) / n, radius * rnd.uniform(.75, 1.15)
+        m.far_leaves(a.lerp(b, along) + Z * r * rnd.uniform(-.1, .35), r, mix(col, to, along), .85)
 
 
-def farmland(m, corners, rnd, has_stones):
-    """What stands on a field, and what parts it from the next. has_stones: whether pale walls and paths do, too."""
+def farmland(m, corners, rnd):
+    """What stands on a field, and what parts it from the next."""
     A, B, C, D = corners
     if rnd.random() < .6:  # a hedge, or a wall of field stones
         h, col = rnd.choice(((2.2, made('#6a9434', GRASS)), (2.8, made('#5f8a30', GRASS)), (1.5, '#d3c9b0')))
-        if has_stones or h > 1.5:
-            m.quad(A, B, B + Z * h, A + Z * h, col)
-    if rnd.random() < .3 and has_stones:  # a path up the slope
+        m.quad(A, B, B + Z * h, A + Z * h, col)
+    if rnd.random() < .3:  # a path up the slope
         w = (B - A).normalized() * 1.4
         m.quad(A - w + Z, A + w + Z, D + w + Z, D - w + Z, '#dccb9c')
     for _ in range(rnd.choice((0, 0, 0, 1, 1))):
@@ -184,13 +179,17 @@ def far_car(m, x, y, z, rot, rnd, in_scope=False):
 
 def wheeled_car(m, paint):
     ring = lambda half, front, back, up: [(-half, front, up), (half, front, up), (half, back, up), (-half, back, up)]
-    m.loft([ring(.84, -2.05, 2.05, .24), ring(.88, -2.2, 2.18, .5), ring(.86, -2.12, 2.14, .8), ring(.78, -1.9, 2, .92)],
-           lambda i, j: shade(paint, (.7, 1, 1.08)[min(i, 2)]), (False, True))
+    m.loft(
+        [ring(.84, -2.05, 2.05, .24),
+         ring(.88, -2.2, 2.18, .5),
+         ring(.86, -2.12, 2.14, .8),
+         ring(.78, -1.9, 2, .92)], lambda i, j: shade(paint, (.7, 1, 1.08)[min(i, 2)]), (False, True))
     m.loft([ring(.76, -.95, 1.62, .92), ring(.6, -.3, 1.15, 1.36)], '#27343f', (False, False))
     m.loft([ring(.62, -.34, 1.19, 1.36), ring(.56, -.24, 1.08, 1.43)], paint, (False, True))
     for side in (-1, 1):
-        m.quad(*[(side * w, y, up) for w, y, up in ((.775, .3, .92), (.775, .42, .92), (.62, .42, 1.36),
-                                                    (.62, .3, 1.36))][::side], paint)
+        m.quad(
+            *[(side * w, y, up)
+              for w, y, up in ((.775, .3, .92), (.775, .42, .92), (.62, .42, 1.36), (.62, .3, 1.36))][::side], paint)
         for middle in (-1.32, 1.34):
             for radius, out, col in ((.34, .89, '#1d1f22'), (.2, .9, '#a9b0b4')):
                 m.poly([(side * out, middle + cos(k * pi / 4) * radius, .34 + sin(k * pi / 4) * radius)

@@ -1,5 +1,6 @@
 """A building site: the raw building with its scaffold, the crane and a digger."""
 import random
+from math import cos, pi, sin
 
 from mathutils import Vector as V
 
@@ -122,3 +123,14 @@ def digger(m, x, y, z, rot=0, col='#e0a92c'):
         m.tube([((.5, -1, 1.6), .26), ((.5, -3.2, 3.9), .22), ((.5, -5.2, 2.6), .16)], col, 5)
         m.tube([((.5, -5.1, 2.8), .18), ((.5, -5.6, .9), .12)], col, 5)
         m.box((.5, -5.4, .1), (1.1, 1.0, .9), '#5f6468', .1, .8)
+
+
+def heap(m, x, y, r, high, paint, seed):
+    """Of sand or gravel, as it has slid down."""
+    own = random.Random(seed)
+    bumps = [own.uniform(0, 6.3) for _ in range(3)]
+    slid = lambda a, k: 1 + k * (.10 * sin(2 * a + bumps[0]) + .07 * sin(3 * a + bumps[1]) + .04 * sin(7 * a + bumps[2])
+                                 )
+    turns = [2 * pi * k / 20 for k in range(20)]
+    m.loft([[(x + cos(a) * r * out * slid(a, out), y + sin(a) * r * out * slid(a, out), high * up) for a in turns]
+            for out, up in ((1, -.05), (.86, .08), (.6, .38), (.34, .74), (.16, .94), (.04, 1))], paint, (False, True))

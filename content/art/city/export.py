@@ -10,7 +10,7 @@ import numpy as np
 
 from baking import bake
 from feet import leave_out_hidden, shade_feet
-from kit import COAT, FACADE, FOLDING, FOLIAGE, FRONDS, GLASS, GLOW, MEADOW, PALETTE, PUDDLE, SHADE, WATER, WINDOW
+from kit import COAT, FACADE, FOLDING, FOLIAGE, FRONDS, GLASS, GLOW, MEADOW, PALETTE, PUDDLE, SHADE, WATER, WINDOW, WOODED
 from shared.made import CANVAS, GRASS, LEAVES, PALM, SAND
 from shared import glb
 from sightlines import Sightlines
@@ -21,7 +21,7 @@ LOOKS = {
     "glass": dict(alphaMode="BLEND", pbrMetallicRoughness=dict(metallicFactor=0, roughnessFactor=.08)),
     "glow": dict(emissiveFactor=[1, 1, 1], pbrMetallicRoughness=dict(metallicFactor=0, roughnessFactor=.6)),
 }
-UNFOLDED = "windows", "facades", "meadow", "far_meadow", "leaves", "far_leaves", "fronds", "parasols"  # nodes with TEXCOORD_0
+UNFOLDED = "windows", "facades", "meadow", "far_meadow", "leaves", "far_leaves", "far_woods", "fronds", "parasols"  # nodes with TEXCOORD_0
 
 
 class Glb(glb.Glb):
@@ -126,6 +126,7 @@ def write_scenery(path, baked, cells, size, paint):
     for name, surface in (("windows", WINDOW), ("facades", FACADE)):
         if (surfaces == surface).any():
             node(name, surfaces == surface, file.material(name[:-1]))
+    node("far_woods", surfaces == WOODED, file.material("woods"))
     node("far_glow", (surfaces == GLOW) & far, GLOW)
     node("far_glass", (surfaces == GLASS) & far, GLASS)
     node("glass", (surfaces == GLASS) & ~far, GLASS)

@@ -1,248 +1,280 @@
-"""The hill around the terraced district: fields that dry walls hold, with their tracks, groves and hedges, and the houses among
-them. Nobody comes nearer to it than 120 m."""
+"""The hill around the terraced district: meadows that are green in their hollows and gold above, woods, olive groves and
+vineyards, and paths that wind up between them to the houses. Nobody comes nearer to it than 120 m."""
 import random
-from math import cos, sin
+from math import cos, hypot, pi, sin
 
 from mathutils import Vector as V
 from mathutils.bvhtree import BVHTree
+from mathutils.interpolate import poly_3d_calc
 
 from background import far_tree
-from kit import FLATS, made, mix, shade, TOWN, VILLA, Z
-from shared.made import ASHLAR, GRASS, PANTILES
+from kit import FLATS, made, mix, PATH, shade, TOWN, VILLA, Z
+from shared.made import ASHLAR, FELT, PANTILES
 from walls import Wall
 
-# Where fields meet, before they wind along the slope.
-XS = [
-    -800, -720, -650, -570, -500, -445, -400, -360, -320, -285, -250, -225, -200, -180, -160, -140, -121, -98, -75, -50,
-    -25, 0
-]
-XS += [-x for x in reversed(XS[:-1])]
-YS = [
-    -128, -118, -113, -107, -95, -84, -72, -56, -40, -22, -5, 15, 35, 56, 78, 100, 121, 142, 165, 190, 215, 242, 270,
-    300, 330, 365, 400, 440, 480, 525, 570, 620, 670, 725, 780, 880
-]
 
-# What grows in fields: its paint, how much soil shows between its rows, which are so far apart, and whether these are of
-# olive trees.
-WATERED = (
-    ('#71893f', .7, 3.4, False),
-    ('#668a40', .65, 3.4, False),
-    ('#86a04e', 0, 1, False),
-    ('#789549', 0, 1, False),
-    ('#98a066', .25, 7, True),
+def steps(*stretches):
+    """Coordinates from the first stretch's start on; stretch: its start, its end and about how far apart they are."""
+    found = []
+    for start, end, apart in stretches:
+        n = round((end - start) / apart)
+        found += [start + (end - start) * k / n for k in range(n)]
+    return found + [stretches[-1][1]]
+
+
+# The ground's corners stand where these cross, before they stray.
+INNER, NEAR, FAR = 121, 300, 460  # as far as the district's own ground, as a scope shows each branch, as one sees trees
+XS = steps((-800, -FAR, 68), (-FAR, -NEAR, 27), (-NEAR, -INNER, 12), (-INNER, INNER, 12.1), (INNER, NEAR, 12),
+           (NEAR, FAR, 27), (FAR, 800, 68))
+YS = [-128, -118, -113, -107, *steps((-95, INNER, 12), (INNER, NEAR, 12), (NEAR, FAR, 23), (FAR, 880, 60))]
+
+GREEN = '#7c9347'  # of moist hollows
+SHADY = '#4f6b33'  # under trees
+VINES, ROWS_APART = '#6a8a3c', 3.4
+
+# Those that begin at the gardens go on where the paths between the plots end.
+PATHS = (
+    ((-58, 124), (-64, 150), (-34, 178), (-62, 214), (-24, 250), (-58, 300), (-30, 350), (-70, 420), (-50, 520)),
+    ((36, 124), (30, 148), (64, 176), (38, 212), (86, 246), (70, 300), (120, 350), (100, 430), (140, 520)),
+    ((-148, 78), (-158, 112), (-134, 150), (-176, 186), (-150, 232), (-212, 268), (-190, 330), (-250, 400)),
+    ((130, 20), (158, 44), (150, 84), (190, 110), (176, 156), (226, 190), (210, 250), (270, 300), (260, 390)),
+    ((-320, 168), (-262, 196), (-176, 186), (-110, 206), (-62, 214), (-10, 224), (38, 212), (110, 200), (176, 156),
+     (250, 140), (330, 160)),
+    ((-300, 92), (-262, 130), (-262, 196), (-300, 250)),
 )
-DRY = (
-    ('#c2ad70', .2, 2.6, False),
-    ('#b8a468', .2, 2.6, False),
-    ('#a58f62', .3, 2.2, False),
-    ('#c4b47a', 0, 1, False),
-    ('#a3a269', .2, 7, True),
-    ('#7f8f4a', .7, 3.4, False),
-)
 
 
-def crop(x, y, rnd):
-    return rnd.choice(WATERED if rnd.random() > .62 + 1.1 * sin(x * .013 + 1) * cos(y * .017 - x * .006) else DRY)
+def way_through(places, n=9):
+    """A path's points, a few metres apart."""
+    points = [V(p) for p in places]
+    points = [points[0] * 2 - points[1], *points, points[-1] * 2 - points[-2]]
+    way = []
+    for a, b, c, d in zip(points, points[1:], points[2:], points[3:]):
+        way += [(2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t**3) / 2
+                for t in (k / n for k in range(n))]
+    return way + [points[-2]]
 
 
-def is_inside(i, j):
-    """Whether the district has its own ground there."""
-    return -122 < XS[i] and XS[i + 1] < 122 and j + 1 < len(YS) and YS[j + 1] < 122
+def knolls(x, y):
+    """How high they rise, from -1 to 1. Hollows between them are moist."""
+    return .6 * sin(x * .026 + 1.3 + sin(y * .011)) * sin(y * .031 + x * .007) + .4 * sin(x * .061 -
+                                                                                          y * .018) * cos(y * .053 + 2)
+
+
+def woods(x, y):
+    """How deep within one a place lies, below 0 outside."""
+    wood = sin(x * .034 + y * .013 + 2) * sin(y * .038 - x * .010 + .6) + .4 * sin(x * .083 - 1) * sin(y * .077 +
+                                                                                                       x * .03)
+    return wood - .36
+
+
+def within(x, y, plots):
+    """How far a place lies inside one of these ellipses of middle and radii: 0 outside, and 1 from near its rim on."""
+    return max(min(1, max(0, (1.08 - hypot((x - a) / p, (y - b) / q)) * 5)) for a, b, p, q in plots)
+
+
+VINEYARDS = (104, 150, 38, 20), (-112, 158, 26, 22), (-6, 282, 40, 24), (232, 92, 34, 26), (-212, 142, 30, 24)
+OLIVES = (4, 156, 30, 17), (-196, 224, 30, 24), (136, 262, 36, 26), (176, 22, 26, 22), (-96, 262, 26, 24)
 
 
 class Hillside:
     """height: the land's, by place; road: its points; meadow: its paint; shore: the same, by place."""
 
     def __init__(self, m, height, road, meadow, shore):
-        self.m, self.road, self.meadow, self.shore = m, road, meadow, shore
-        self.height = lambda x, y: height(x, y) - .35
+        self.m, self.land, self.road, self.meadow, self.shore = m, height, road, meadow, shore
         self.random = random.Random(5)
-        self.corners = {(i, j): self.corner(i, j) for i in range(len(XS)) for j in range(len(YS))}
-        self.tracks = {i for i in range(len(XS)) if i % 5 == 2}
-        self.walls = {at: self.wall(*at) for at in self.corners}
-        self.sown = self.sow()
-        self.fields, self.groves = [], []
-        self.hedges = []  # also cypresses beside tracks: where, and how tall for their width
-        self.weeds = []  # at the walls' feet: where, and their radii
+        self.ways = [way_through(places) for places in PATHS]
         self.taken = []  # by houses and trees: x, y and radius
 
-    def corner(self, i, j):
-        """Terraces wind along the slope, but for the edge where the district's own ground begins."""
-        x, y = XS[i], YS[j]
-        free = min(1, max(0, max(abs(x), y) - 121.5) / 45) * min(1, max(0, y + 80) / 30)
-        x, y = x + free * 13 * sin(y * .023 + x * .004), y + free * (9 * sin(x * .021 + 2) + 5 * sin(x * .057))
-        p = V((x, y, 0))
-        p.z = self.height(p.x, p.y)
-        return p
+    def height(self, x, y):
+        rise = min(1, max(0, max(abs(x), y) - 124) / 60) * min(1, max(0, y + 80) / 50)
+        if rise:  # a road lies level
+            rise *= min(1, max(0, self.to_road(x, y) - 14) / 40)
+        return self.land(x, y) - .35 + rise * 5 * knolls(x, y)
 
-    def wall(self, i, j):
-        """How high the dry wall is that holds the field above it. The roads cross without any."""
-        p = self.corners[i, j]
-        near = [(i - a, j - b) for a in (0, 1) for b in (0, 1) if i - a >= 0 and j - b >= 0]
-        if abs(p.x) < 122 and p.y < 122 or p.y < -75 or any(self.is_crossed(*at) for at in near):
-            return 0
-        return min(3.4, 1.1 + (max(abs(p.x), p.y) - 122) * .009) * (.55 + .45 * sin(i * 1.7 + j * 2.3))
+    def to_road(self, x, y):
+        return min((p.x - x)**2 + (p.y - y)**2 for p in self.road[::3])**.5
 
-    def is_crossed(self, i, j):
-        a, b = self.corners[i, j], self.corners[min(i + 1, len(XS) - 1), min(j + 1, len(YS) - 1)]
-        return any(a.x - 16 < p.x < b.x + 16 and a.y - 16 < p.y < b.y + 16 for p in self.road)
+    # ---------------------------------------------------------------- the ground
+    def build_ground(self):
+        """Of triangles whose corners run into each other."""
+        m, corners, ids, paints, triangles = self.m, {}, {}, {}, []
+        for i, x in enumerate(XS):
+            for j, y in enumerate(YS):
+                free = min(1, max(0, max(abs(x), y) - INNER - 1) / 20) * min(1, max(0, y + 90) / 20)
+                free *= 0 < i < len(XS) - 1 and 0 < j < len(YS) - 1
+                if free:
+                    x1 = x + free * self.random.uniform(-.25, .25) * (XS[i + 1] - XS[i - 1]) / 2
+                    y1 = y + free * self.random.uniform(-.25, .25) * (YS[j + 1] - YS[j - 1]) / 2
+                else:
+                    x1, y1 = x, y
+                corners[i, j] = V((x1, y1, self.height(x1, y1)))
+        for at, p in corners.items():
+            ids[at] = k = m.vert(p)
+            paints[at], m.uv[k] = self.cover(p)
+        for i in range(len(XS) - 1):
+            for j in range(len(YS) - 1):
+                if -INNER <= XS[i] and XS[i + 1] <= INNER and YS[j + 1] <= INNER:
+                    continue  # the district has its own
+                a, b, c, d = (i, j), (i + 1, j), (i + 1, j + 1), (i, j + 1)
+                for three in ((a, b, c), (a, c, d)) if (i + j) % 2 else ((a, b, d), (b, c, d)):
+                    m.blend([ids[at] for at in three], [paints[at] for at in three])
+                    triangles.append([ids[at] for at in three])
+        self.triangles = triangles
+        self.ground = BVHTree.FromPolygons(m.points, triangles)
 
-    def sow(self):
-        """What grows where; a field spans several stretches of its terrace."""
-        kind, sown = None, {}
-        for j in range(len(YS) - 1):
-            for i in range(len(XS) - 1):
-                if kind is None or i in self.tracks or self.random.random() < .3:
-                    x, y = (XS[i] + XS[i + 1]) / 2, (YS[j] + YS[j + 1]) / 2
-                    kind = *crop(x, y, self.random), self.random.random() < .55, self.random.uniform(.95, 1.05)
-                sown[i, j] = kind
-        return sown
+    def cover(self, p):
+        """-> the paint there, and the row of vines with how much soil shows between them."""
+        x, y = p.x, p.y
+        if y < -95:
+            return self.shore(*p), (0, 0)
+        out = max(abs(x), y) - INNER
+        green = .42 - .95 * knolls(x, y) - out / 330 + .5 * max(0, 1 - out / 45)
+        paint = mix(self.meadow, self.as_meadow(GREEN), min(1, max(0, green)))
+        paint = mix(paint, self.as_meadow(SHADY), min(1, max(0, woods(x, y) * 7 + .7)))
+        vines = within(x, y, VINEYARDS)
+        paint = mix(paint, self.as_meadow(VINES), vines)
+        return paint, ((y + 7 * sin(x * .03)) / ROWS_APART, .62 * vines)
 
-    # ---------------------------------------------------------------- fields
-    def build_fields(self):
-        for j in range(len(YS) - 1):
-            for i in range(len(XS) - 1):
-                if not is_inside(i, j):
-                    (self.build_shore if YS[j] < -100 else self.build_field)(i, j)
-        corners = [corner for field in self.fields for corner in field]
-        self.ground = BVHTree.FromPolygons(corners, [range(k, k + 4) for k in range(0, len(corners), 4)])
+    def as_meadow(self, paint):
+        """That paint on what the meadow is made of."""
+        return (*mix(paint, paint, 0)[:3], *self.meadow[3:])
 
-    def around(self, i, j):
-        """The corners of a field, from its lower left one."""
-        return [self.corners[at] for at in ((i, j), (i + 1, j), (i + 1, j + 1), (i, j + 1))]
-
-    def build_shore(self, i, j):
-        corners = self.around(i, j)
-        self.m.blend([self.m.vert(p) for p in corners], [self.shore(*p) for p in corners])
-
-    def build_field(self, i, j):
-        """With the wall below it. A track climbs along the left edge of some."""
-        m, a, b, c, d = self.m, *self.around(i, j)
-        low, right = a + Z * self.walls[i, j], b + Z * self.walls[i + 1, j]
-        track = 3.2 / (b - a).length if i in self.tracks else 0
-        if track:
-            corners = [low, low.lerp(right, track), d.lerp(c, track), d]
-            m.path(corners, (-1.6, 1.6, 1.6, -1.6), [self.meadow] * 4)
-        self.till(i, j, low, right, c, d, track)
-        if self.sown[i, j][3]:
-            self.groves.append((low, right, c, d))
-        if self.walls[i, j] + self.walls[i + 1, j] > .3:
-            self.build_wall(a, b, low, right, self.random.uniform(.84, 1.04))
-        if track:
-            self.hedges += [(low.lerp(d, k / 3) + V((4.6, 0, 0)), 3.6) for k in range(3) if self.random.random() < .5]
-        if self.random.random() < .14:  # a row along the wall
-            self.hedges += [(low.lerp(right, (k + self.random.random() * .4) / 6) + V((0, 1.5, 0)), .9)
-                            for k in range(6)]
-
-    def build_wall(self, a, b, low, right, light):
-        """Of field stones: no two stretches have the same colour or height."""
-        own = random.Random(int(a.x * 13 + a.y * 7))
-        n = max(2, round((b - a).length / 5)) if max(abs(a.x), a.y) < 330 else 1
-        tops = [Z * own.uniform(0, .4) * (0 < k < n) for k in range(n + 1)]
-        stones = [made(mix('#a3957c', '#8f8a66', own.random()), ASHLAR) for _ in tops]
-        for k in range(n):
-            p, q = k / n, (k + 1) / n
-            dark, pale = (shade(stones[e], light * own.uniform(.72, 1.1)) for e in (k, k + 1))
-            ids = [
-                self.m.vert(v) for v in (a.lerp(b, p) - Z, a.lerp(b, q) - Z, low.lerp(right, q) + tops[k + 1],
-                                         low.lerp(right, p) + tops[k])
-            ]
-            self.m.blend(ids, (shade(dark, .8), shade(pale, .8), pale, dark))
-            if n > 1 and own.random() < .3:
-                self.weeds.append((a.lerp(b, own.uniform(p, q)) - V((0, .5, 0)), own.uniform(.5, 1.3)))
-
-    def till(self, i, j, a, b, c, d, start):
-        """Draws a field from `start` on, a share of its width. Grass and hedges grow along its borders with others."""
-        paint, soil, apart, _, up, light = self.sown[i, j]
-        wide = (b - a).length
-        rows = round((wide if up else (d - a).length) / apart)
-        margin = lambda: min(.3, self.random.uniform(1.5, 6) / wide)
-        near = max(abs(a.x), a.y) < 330  # farther off, nobody sees a border
-        begins, ends = (near and self.sown.get((i + side, j)) != self.sown[i, j] for side in (-1, 1))
-        # Cuts across it: their shares of its width, and how much of the crop is there.
-        cuts = [(start, start, 0), (start + margin(), start + margin(), 1)] if begins else [(start, start, 1)]
-        cuts += [(1 - margin(), 1 - margin(), 1), (1, 1, 0)] if ends else [(1, 1, 1)]
-        # The same up the slope. Wherever cuts cross, they stray.
-        closer = max(abs(a.x), a.y) < 260
-        below, above = (closer and (self.sown.get((i, j + side)) != self.sown[i, j] or is_inside(i, j + side))
-                        for side in (-1, 1))
-        levels = [(0, 0), (.16, 1)] if below else [(0, 1)]
-        levels += [(.82, 1), (1, 0)] if above else [(1, 1)]
-        own, corners = random.Random(i * 97 + j), {}
-        for q, (low, high, there) in enumerate(cuts):
-            for r, (up_it, grown) in enumerate(levels):
-                inside = 0 < r < len(levels) - 1
-                rise = up_it + own.uniform(-.1, .1) * inside
-                share = low + (high - low) * rise + own.uniform(-.03, .03) * (inside and 0 < q < len(cuts) - 1)
-                p, grown = a.lerp(b, share).lerp(d.lerp(c, share), rise), grown * there
-                k = self.m.vert(p)
-                self.m.uv[k] = (share if up else rise) * rows, soil * grown
-                corners[q, r] = k, mix(self.meadow, shade(made(paint, GRASS), light), grown)
-        for q in range(len(cuts) - 1):
-            for r in range(len(levels) - 1):
-                ids, paints = zip(*(corners[at] for at in ((q, r), (q + 1, r), (q + 1, r + 1), (q, r + 1))))
-                self.m.blend(ids, paints)
-        self.fields.append([a, b, c, d])
-        if begins and not start and self.random.random() < .4:
-            self.hedges.extend((a.lerp(d, (k + self.random.random() * .4) / 6), .9) for k in range(6))
-
-    # ---------------------------------------------------------------- houses and trees
     def slope(self, x, y):
-        """How high the terraced ground is."""
+        """How high the ground is."""
         p = self.ground.ray_cast(V((x, y, 999)), -Z)[0]
         return p.z if p else self.height(x, y)
 
-    def take(self, x, y, r):
-        """Whether nothing stands there yet, nor does the road pass."""
-        if (abs(x) < 135 + r and y < 135 + r) or any((p - V((x, y))).length < r + 5 for p in self.road[::3]):
+    def tread_paths(self):
+        """They lie on the meadow and are as light and green as that is."""
+        m = self.m
+        for way in self.ways:
+            rows = []
+            for k, p in enumerate(way):
+                aside = (way[min(k + 1, len(way) - 1)] - way[max(k - 1, 0)]).normalized().orthogonal()
+                row = []
+                for out in (-3.4, 0, 3.4):
+                    q = p + aside * out
+                    hit, _, face, _ = self.ground.ray_cast(V((*q, 999)), -Z)
+                    if hit is None:
+                        break
+                    i = m.vert(hit + Z * (.12 + p.length * .0006))
+                    m.uv[i] = out * .5, PATH
+                    below = self.triangles[face]
+                    m.laid_on[i] = list(zip(below, poly_3d_calc([m.points[v] for v in below], hit)))
+                    row.append(i)
+                rows.append(row)
+            for low, high in zip(rows, rows[1:]):
+                if len(low) == len(high) == 3:
+                    for k in (0, 1):
+                        m.face((low[k + 1], low[k], high[k], high[k + 1]), self.meadow)
+
+    # ---------------------------------------------------------------- houses and trees
+    def take(self, x, y, r, from_path=2.2):
+        """Whether nothing stands there yet, nor does a road or path pass."""
+        if (abs(x) < 128 + r and y < 128 + r) or self.to_road(x, y) < r + 5:
             return False
         if any((x - a)**2 + (y - b)**2 < (r + q)**2 for a, b, q in self.taken):
+            return False
+        if any((p.x - x)**2 + (p.y - y)**2 < (r + from_path)**2 for way in self.ways for p in way):
             return False
         self.taken.append((x, y, r))
         return True
 
     def settle(self):
         rnd = random.Random(77)
-        for _ in range(300):
+        for way in self.ways:  # houses stand beside the paths
+            for p in way[12::5]:
+                q = p + V((rnd.choice((-1, 1)) * rnd.uniform(15, 22), rnd.uniform(-4, 8)))
+                if max(abs(q.x), q.y) > 165 and rnd.random() < .62 and self.take(*q, 13, 0):
+                    far_building(self.m, *q, self.slope(*q) + .6, rnd)
+        for _ in range(420):  # farther off in hamlets
             x, y = rnd.uniform(-650, 650), rnd.uniform(-85, 540)
-            if self.take(x, y, 13):
+            is_hamlet = sin(x * .021 + 1) * sin(y * .027 + x * .004) > .1
+            if max(abs(x), y) > 290 and is_hamlet and self.take(x, y, 13):
                 far_building(self.m, x, y, self.slope(x, y) + .6, rnd)
-        self.plant_groves()
-        for p, tall in self.hedges:
-            if max(abs(p.x), p.y) < 340 and self.take(p.x, p.y, 1.2):
-                wide, green = (rnd.uniform(.9, 1.2), '#3f6b3c') if tall > 1 else (rnd.uniform(1.2, 2.2), '#5f8a3e')
-                far_tree(self.m, p.x, p.y, p.z + .7, wide, green, rnd, tall)
+        self.line_paths(rnd)
+        self.plant_olives(rnd)
         self.plant_woods(rnd)
-        for k, (p, radius) in enumerate(self.weeds):
-            self.m.far_leaves(p + Z * radius * .4, radius, shade(('#5f8a3e', '#7a8f4a', '#8a8f4a')[k % 3], 1), .7)
+        self.strew_thickets(rnd)
 
-    def plant_groves(self):
-        """Their rows follow the slope."""
-        for a, b, c, d in self.groves:
-            if max(abs(a.x), a.y) >= 330:
-                continue
-            n, rows = round((b - a).length / 8), round((d - a).length / 8)
-            for k in range(n * rows):
-                aside = (k % n + .5) / n
-                p = a.lerp(b, aside).lerp(d.lerp(c, aside), (k // n + .5) / rows)
-                p += V((self.random.uniform(-1, 1), self.random.uniform(-1, 1), 1.7))
-                if self.random.random() < .85 and self.take(p.x, p.y, 1.2):
-                    radius = self.random.uniform(1.5, 2.3)
-                    self.m.far_leaves(p, radius, shade('#7f9060', self.random.uniform(.88, 1.1)), .8)
+    def line_paths(self, rnd):
+        """Cypresses accompany them for a while."""
+        for number, way in enumerate(self.ways):
+            for k, p in enumerate(way[2:-1:2]):
+                if max(abs(p.x), p.y) < 400 and sin(k * .22 + number * 2) > .3:
+                    aside = (way[2 * k + 3] - p).normalized().orthogonal() * (3.6 if number % 2 else -3.6)
+                    q = p + aside
+                    if self.take(*q, 1, 1.6):
+                        far_tree(self.m, *q, self.slope(*q) + .1, rnd.uniform(1.1, 1.6), '#3f6b3c', rnd, 3.6)
+
+    def plant_olives(self, rnd):
+        """In rows along the slope, as far as its knolls let them."""
+        for a, b, p, q in OLIVES:
+            for k in range(int(-p / 7), int(p / 7) + 1):
+                for r in range(int(-q / 7), int(q / 7) + 1):
+                    x, y = a + k * 7 + r % 2 * 3 + rnd.uniform(-1, 1), b + r * 7 + 3 * sin(k * .8) + rnd.uniform(-1, 1)
+                    if hypot((x - a) / p, (y - b) / q) < 1 and rnd.random() < .9 and self.take(x, y, 1.5):
+                        self.plant(x, y, rnd.uniform(1.7, 2.5), '#7f9060', rnd, .45)
 
     def plant_woods(self, rnd):
-        for _ in range(3000):
-            x, y = rnd.uniform(-700, 700), rnd.uniform(-95, 620)
-            wood = sin(x * .047 + y * .019 + 2) * sin(y * .053 - x * .013)
-            wood += .5 * sin(x * .09 - 1) * sin(y * .083 + x * .03)
-            if rnd.random() >= wood * 2.4 - .45 or not self.take(x, y, 1.5):
+        """Crown beside crown. Only at a wood's hem does one see trunks."""
+        greens = '#5f8a3e', '#4f7f45', '#6f9440', '#577f4a', '#7d8f4c'
+        for apart, start, end in ((6.2, INNER, 300), (9, 300, 620)):
+            n = int(end / apart)
+            for i in range(-n, n + 1):
+                for j in range(int(-75 / apart), n + 1):
+                    x, y = (i + rnd.uniform(-.4, .4)) * apart, (j + rnd.uniform(-.4, .4)) * apart
+                    deep = woods(x, y)
+                    if not start < max(abs(x), y) <= end or deep < 0 or max(within(x, y, VINEYARDS), within(
+                            x, y, OLIVES)):
+                        continue
+                    if not self.take(x, y, apart * .36, 3):
+                        continue
+                    radius = apart * rnd.uniform(.52, .72)
+                    kind = greens[int(3 + 2.4 * sin(x * .05) * sin(y * .06 + 1) + rnd.random()) % 5]
+                    if woods(x, y - 8) < 0 or deep < .05:
+                        self.plant(x, y, radius, kind, rnd, rnd.uniform(.25, .7))
+                    else:
+                        z, turn = self.slope(x, y) + radius * rnd.uniform(.8, 1.2), rnd.uniform(0, 2 * pi)
+                        for k in range(3 if max(abs(x), y) < 240 else 1):  # near by, one ball would be topiary
+                            a, out = turn + 2.1 * k, radius * .45 * (k > 0)
+                            self.m.far_leaves((x + cos(a) * out, y + sin(a) * out, z + radius * (.25, -.15, -.3)[k]),
+                                              radius * (.82, .66, .6)[k] * (1 if max(abs(x), y) < 240 else 1.22),
+                                              shade(kind, rnd.uniform(.86, 1.1)), .85)
+
+    def plant(self, x, y, r, green, rnd, bare):
+        """A tree, as one sees it from below its slope. bare: how much of its trunk shows, of the crown's radius."""
+        m, z, green = self.m, self.slope(x, y), shade(green, rnd.uniform(.9, 1.08))
+        if max(abs(x), y) > 300:
+            return m.far_leaves((x, y, z + r * (bare + .6)), r, green, .85)
+        lean, turn = rnd.uniform(-.25, .25) * r, rnd.uniform(0, 2 * pi)
+        m.tube([((x, y, z - .5), r * .1), ((x + lean, y, z + r * (bare + .5)), r * .06)],
+               rnd.choice(('#6f5a46', '#7a6248', '#66584a')), 4, cap=(False, False))
+        for k, (out, up, size) in enumerate(((0, .85, .78), (.5, .5, .6), (.5, .55, .55))):
+            a = turn + k * 2.6
+            m.leaves((x + lean + cos(a) * r * out, y + sin(a) * r * out, z + r * (bare + up)), r * size,
+                     shade(green, rnd.uniform(.93, 1.07)), rnd.randrange(9999), .8)
+
+    def strew_thickets(self, rnd):
+        """Shrubs and rocks in groups, most of them before a wood, and lone trees; between them the meadow is open."""
+        kinds = '#5f8a3e', '#7a8f4a', '#6f8c50', '#d0b23f', '#8f78b4', '#5f8a3e'
+        for group in range(700):
+            x, y = rnd.uniform(-330, 330), rnd.uniform(-70, 340)
+            deep = woods(x, y)
+            if max(abs(x), y) < 130 or deep > .05 or rnd.random() > .16 + (deep > -.14):
                 continue
-            if rnd.random() < .2:
-                far_tree(self.m, x, y, self.slope(x, y) + .8, rnd.uniform(.9, 1.3), '#3f6b3c', rnd, 3.6)
-            else:
-                z, radius = self.slope(x, y) + 1.4, rnd.uniform(2.2, 4.2)
-                green = rnd.choice(('#5f8a3e', '#4f7f45', '#6f9440', '#577f4a', '#7d8f4c'))
-                far_tree(self.m, x, y, z, radius, green, rnd, 1.0)
+            if deep < -.2 and rnd.random() < .5 and self.take(x, y, 3):
+                self.plant(x, y, rnd.uniform(2.6, 4), kinds[group % 3], rnd, .5)
+            elif rnd.random() < .35 and self.take(x, y, 1.6):
+                r = rnd.uniform(1, 2.2)
+                self.m.blob((x, y, self.slope(x, y)), r, made(rnd.choice(('#a2967e', '#94897a')), FELT), group, .6, 1)
+            for k in range(rnd.randrange(3, 8)):
+                turn, out, r = rnd.uniform(0, 2 * pi), rnd.uniform(1, 4.5), rnd.uniform(.6, 1.5)
+                p = x + cos(turn) * out, y + sin(turn) * out * .7
+                if self.take(*p, r * .5):
+                    kind = kinds[group % 6 if k % 3 else 0]
+                    self.m.far_leaves((*p, self.slope(*p) + r * .35), r, shade(kind, rnd.uniform(.88, 1.1)), .75)
 
 
 ROOFS = '#b5603f', '#a9503a', '#c0704c', '#8f5a44', '#c98a5c', '#8d8a84'

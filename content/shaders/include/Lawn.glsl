@@ -7,6 +7,8 @@ const vec3 kLeaf = vec3(0.50, 1.06, 0.18);  // of its lightness, there
 const float kCalm = 0.45;  // how much gold grass differs from place to place, beside a lawn
 const vec3 kStraw = vec3(1.42, 1.13, 0.54);  // of its lightness, where it is dry
 const vec3 kHay = vec3(1.70, 1.42, 0.66);  // the same on a wild hill
+const vec3 kClover = vec3(1.30, 0.45, 0.10);  // how much yellower green grass is in one place than in another
+const vec3 kBleached = vec3(0.20, 0.55, 1.10);  // and how much paler gold grass is
 const float kLawnsPale = 0.30;  // or they would glare in the sun
 const vec3 kGreenTip = vec3(1.10, 1.0, 0.70);  // of a blade: it is yellower than its foot
 const vec3 kStrawTip = vec3(0.78, 0.74, 0.66);
@@ -21,7 +23,8 @@ vec3 Grown(vec3 color, float green, float patches, float drift, float cushions, 
   float lightness = dot(color, vec3(0.3, 0.6, 0.1));
   vec3 moist = mix(color * kLush, lightness * kLeaf, 0.6 * wild);
   vec3 straw = lightness * mix(kStraw, kHay * (1.0 + clamp(drift * 2.5, -0.16, 0.10)), wild);
-  vec3 grown = dry < 0.0 ? moist : straw;
+  float hue = drift + 0.4 * patches;
+  vec3 grown = dry < 0.0 ? moist * (1.0 + hue * kClover) : straw * (1.0 + hue * kBleached);
   return mix(color, grown, min(abs(dry) * 1.9, 0.9) * lush);
 }
 
