@@ -26,8 +26,9 @@ void main() {
 #ifdef FRAGMENT
 const float kNetDulls = 0.7;  // what one sees mirrored before it
 const vec2 kShift = vec2(7.0, 4.0);
-const float kStreaksApart = 3.1;  // metres
-const float kClear = 0.45;  // of what a pane mirrors, beside its streaks
+const vec2 kStreaksPerMetre = vec2(0.75, 0.13);  // across them and along them
+const float kSoftStreak = 0.22;
+const float kClear = 0.5;  // of what a pane mirrors, beside its streaks
 const float kHaze = 0.1;  // on lit glass, so that people stand out against it
 
 const float kLintelsShade = 4.0;  // one over how far down it reaches
@@ -38,13 +39,12 @@ float GlossOfWindow(Surface surface) {
   return 0.13 + 0.7 * squared * squared;
 }
 
-// A pane is clear but for slanting streaks, which shift as one walks by: an even shine would make it milky.
+// A pane is clear but for soft slanting streaks, which shift as one walks by: an even shine would make it milky. No two panes
+// hang quite alike, so each has its own, and many have none.
 float Streaks() {
-  float across = (onPane.x + 0.55 * onPane.y + dot(hidden, kShift)) / kStreaksApart;
-  float soft = 0.02 + fwidth(across);
-  float place = fract(across);
-  return smoothstep(0.0, soft, place) * smoothstep(0.36 + soft, 0.36, place) +
-         smoothstep(0.46 - soft, 0.46, place) * smoothstep(0.56 + soft, 0.56, place);
+  vec2 place = mat2(1.0, -0.5, 0.5 + 0.3 * own, 1.0) * onPane + dot(hidden, kShift);
+  float streak = Smooth(place * kStreaksPerMetre + own * vec2(91.0, 37.0));
+  return smoothstep(0.0, kSoftStreak, streak) * smoothstep(0.25, 0.6, own);
 }
 
 // The houses across the street; before upper floors the sky with its clouds, over the hills. Without them a pane would be

@@ -8,6 +8,7 @@
 VARYING vec2 entry;
 VARYING vec3 sight;  // from the eye into the room
 flat VARYING vec2 cell;
+flat VARYING float own;  // a number of this window, from 0 to 1
 
 VARYING vec2 onPane;           // in metres from its middle
 flat VARYING vec4 fields;      // half of the glass within the frame's middle line; how many it has across and up
@@ -56,6 +57,7 @@ void PlaceRoom() {
   vec2 middleOfRoom = vec2((size.x - pane.x - 0.2) * (chance.x * 2.0 - 1.0), size.y - pane.y - sill);
   vec3 turned = vec3(chance.y < 0.5 ? 1.0 : -1.0, 1.0, 1.0) / size;  // half of the rooms are mirrored
 
+  own = chance.y;
   vec3 fromEye = worldPosition - eye;
   entry = (uv - middleOfRoom) * turned.xy;
   sight = vec3(dot(fromEye, right), dot(fromEye, up), -dot(fromEye, worldNormal)) * turned;
