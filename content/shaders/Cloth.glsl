@@ -1,7 +1,10 @@
-// Flags in the wind. u is the distance from the pole, v a number of each flag's own.
+// Cloth that hangs or flies. u tells how far the wind moves it, as the distance from a flag's pole (0: not at all), v a number
+// of each flag's own, or the place along a banner; the vertices' alpha is 0 where it shines at night.
 #pragma twoSided
 #define OWN_VERTEX_STAGE
 #include "include/Surface.glsl"
+
+VARYING vec2 place;
 
 #ifdef VERTEX
 void main() {
@@ -12,13 +15,23 @@ void main() {
   vec3 along = cross(across, vec3(0.0, 1.0, 0.0));
   PlaceVertex(across * (sin(wave) * 0.16 + gust * 0.14) * free + vec3(0.0, (gust + cos(wave) * 0.4) * 0.05 * uv.x, 0.0),
               across + along * cos(wave) * 0.6 * free);
+  place = vec2(position.x + position.z, position.y);
 }
 #endif
 
 #ifdef FRAGMENT
+#include "include/Noise.glsl"
+
+const float kBrightest = 0.9;
+const vec2 kCreasesPerMetre = vec2(7.0, 2.1);  // they run down
+const float kCreased = 0.22;
+
 void main() {
   Surface surface = ThisSurface();
   vec3 throughIt = sunColor * (max(-dot(surface.normal, toSun), 0.0) * 0.5);
-  result = vec4(Shown(surface, surface.color.rgb * (surface.light + throughIt)), 1.0);
+  float creases = Smooth(place * kCreasesPerMetre + place.yx * 1.3);
+  vec3 light = Bleached(surface.color.rgb * (surface.light + throughIt), kBrightest) * (1.0 + kCreased * creases);
+  light += surface.color.rgb * (glowShine * (1.0 - surface.color.a));
+  result = vec4(Shown(surface, light), 1.0);
 }
 #endif

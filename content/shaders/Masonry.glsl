@@ -44,6 +44,8 @@ const vec4 kFinishes[12] = vec4[](
     vec4(0.0, 0.0, 0.42, 0.36),
     vec4(0.34, 0.09, 0.16, 0.04));
 
+const vec4 kCreased = vec4(0.0, 0.0, 0.42, 0.03);  // the finish of cloth, whose creases run down
+
 const float kTrodden = 0.45;
 const float kAsphaltPale = 1.75;  // or roads would be black beside pale pavements
 const float kLeavesPale = 0.22;  // or gardens would glare in the sun
@@ -73,21 +75,22 @@ void main() {
   float made = (1.0 - color.a) / kMadeStep;
   int stuff = int(made + 0.5);
   bool isSeamless = made - float(stuff) > kSeamless;
-  bool hangs = stuff == kCanvas && uv.x == kHangs;
+  bool isCanvas = stuff == kCanvas;
+  bool hangs = isCanvas && uv.x == kHangs;
   // Nobody sits under a parasol in the snow. `uv` leads from its pole to this corner.
-  bool isFolded = stuff == kCanvas && snow > kFoldsInSnow && !hangs;
+  bool isFolded = isCanvas && snow > kFoldsInSnow && !hangs;
   vec3 sway = vec3(0.0);
   if (isFolded) sway = vec3(uv.x * 0.9, -0.65 * length(uv), uv.y * 0.9);
   if (hangs) sway = Wind(position) * (uv.y * kBlown);
   PlaceVertex(sway, isFolded ? normalize(vec3(-uv.x, 0.1, -uv.y)) : LocalNormal());
-  if (stuff == kCanvas) {
+  if (isCanvas) {
     ShineThrough();
     stuff = kPaint;
   }
   if (stuff == kSand) stuff = kFelt;
   if (stuff == kLeaves) stuff = kGrass;
   bond = kBonds[stuff];
-  finish = kFinishes[stuff];
+  finish = isCanvas ? kCreased : kFinishes[stuff];
 #ifdef WET
   standsWater = stuff == kPlanks ? 0.0 : 1.0;
 #endif

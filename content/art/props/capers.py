@@ -7,6 +7,7 @@ from math import cos, pi, radians, sin
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from cloth import banner, tablecloth
 from hand import Frame
 from kit import curve, made, run, shade, Things
 from printing import caption
@@ -241,11 +242,10 @@ def gear_air_mail(d):
 @THINGS.add
 def proposal_banner(d):
     m = d.part("whole")
-    m.box((0, 0, -1.6), (6.4, .03, 1.3), '#fbe3ea')
+    banner(m, 6.2, -2.25, -.95, '#fbe3ea', [("MARRY ME, ADA", -1.6, .56, RED)], flies=.3)
+    m.bar((-3.15, 0, -.95), (3.15, 0, -.95), .025, WOOD, 6, True)
     for s in (-1, 1):
         m.bar((0, 0, .8), (s * 3.1, 0, -.95), .015, DARK, 3)
-        with m.at(turn=90 + 90 * s):
-            caption(m, "MARRY ME, ADA", (0, -.03, -1.6), .56, RED)
 
 
 @THINGS.add
@@ -419,7 +419,7 @@ def lift_shaft(d):
 @THINGS.add
 def banquet_table(d):
     m = d.part("whole")
-    m.tablecloth(11, 1, .8, .05, WHITE, .4)
+    tablecloth(m, 11, 1, .8, .05, WHITE, .4)
     swags, steps = 8, 8
     for side in (0, 180):  # of plush, gathered up by gold tassels
         with m.at(turn=side):
@@ -557,7 +557,6 @@ def nest_floor(d):
         m.lathe([(.05, 0), (.05, .2), (.035, .23), (.035, .26)], TEAL, 10)
         m.box((.22, .1, .02), (.2, .16, .03), '#f4f1e8', .008)
         m.box((.22, .1, .05), (.15, .11, .05), '#e0b060', .015)
-
 
 
 if __name__ == "__main__":

@@ -7,6 +7,7 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
+from cloth import tablecloth
 from kit import made, mix, run, shade, Things
 from printing import width
 from reprises import BRASS, INK, OAK, PAPER, placard, print_on
@@ -293,7 +294,8 @@ def clock_face(m, d):
     ring = [(cos(i * pi / 45), sin(i * pi / 45)) for i in range(90)]
     m.poly([(x * 2, 0, z * 2) for x, z in ring], '*fff3d4ff')
     # Rims over the tower's own, which has fewer corners and its middle 0.4 m lower.
-    for r0, y0, r1, y1, col in (2, -.03, 2.3, -.03, BRASS), (2.3, -.03, 2.36, .06, BRASS), (2.36, .06, 2.8, .45, '#cdbf9f'):
+    for r0, y0, r1, y1, col in (2, -.03, 2.3, -.03, BRASS), (2.3, -.03, 2.36, .06, BRASS), (2.36, .06, 2.8, .45,
+                                                                                            '#cdbf9f'):
         for (a, b), (c, e) in zip(ring, ring[1:] + ring[:1]):
             m.quad((a * r0, y0, b * r0), (a * r1, y1, b * r1), (c * r1, y1, e * r1), (c * r0, y0, e * r0), col)
     m.bar((0, 0, 0), (0, -.25, 0), .17, BRASS, 32, True)
@@ -373,7 +375,7 @@ def cake(m, bad):
 
 def course(m, d, dish, bad):
     """On a trolley."""
-    m.tablecloth(.75, .95, .8, .3, '#f2eee4')
+    tablecloth(m, .75, .95, .8, .3, '#f2eee4')
     m.rope([(-.32, .48, .7), (-.32, .6, .86), (-.26, .63, .9), (.26, .63, .9), (.32, .6, .86), (.32, .48, .7)], .016,
            GILT, 8)
     for x in (-.3, .3):
@@ -439,14 +441,19 @@ def seeking_shield(m, d):
             m.lathe([(.34, -.5), (.12, -.15), (.05, .2)], BRASS, 10, 'y')
 
 
-@THINGS.add
+@THINGS.add(edges=.006, detail=2.5)
 def show_gong(m, d):
     """The disc, "door", turns about y."""
     for x in (-.8, .8):
-        m.box((x, 0, 1.1), (.1, .4, 2.2), RED)
+        m.box((x, 0, 1.1), (.1, .1, 2.2), RED)
+        m.box((x, 0, .05), (.12, .6, .1), RED)
     m.box((0, 0, 2.2), (1.9, .14, .12), RED)
-    d.part("door", (0, 0, 1.35), alone=True).lathe([(.02, -.12), (.2, -.05), (.62, -.04), (.65, .05)], '#ffc81e', 16,
-                                                   'y')
+    disc = d.part("door", (0, 0, 1.35), alone=True)
+    disc.lathe([(.01, -.13), (.09, -.122), (.16, -.09), (.19, -.06), (.43, -.05), (.437, -.064), (.47, -.064),
+                (.477, -.048), (.60, -.042), (.635, -.02), (.65, .05)], lambda i, j: '%a8741c'
+               if i == 4 else '%ffc024', 16, 'y')
+    for x in (-.25, .25):
+        disc.bar((x, 0, .57), (0, 0, .8), .016, '#d9bf8a', 8)
     d.solid("door_col", (-.65, -.12, -.65), (.65, .12, .65), "door")
 
 

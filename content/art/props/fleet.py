@@ -7,6 +7,7 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
+from cloth import flag
 from harbour import board, BRASS, fish, GOLD, hat, HEMP, NAVY, PLANK, SILVER, table, WHITE, WOOD
 from kit import bent, curve, made, run, shade, Things
 from printing import caption, width
@@ -497,13 +498,9 @@ def flagpole(m, d):
 @THINGS.add(ground=False)
 def bolt_flag(m, d):
     """Blows to the right of one who faces its front."""
-    edge = lambda i, z: (.08 + .25 * i, .06 * sin(i * 1.4), z)
-    for i in range(8):
-        for lo, hi, c in ((0, .25, RED), (.25, 1.05, NAVY), (1.05, 1.3, RED)):
-            m.both([edge(i, lo), edge(i + 1, lo), edge(i + 1, hi), edge(i, hi)], c)
-    for y in (-.08, .08):
-        for tip in ([(-.75, 1.2), (-1.35, .55), (-.95, .6)], [(-1.4, .1), (-.8, .75), (-1.2, .7)]):
-            m.both([(-x, y, z) for x, z in tip], '*ffd23e')
+    with m.at(.08):
+        cloth = flag(m, 2, (0, .25, .52, .78, 1.05, 1.3), lambda i, j: RED if j in (0, 4) else NAVY)
+        cloth.sew_on([(.67, 1.2), (.87, .6), (1.06, .58), (1.32, .1), (1.14, .7), (.92, .74)], '#ffd23e')
     d.solid("whole_col", (0, -.1, 0), (2.1, .1, 1.3))
 
 

@@ -6,6 +6,7 @@ from math import cos, radians, sin
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from cloth import banner, tablecloth
 from kit import bent, Model, run, shade, Things
 from signs import BOLT, CREAM, DARK, disc, flat, FONT, RED, STEEL, TRI, write, YELLOW
 
@@ -274,16 +275,15 @@ def finish_banner(d):
     m = d.part("whole")
     for x in (-4.5, 4.5):
         m.bar((x, 0, -.5), (x, 0, 4.6), .08, WHITE, cap=True)
-    for i in range(20):
-        for k in range(3):
-            m.box((i * .45 - 4.275, 0, 3.45 + k * .45), (.45, .04, .45), (DARK, WHITE)[(i + k) % 2])
+    banner(m, 9, 3.22, 4.57, lambda i, j: (DARK, WHITE)[(i // 3 + j // 2) % 2], sag=.12)
 
 
 @THINGS.add
 def supper_table(d):
     """Its top is 0.9 m up."""
     m = d.part("whole")
-    m.box((0, .15, .5), (3.6, 1.6, .8), '#7a1f3a', .03)
+    with m.at(0, .15):
+        tablecloth(m, 3.6, 1.6, .9, .08, '#7a1f3a', .3)
 
 
 @THINGS.add(detail=2)

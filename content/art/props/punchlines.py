@@ -6,6 +6,7 @@ import sys
 from math import atan2, cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from cloth import flag
 from hand import cut, grip, guard
 from kit import curve, run, shade, Things
 from printing import letters, width
@@ -450,8 +451,8 @@ def crab(m, d):
     for s in (-1, 1):
         for k in range(4):
             y, out = .06 - .045 * k, .05 - .05 * k
-            m.rope([(s * .11, y, .1), (s * .2, y + out * .6, .15), (s * .25, y + out, .07), (s * .27, y + out * 1.2, 0)],
-                   .0135, shell, 7)
+            m.rope([(s * .11, y, .1), (s * .2, y + out * .6, .15), (s * .25, y + out, .07),
+                    (s * .27, y + out * 1.2, 0)], .0135, shell, 7)
         m.bar((s * .045, -.085, .14), (s * .055, -.1, .2), .01, shell, 7)
         m.ball((s * .055, -.102, .215), .029, WHITE, 12, 8)
         m.ball((s * .052, -.127, .215), .013, INK, 9, 6)
@@ -856,10 +857,9 @@ def goodbye_flag(m, d):
     """On a pole that stands in a boat: somebody leaves her father's ship."""
     m.bar((0, 0, 0), (0, 0, 2.5), .025, WOOD)
     m.ball((0, 0, 2.52), .05, GOLD, 10, 6)
-    m.box((-.66, 0, 2.08), (1.28, .014, .74), RED, .004)
-    m.box((-.66, 0, 2.08), (1.2, .02, .66), WHITE, .004)
-    line_of(d, "greeting", (-.66, 0, 0, 0, 0, -.014), "BYE,", 2.23, .23, INK)
-    line_of(d, "whom", (-.66, 0, 0, 0, 0, -.014), "DAD!", 1.93, .25, RED)
+    cloth = flag(m, -1.3, (1.71, 1.76, 2.08, 2.4, 2.45), lambda i, j: RED if i == 0 or j in (0, 3) else WHITE)
+    cloth.write("BYE,", -.62, 2.23, .23, INK)
+    cloth.write("DAD!", -.62, 1.93, .25, RED)
 
 
 @THINGS.add(ground=False, edges=0)

@@ -7,6 +7,7 @@ from math import cos, pi, radians, sin, sqrt
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from cloth import banner
 from films import oval
 from hand import sniper
 from kit import run, shade, Things
@@ -26,11 +27,7 @@ def placard(m, lines, width, cloth, ink):
     """On two poles, above head height."""
     for s in (-1, 1):
         m.bar((s * width / 2, 0, 0), (s * width / 2, 0, 3.3), .035, OAK, 6, True)
-    m.box((0, 0, 2.75), (width, .03, .95), cloth)
-    for side in (0, 180):
-        with m.at(turn=side):
-            print_on(m, lines[0], 0, -.03, 2.92, .34, ink)
-            print_on(m, lines[1], 0, -.03, 2.50, .2, ink)
+    banner(m, width, 2.275, 3.225, cloth, [(lines[0], 2.92, .34, ink), (lines[1], 2.50, .2, ink)])
 
 
 # ---------------------------------------------------------------- the piano
@@ -240,12 +237,7 @@ def jury_banner(m, d):
     """Low enough to be seen with those who sit before it."""
     for s in (-1, 1):
         m.bar((s * 1.7, 0, 0), (s * 1.7, 0, 2.55), .04, OAK, 10, True)
-    m.box((0, 0, 2.1), (3.4, .03, .78), '#2c3f6b')
-    for z in (1.74, 2.46):
-        m.box((0, 0, z), (3.4, .045, .05), BRASS)
-    for side in (0, 180):
-        with m.at(turn=side):
-            print_on(m, "THE JURY IS OUT", 0, -.03, 2.1, .32, '*ffe2a0')
+    banner(m, 3.4, 1.71, 2.49, '#2c3f6b', [("THE JURY IS OUT", 2.1, .32, '*ffe2a0')], border=BRASS)
 
 
 @THINGS.add

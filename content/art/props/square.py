@@ -8,6 +8,7 @@ from math import cos, pi, sin
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from cloth import curtain as hanging, tablecloth
 from kit import curve, run, shade, Things
 from printing import letters
 from signs import CREAM, DARK, disc, flat, RED, RHOMB, STEEL, YELLOW
@@ -23,8 +24,7 @@ def cafe_table(d):
     """Its top is 0.74 m high."""
     m = d.part("whole")
     m.lathe([(.27, 0), (.25, .03), (.05, .07), (.03, .6)], IRON, 8)
-    m.lathe([(.5, .54), (.495, .59), (.47, .73), (.45, .74)], lambda i, j:
-            (TEAL, shade(WHITE, (1, .9)[j % 2]), WHITE)[i], 14, cap=(False, WHITE))
+    tablecloth(m, .92, 0, .74, .5, WHITE, .2, round_=True, hem=TEAL)
     m.lathe([(.035, .74), (.05, .8), (.025, .9)], TEAL, 6)
     m.crown((0, 0, .95), .09, RED)
     for x, y, tall, drink in ((-.27, .1, .08, '#5a3826'), (.28, -.06, .08, '#5a3826'), (.1, .3, .17, '#f0a030')):
@@ -66,10 +66,7 @@ def bus_stop_sign(d):
 def curtain(d):
     """1.25 m wide, 2.7 m high."""
     m = d.part("whole")
-    fold = lambda k, z: (-.625 + k * 1.25 / 16, .04 * (-1)**k, z)
-    for k in range(16):
-        for low, high, c in ((0, .18, BRASS), (.18, 2.7, '#b3242f')):
-            m.both([fold(k, low), fold(k + 1, low), fold(k + 1, high), fold(k, high)], shade(c, 1 - .25 * (k % 2)))
+    hanging(m, 1.25, 0, 2.7, '#b3242f', hem=BRASS)
 
 
 def cabbage(m, r):
@@ -241,7 +238,7 @@ def serving_trolley(d):
     m = d.part("whole")
     silver = '%b9c4cc'
     m.box((0, 0, .3), (.72, .82, .03), BRASS)
-    m.tablecloth(.8, .9, .8, .36, WHITE)
+    tablecloth(m, .8, .9, .8, .36, WHITE)
     m.lathe([(.3, .802), (.38, .81), (.41, .824), (.40, .83), (.36, .82)], silver, 16)
     m.rope([(-.3, .45, .8), (-.3, .54, .9), (-.3, .58, .98), (-.26, .585, 1), (.26, .585, 1), (.3, .58, .98),
             (.3, .54, .9), (.3, .45, .8)], .016, '%c9a550', 8)
@@ -326,8 +323,10 @@ def shattered(m, half_width, half_height, y):
     for i, turn in enumerate(turns):
         k = (i + 1) % rays
         after = turns[k] + 2 * pi * (k == 0)
-        corner = [V((x, z)) for x in (-half_width, half_width) for z in (-half_height, half_height)
-                  if 0 < (math.atan2(z, x) - turn) % (2 * pi) < after - turn]
+        corner = [
+            V((x, z)) for x in (-half_width, half_width) for z in (-half_height, half_height)
+            if 0 < (math.atan2(z, x) - turn) % (2 * pi) < after - turn
+        ]
         splinter(at(turn, rings[i][1]), at_frame(turn), *corner, at_frame(after), at(after, rings[k][1]))
         if dice.random() < .45:  # of the others there is only the hole
             splinter(at(turn + .3 * (after - turn), rings[i][0]), at(turn, rings[i][1]), at(after, rings[k][1]))

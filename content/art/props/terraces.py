@@ -7,6 +7,7 @@ from math import cos, pi, sin
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+from cloth import tablecloth
 from kit import bent, made, Model, run, shade
 from signs import DARK, disc, flat, RED, STEEL, YELLOW
 
@@ -179,13 +180,17 @@ def hedge_bay():
 
 
 def garden_tap():
-    d = Model("garden_tap")
+    d = Model("garden_tap", detail=2, smooth=50)
     m = d.part("whole")
-    m.lathe([(.2, 0), (.2, .08), (.09, .1), (.09, .9)], STEEL, 8)
+    m.lathe([(.2, 0), (.2, .06), (.19, .08), (.1, .1), (.09, .13), (.09, .88), (.075, .92)], STEEL, 12)
     with m.at(0, -.12, .85):
-        m.lathe([(.22, 0), (.27, -.04), (.32, 0), (.27, .04), (.22, 0)], RED, 12, 'y', (False, False))
-        m.box((0, 0, 0), (.5, .05, .08), RED)
-        m.box((0, 0, 0), (.08, .05, .5), RED)
+        m.lathe([(.235 + .04 * (1 - cos(a)), -.04 * sin(a)) for a in (2 * pi * k / 8 for k in range(9))], RED, 16, 'y',
+                (False, False))
+        for turn in (0, 90):
+            with m.at(roll=turn):
+                m.bar((-.25, 0, 0), (.25, 0, 0), .03, RED, 8)
+        m.lathe([(.075, -.045), (.085, -.03), (.085, .03)], RED, 10, 'y')
+        m.lathe([(.035, -.06), (.04, -.045)], '%c9a550', 8, 'y')
     d.solid("whole_col", (-.32, -.25, 0), (.32, .2, 1.2))
     return d
 
@@ -345,19 +350,10 @@ def wine_glass(m, drink):
 
 
 def high_table():
-    """Its cloth is tied with a ribbon, and falls in folds."""
+    """Its cloth falls to the floor in folds."""
     d = Model("high_table", smooth=50)
     m = d.part("whole")
-    corners, folds = 24, 8
-
-    def ring(r, z, depth):
-        turns = [2 * pi * i / corners for i in range(corners)]
-        return [(cos(a) * k, sin(a) * k, z) for a, k in ((a, r * (1 + depth * cos(folds * a))) for a in turns)]
-
-    m.loft([ring(*one) for one in ((.45, 0, .07), (.22, .38, .1), (.165, .46, .03))], WHITE, (False, False))
-    m.loft([ring(.172, .455, 0), ring(.172, .54, 0)], GOLD, (False, False))
-    m.loft([ring(*one) for one in ((.165, .535, .03), (.21, .62, .1), (.445, .95, .03), (.455, .975, 0), (.445, 1, 0))],
-           WHITE, (False, True))
+    tablecloth(m, .88, 0, 1, .02, WHITE, .26, round_=True)
     for x, y, drink in ((.22, .1, '#f2c14a'), (-.2, .12, '#b3243a'), (-.02, -.25, '#f2c14a')):
         with m.at(x, y, 1):
             wine_glass(m, drink)

@@ -8,6 +8,7 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
+from cloth import tablecloth
 from harbour import board, BRASS, cask, GOLD, HEMP, NAVY, PLANK, POLISHED, SILVER, table, WHITE, WOOD
 from kit import curve, Model, run, shade, Things
 from printing import caption, letters, width
@@ -67,7 +68,7 @@ THINGS["gear_carnation"] = gear_carnation
 @THINGS.add
 def feast_table(m, d):
     table(m, 1.28, WHITE)
-    m.tablecloth(1.3, .82, .822, .3, WHITE)
+    tablecloth(m, 1.3, .82, .822, .3, WHITE)
     for s in (-1, 1):  # a runner, and flowers at the corners
         m.quad(
             *[(s * x, y, z)
@@ -115,7 +116,7 @@ def coffin_wall(m, long, fields, handles):
 def coffin(m, d):
     """On a bier; who lies in it lies 0.6 m up."""
     m.box((0, 0, .06), (1.3, 2.75, .12), BLACK, .03)
-    m.tablecloth(1.2, 2.62, .54, .1, '#4a2a5c', .2)
+    tablecloth(m, 1.2, 2.62, .54, .1, '#4a2a5c', .2)
     m.box((0, 0, .57), (.86, 2.3, .06), WHITE)
     for turn in (90, -90):
         with m.at(turn=turn), m.at(0, -.43):
