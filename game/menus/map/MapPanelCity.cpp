@@ -56,12 +56,16 @@ void MapPanel::ShowStops() {
     object.SetAlpha(MoveTowards(object.Alpha(), isInSight ? 1.f : 0.f, most));
     object.SetTouchable(isInSight);
   };
+  std::vector<Vec2> wheels;
   for (int index = 0; index < list.ChildCount(); ++index) {
     ui::Panel& row = list.Row(index);
     show(row, board.Shows(row.Child("btn_level")));
-    show(row.Child("btn_spin"), board.Shows(row.Child("btn_spin")));
+    ui::Panel& wheel = row.Child("btn_spin");
+    show(wheel, board.Shows(wheel));
+    if (wheel.Visible()) wheels.push_back(wheel.CenterIn(GetChild("com_city")));
     row.Child("btn_level").SetScale(step.SizeOf(index + 1) * opening.SizeOf(index + 1));
   }
+  route->KeepClearOf(std::move(wheels));
   show(hideout, board.Shows(hideout));
 }
 

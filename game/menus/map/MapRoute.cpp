@@ -25,7 +25,9 @@ void PaintShade(ui::Painter& painter, Vec2 middle, float size) {
   painter.DrawBox({middle.x - size / 2, middle.y - size / 2, size, size}, look);
 }
 
-void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight, const Dots& dots) {
+void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight, const std::vector<Vec2>& taken,
+              const Dots& dots) {
+  constexpr float kAroundTaken = 22;
   constexpr float kWaveReach = 50;  // units along the leg
   constexpr float kWaveHeight = 0.7f;
   constexpr float kPace = 1.6f;  // of their size, from dot to dot
@@ -47,6 +49,7 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight,
     const Vec2 middle = Lerp(leg[end - 1], leg[end], InverseLerp(behind, behind + stretch, at));
     if (!sight.Contains(middle) || Distance(middle, leg.front()) < dots.fromStart) continue;
     if (Distance(middle, leg.back()) < dots.fromEnd) continue;
+    if (std::ranges::any_of(taken, [&](Vec2 place) { return Distance(middle, place) < kAroundTaken; })) continue;
     PaintShade(painter, middle, dots.size * 3.5f);
     const float size = dots.size * (1 + kWaveHeight * Clamp01(1 - std::abs(at - dots.wave * length) / kWaveReach));
     ui::BoxLook look = ui::BoxLook::Plain(dots.color, size);
@@ -95,12 +98,12 @@ void MapRoute::PaintContent(ui::Painter& painter, Color) const {
       }
     }
     if (next >= 0 && leg == next + 1) dots.fromStart = aroundNext;
-    PaintLeg(painter, legs[leg], sight, dots);
+    PaintLeg(painter, legs[leg], sight, taken, dots);
   }
   if (branch.empty()) return;
   const Dots toBoss{.size = 12,
                     .color = {1, 0.33f, 0.31f, 1},
                     .fromStart = aroundNext,
                     .fromEnd = isNextChosen ? kAroundSmall : kAroundLarge};
-  PaintLeg(painter, branch, sight, toBoss);
+  PaintLeg(painter, branch, sight, taken, toBoss);
 }

@@ -12,6 +12,8 @@ class MapRoute : public ui::Object {
   // `next` is the number of that leg; without one, all are quiet. `branch` leads from the next mission to a boss who
   // waits beside the way; the one of the two that is chosen is large.
   void Show(std::vector<Leg> legs, int next, Leg branch, bool isNextChosen);
+  // Where something else stands beside a stop: no dot looks out from under it.
+  void KeepClearOf(std::vector<Vec2> places) { taken = std::move(places); }
   // How much of it the player has made.
   void SetProgress(float share) { Restyle(progress, share); }
   // A wave runs along it, towards the next mission. Only what lies in that part of the city is shown, as its stops are.
@@ -23,6 +25,7 @@ class MapRoute : public ui::Object {
  private:
   std::vector<Leg> legs;
   Leg branch;
+  std::vector<Vec2> taken;
   Rect sight;
   int next = 0;
   bool isNextChosen = true;
