@@ -136,10 +136,6 @@ void ParticleSystem::Begin(double time) {
   if (!material) return;
   if (material->ShaderName() == kFallingBack) {
     OwnMaterial().SetFloat("_Surface", lastPosition.y);  // which may be the end of `material`
-  } else if (IsBlast()) {
-    const float one = chance.Value() * 2 * kPi;
-    const float other = chance.Value() * 2 * kPi;
-    OwnMaterial().SetVector("_Own", {std::cos(one), std::sin(one), std::cos(other), std::sin(other)});
   }
 }
 
@@ -155,6 +151,13 @@ void ParticleSystem::PreparePictures() const {
   for (const std::shared_ptr<Texture>& other : otherPictures) {
     if (other) other->Bind(0);
   }
+}
+
+void ParticleSystem::RestOnGround(float height) {
+  constexpr float kThinBelow = 0.1f;  // of its size
+  if (sharedMaterials.empty() || !IsBlast()) return;
+  const float perMetre = 1 / std::max(kThinBelow * stream.size.y * WorldScale(), kTinyLength);
+  OwnMaterial().SetVector("_Floor", {0, perMetre, 0, -height * perMetre});
 }
 
 void ParticleSystem::FadeTowardsFloor() {

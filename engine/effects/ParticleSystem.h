@@ -42,6 +42,9 @@ class ParticleSystem : public EffectRenderer {
   // Lets that much time pass at once: smoke that is there from the start.
   void Simulate(float seconds, WithChildren children = WithChildren::Yes);
 
+  // A ball of fire thins towards ground at that height, which would else cut it along a line.
+  void RestOnGround(float height);
+
   // Hands its pictures to the graphics card, or the first play would wait for them: a blast's are large.
   void PreparePictures() const;
 

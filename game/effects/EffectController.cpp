@@ -53,7 +53,9 @@ void EffectController::PrepareBlast(float reach) {
                                         LayerMask::Of({Layer_Scene}));
   const bool isOnGround = ground && !Water::IsSurface(ground->point);  // a level may have made the sea solid
   for (const Ref<ParticleSystem>& system : particleSystems) {
-    if (system && std::ranges::count(kOnGround, system->Object().name) > 0) system->Object().SetActive(isOnGround);
+    if (!system) continue;
+    if (std::ranges::count(kOnGround, system->Object().name) > 0) system->Object().SetActive(isOnGround);
+    if (isOnGround) system->RestOnGround(ground->point.y);
   }
   const Vec3 below = place - Vec3::Up * reach;
   if (Physics().Between(place, below, LayerMask::Of({Layer_Scene})) || !Water::Covers(below)) return;

@@ -113,10 +113,10 @@ Vec3 SpeedOfFall(const NpcController& person) {
   return hips->velocity * std::min(kFastest / std::max(Length(hips->velocity), kTinyLength), 1.0f);
 }
 
-void Wet(const NpcController& person, float soaked) {
+void SetOnAllHeWears(const NpcController& person, const char* property, float value) {
   for (SkinnedMeshRenderer* const part : person.Object().FindAllBelow<SkinnedMeshRenderer>()) {
     for (const std::shared_ptr<Material>& cloth : part->Materials()) {
-      if (cloth) cloth->SetFloat("_Soaked", soaked);
+      if (cloth) cloth->SetFloat(property, value);
     }
   }
 }
@@ -135,6 +135,9 @@ Adrift* Adrift::Begin(NpcController& person, float highest) {
   adrift.speed = SpeedOfFall(person);
   LaidBody::HoldStill(person);
   adrift.surface = *place;
+  adrift.stoodInWater = person.animator->Bone(Hips)->Position().y < place->y;
+  // One sees through the surface what of him is below it. A pool tells its level by itself.
+  if (Water::Covers(*place)) SetOnAllHeWears(person, "_SeaLevel", place->y);
   return &adrift;
 }
 
@@ -145,9 +148,13 @@ void Adrift::SplashOnceDown() {
   constexpr float kSplashSize = 0.7f;
   constexpr std::string_view kRings = "206";
   constexpr float kEndless = 0;
-  constexpr float kTouches = 0.35f;  // metres from the water to his head
+  constexpr float kHeadTouches = 0.35f;  // metres from the water to that
+  constexpr float kHipsTouch = 0.2f;
   const auto* const person = Object().Find<NpcController>();
-  if (!surface || !person || person->animator->Bone(Head)->Position().y > surface->y + kTouches) return;
+  if (!surface || !person) return;
+  const bool isHeadDown = person->animator->Bone(Head)->Position().y < surface->y + kHeadTouches;
+  const bool areHipsDown = person->animator->Bone(Hips)->Position().y < surface->y + kHipsTouch;
+  if (!isHeadDown && (stoodInWater || !areHipsDown)) return;
   EffectManager& effects = EffectManager::Instance();
   const Vec3 chest = person->animator->Bone(Chest)->Position();
   const Vec3 struck{chest.x, surface->y, chest.z};  // by now he is somewhere else than when he began to fall
@@ -197,7 +204,7 @@ void Adrift::SoakClothes(float passed) {
   const auto* const person = Object().Find<NpcController>();
   if (!person || soaked == 1) return;
   soaked = MoveTowards(soaked, 1, passed / kSeconds);
-  Wet(*person, soaked);
+  SetOnAllHeWears(*person, "_Soaked", soaked);
 }
 
 // Each part in its own time.

@@ -29,4 +29,5 @@ class Adrift : public Component {
   float seconds = 0;
   float soaked = 0;             // from 0 to 1
   std::optional<Vec3> surface;  // below him, until he has struck it
+  bool stoodInWater = false;    // or swam, when he was shot
 };

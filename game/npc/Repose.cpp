@@ -179,18 +179,19 @@ constexpr Repose kReposes[] = {
      .rightArm = {{-0.7f, -0.5f, -0.9f}, {0.8f, 0.62f, -0.1f}},
      .leftLeg = {{0.4f, -0.02f, -1}, {-0.05f, -0.2f, -1}},
      .rightLeg = {{-0.8f, -0.1f, -0.7f}, {0.75f, -0.5f, -0.75f}}},
-    // Afloat on his back, his arms spread and his legs hanging down. Whatever dips does so deeply: a toe or a fingertip
-    // that looks out alone seems to be cut off. His face stays above the water, also when he turns it aside.
+    // Afloat on his back, half in the water: his face and chest look out, his arms drift just below the surface, and
+    // his
+    // legs hang down.
     {.held = Held::ByWater,
      .before = 0,
-     .hips = 0.035f,
-     .lap = {{0, 0.1f, 1}, {0.06f, 1, -0.1f}},
-     .chest = {{0.07f, 0.06f, 1}, {-0.08f, 1, 0}},
-     .head = {{0.25f, 0.02f, 1}, {0.35f, 1, 0}},
-     .leftArm = {{1, 0.1f, 0.45f}, {0.6f, 0.05f, 1}},
-     .rightArm = {{-1, 0.1f, -0.05f}, {-1, 0.05f, 0.5f}},
+     .hips = -0.035f,
+     .lap = {{0, 0.12f, 1}, {0.06f, 1, -0.12f}},
+     .chest = {{0.07f, 0.12f, 1}, {-0.08f, 1, -0.1f}},
+     .head = {{0.2f, 0.2f, 1}, {0.3f, 1, 0}},
+     .leftArm = {{1, -0.08f, 0.45f}, {0.6f, 0, 1}},
+     .rightArm = {{-1, -0.08f, -0.05f}, {-1, 0, 0.5f}},
      .leftLeg = {{0.3f, -0.04f, -1}, {0.28f, -0.5f, -1}},
-     .rightLeg = {{-0.25f, 0.06f, -1}, {-0.27f, -0.6f, -1}}},
+     .rightLeg = {{-0.25f, 0.02f, -1}, {-0.27f, -0.6f, -1}}},
 };
 
 Vec3 Mirrored(Vec3 v) { return {-v.x, v.y, v.z}; }

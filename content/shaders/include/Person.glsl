@@ -6,6 +6,7 @@
 #pragma property _Wound 0 0 0 0
 #pragma property _Exit 0 0 0 0
 #pragma property _Soaked 0
+#pragma property _SeaLevel -1000000
 #pragma property _Straps 0
 #pragma property _Sooty 0
 #pragma property _Gloves 0 0 0 0
@@ -28,7 +29,7 @@
 VARYING vec2 foldUv;  // across, its whole part tells the material: 0 cloth, 1 skin, 2 silk and hair, 3 leather, 4 metal, 5 an eye
 VARYING float weave;  // which pattern the cloth has, from 0 for none: see Woven, and WEAVES of folds.py
 VARYING float creased;  // how deeply the look on his face furrows it
-VARYING float sunk;  // metres below the surface of a pool, negative above it
+VARYING float sunk;  // metres below the surface of the water that he is in, negative above it
 VARYING float bent;  // how sharply a joint bends the cloth
 VARYING float hung;  // 1 on a skirt that hangs by itself, less on a coat, whose cloth is thicker
 VARYING float slack;  // how far it has lost its hang, and lies
@@ -187,20 +188,23 @@ vec3 Facing() {
   return mix(LocalNormal(), vec3(outwards.x * sign(position.x), 0.0, outwards.y), atKnee);
 }
 
-uniform float waterLevel;
+uniform float waterLevel;  // of the pool that he is in
+uniform float _SeaLevel;   // of the sea, for one who floats in it
 
-// A pool is built without its depth. So what is below the surface is drawn on it, at the point through which one sees it:
-// light bends there, and waves sway it.
-vec4 SeenThroughWater() {
+const float kInOrder = 0.004;  // the share that is left of the depth of what is seen through water
+
+// Water hides what is below its surface. So that is drawn on it, at the point through which one sees it: light bends there,
+// and waves sway it. What lies behind another part of him still does, by sums that stay true between the corners.
+vec4 SeenThroughWater(float level) {
   const float kLooksAsDeep = 0.75;
-  const float kInOrder = 0.002;  // by how much the near side is drawn nearer
   vec3 image = worldPosition;
-  image.y = waterLevel - sunk * kLooksAsDeep;
+  image.y = level - sunk * kLooksAsDeep;
   image.xz += sin(image.y * 9.0 + seconds * vec2(2.1, 1.7) + worldPosition.zx * 3.0) * (0.05 * min(sunk, 1.0));
   vec3 fromEye = image - eye;
-  float toSurface = (waterLevel + 0.01 - eye.y) / min(fromEye.y, -1e-3);
-  float behind = length(fromEye) * (1.0 - toSurface);
-  return WorldToClip(eye + fromEye * (toSurface * (1.0 - kInOrder / (1.0 + max(behind, 0.0)))));
+  vec4 deep = WorldToClip(image);
+  vec4 surface = WorldToClip(eye + fromEye * ((level - eye.y) / min(fromEye.y, -1e-3)));
+  deep.z = deep.w * mix(surface.z / surface.w, deep.z / deep.w, kInOrder);
+  return deep;
 }
 
 #ifdef HELD
@@ -223,8 +227,11 @@ void main() {
   // The flutes of a skirt would throw shadows on each other in steps, as fine as the map of shadows is. Legs throw theirs
   // as they are before `Pressed`, so it would lie in patches on cloth that is stretched over a knee.
   if (hangs) inFocusShadow += mat3(worldToFocusShadow) * (worldNormal * 0.04 + toSun * 0.14);
-  sunk = waterLevel - worldPosition.y;
-  if (sunk > 0.0 && eye.y > waterLevel) gl_Position = SeenThroughWater();
+  float level = max(waterLevel, _SeaLevel);
+  sunk = level - worldPosition.y;
+  if (sunk > 0.0 && eye.y > level) gl_Position = SeenThroughWater(level);
+  // All of him comes before the surface by as much, or his trousers would come through his jacket at the waterline.
+  if (level > -1e5) gl_Position.z -= 1.1 * kInOrder * (gl_Position.w - gl_Position.z);
   inRest = position;
   bent = uv.x < 1.0 ? Bend() : 0.0;
   foldUv = uv;
@@ -703,9 +710,24 @@ Surface ThisPerson() {
 }
 
 #ifdef SKINNED
-const vec3 kPool = vec3(0.06, 0.44, 0.50);
-const float kMurky = 5.0;  // how fast a person's own colour fades below it: near the surface it is clear
+const vec3 kPool = vec3(0.01, 0.16, 0.22);
+const float kMurky = 3.0;  // how fast a person's own colour fades below its surface
+const vec3 kDyedByWater = vec3(0.55, 0.80, 0.85);
+const float kLaps = 0.011;  // metres by which the waterline goes up and down on him
+const float kEdgeOfWater = 0.010;
 uniform float _Soaked;  // 1 in wet clothes
+
+// Who lies in water: below a line that laps at him one sees him through it, and along that line it gleams.
+vec3 InWater(Surface surface, vec3 light) {
+  vec2 lapping = worldPosition.xz * vec2(19.0, 23.0) + seconds * vec2(1.9, -2.3);
+  float deep = sunk + kLaps * (sin(lapping.x + 0.7 * sin(lapping.y)) + sin(lapping.y * 0.6 + 2.0));
+  // There light comes from all sides.
+  vec3 around = ambientAbove + 0.35 * sunColor + 0.5 * lampLight;
+  vec3 own = surface.color.rgb * kDyedByWater * around * relief;
+  vec3 seen = mix(kPool * around, own, 0.9 / (1.0 + kMurky * max(deep, 0.0))) + 0.03 * ambientAbove;
+  float line = max(1.0 - abs(deep) / kEdgeOfWater, 0.0) * smoothstep(0.95, 0.5, abs(surface.normal.y));
+  return mix(light, seen, smoothstep(0.0, 0.5 * kEdgeOfWater, deep)) + (ambientAbove + 0.3 * surface.light) * (0.22 * line * line);
+}
 
 // The light that a person sends back: `light` of his own colour, never so much that a white shirt loses its folds or a
 // yellow dress its hue, and what his material mirrors.
@@ -731,7 +753,8 @@ vec3 Worn(Surface surface, vec3 light) {
 #ifdef BLOODY
   gloss = mix(gloss, vec2(0.025, 80.0), bloody);
 #endif
-  if (sunk > 0.0) return mix(kPool * surface.light, light, 1.0 / (1.0 + kMurky * sunk * sunk));
+  if (sunk > -2.0 * kLaps - kEdgeOfWater) light = InWater(surface, light);
+  if (sunk > 0.0) return light;
   vec3 halfway = normalize(surface.toEye + toSun);
   vec3 mirrored = sunColor * (pow(max(dot(surface.normal, halfway), 1e-3), gloss.y) * surface.sunShare) +
                   ambientAbove * (0.3 * surface.grazing * surface.grazing * max(surface.normal.y + 0.3, 0.0));

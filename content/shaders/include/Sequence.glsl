@@ -19,7 +19,7 @@ float LitShare(vec4 seen) {
 // From soot over embers, orange and yellow to white. What dies glows in soft seams. `blur`: heat, over which one tone
 // becomes the next.
 vec3 Tone(float heat, vec3 soot, float dying, float blur) {
-  float perSoft = 0.5 / (blur + fwidth(heat) + 0.13 * dying);
+  float perSoft = 0.5 / (blur + fwidth(heat) + 0.3 * dying);
   // One quotient serves all edges.
   vec4 hot = clamp((heat - vec4(0.34, 0.56, 0.82, 1.12)) * perSoft + 0.5, 0.0, 1.0);
   hot *= hot * (3.0 - 2.0 * hot);

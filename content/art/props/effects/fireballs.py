@@ -1,27 +1,28 @@
 """Draws blast.png and its sisters, each a fireball as a sheet of pictures in sequence for the shader Fireball.
 python3 fireballs.py   (needs python3-numpy, python3-pil; a minute for each)
 
-A fireball is a heap of lobes, with smaller ones upon them, which are flung apart, rise and roll. A pixel's red says how hot
-it glows, green how much light falls on its smoke from above, blue from the right, and alpha how far inside the outline
-it is: half at the edge, so that the shader can draw that crisp from any distance."""
+A fireball is a heap of lobes, with smaller ones upon them, which are flung apart, rise and roll, and fray as they cool to
+smoke. A pixel's red says how hot it glows, green how much light falls on its smoke from above, blue from the right, and
+alpha how thick it is."""
 import os
 
 import numpy as np
-from PIL import Image, ImageFilter
+from PIL import Image
 
 from fireball_times import PICTURES, seconds
+from textures import AIR_STEP, CELLS, lit_from, ss, turbulence
 
 OUT = os.path.dirname(os.path.abspath(__file__))
 ASIDE = 6  # pictures in a row of the sheet
 WIDTH = 256  # of a picture
-FINE = 2  # pixels drawn for each of the sheet's
+HOTTEST = 1.75
 LOWEST = -.5  # of the way that lobes are flung: the ground is there, and they spread on it
-ROUND = .85  # 1 would be a disc with small lobes
-EDGE = 9  # pixels of the sheet over which alpha falls, about the outline
+SHARE = .9  # of its picture that it fills at most
+FRAYS = .16  # of its reach, within which its edge wears off
 
 
-def zoom(number):
-    """By how much its picture is enlarged, since it begins small. The shader knows it too."""
+def enlarged(number):
+    """By how much its picture is, since it begins small. The shader knows it too."""
     return 1 + 1.8 * np.exp(-number / 3.5)
 
 
@@ -45,171 +46,117 @@ def rolled(ways, outwards, angle):
             (1 - np.cos(angle)))
 
 
-class Canvas:
-    """What is seen of many balls: the nearest at each pixel, with its normal and its heat."""
-
-    def __init__(self, scale):
-        self.shape = (WIDTH * FINE, WIDTH * FINE)
-        self.scale, self.middle = scale * WIDTH * FINE, WIDTH * FINE / 2  # pixels in a unit; where its origin lies
-        self.depth = np.full(self.shape, -9., "f4")
-        self.normal = np.zeros((*self.shape, 3), "f4")
-        self.heat = np.zeros(self.shape, "f4")
-
-    def ball(self, place, radius, heat, parent=None, share=.55):
-        """parent: the place and radius of the lobe that it sits on, whose shape is seen too."""
-        x, y = (self.middle + place[0] * self.scale, self.middle - place[1] * self.scale)
-        r = radius * self.scale
-        left, right = max(0, int(x - r)), min(self.shape[1], int(x + r) + 2)
-        top, bottom = max(0, int(y - r)), min(self.shape[0], int(y + r) + 2)
-        if left >= right or top >= bottom:
-            return
-        v, u = np.mgrid[top:bottom, left:right].astype("f4")
-        nx, ny = (u - x) / r, (y - v) / r
-        inside = 1 - nx * nx - ny * ny
-        nz = np.sqrt(np.maximum(inside, 0))
-        depth = nz * radius - place[2]
-        cut = (slice(top, bottom), slice(left, right))
-        seen = (inside > 0) & (depth > self.depth[cut])
-        normal = np.stack([nx, ny, nz], -1)
-        if parent is not None:
-            at, size = parent
-            wide = np.stack([(u - self.middle) / self.scale - at[0],
-                             (self.middle - v) / self.scale - at[1], depth + at[2]], -1) / size
-            normal = normal * share + wide * (1 - share)
-        self.depth[cut][seen] = depth[seen]
-        self.normal[cut][seen] = normal[seen]
-        self.heat[cut][seen] = heat
+def magnified(field, factor):
+    """The same air, from its middle on; it repeats."""
+    at = ((np.arange(CELLS) + .5 - CELLS / 2) / factor + CELLS / 2 - .5) % CELLS
+    before = at.astype(int)
+    share = (at - before).astype("f4")[:, None, None]
+    for axis in range(3):
+        turned = np.moveaxis(field, axis, 0)
+        turned = turned[before] * (1 - share) + turned[(before + 1) % CELLS] * share
+        field = np.moveaxis(turned, 0, axis)
+    return field
 
 
-def soft(field, radius):
-    low, high = field.min(), field.max()
-    image = Image.fromarray(((field - low) / (high - low + 1e-6)).astype("f4"))
-    small = image.resize((image.width // 4, image.height // 4), Image.BOX)
-    flat = Image.fromarray((np.asarray(small) * 255).astype("u1")).filter(ImageFilter.GaussianBlur(radius / 4))
-    return np.asarray(flat.resize(image.size, Image.BICUBIC)).astype("f4") / 255 * (high - low) + low
+def softened(field, cells):
+    wave = np.exp(-2 * (np.pi * cells * np.fft.fftfreq(CELLS))**2)
+    low = wave[:, None, None] * wave[None, :, None] * wave[None, None, :CELLS // 2 + 1]
+    return np.fft.irfftn(np.fft.rfftn(field) * low, s=field.shape).astype("f4")
 
 
-def distance(inside, most):
-    """From the outline, in pixels, up to that many."""
-    out = np.zeros(inside.shape, "f4")
-    grown = inside.copy()
-    for _ in range(most):
-        padded = np.pad(grown, 1, constant_values=False)
-        grown = padded[1:-1, 1:-1] & padded[:-2, 1:-1] & padded[2:, 1:-1] & padded[1:-1, :-2] & padded[1:-1, 2:]
-        out += grown
-    return out
+def filled(lobes, reach):
+    """How deep each cell of the air lies in a lobe, and how cool that is. Lobes: (place, radius, coolness). Cells go by depth,
+    downwards, and to the right."""
+    line = ((np.arange(CELLS) + .5) / CELLS - .5).astype("f4")
+    deep, cool = np.full((CELLS,) * 3, -1, "f4"), np.zeros((CELLS,) * 3, "f4")
+    for (right, up, back), radius, coolness in lobes:
+        middle = np.array([back, -up, right])
+        far = radius + FRAYS * reach
+        first, last = (((middle + way * far + .5) * CELLS).astype(int).clip(0, CELLS) for way in (-1, 1))
+        if (first >= last).any():
+            continue
+        cut = tuple(slice(a, b + 2) for a, b in zip(first, last))
+        z, y, x = (line[along] - at for along, at in zip(cut, middle))
+        within = radius - np.sqrt(z[:, None, None]**2 + y[None, :, None]**2 + x[None, None]**2)
+        deepest = within > deep[cut]
+        deep[cut][deepest], cool[cut][deepest] = within[deepest], coolness
+    return deep, cool
 
 
-def drawn(balls, age, scale):
-    """balls: (place, radius, how cool it is, parent)."""
-    canvas = Canvas(scale)
-    for place, radius, cool, parent in balls:
-        canvas.ball(place, radius, cool, parent)
-    inside = canvas.depth > -8
-    wide = 26 * FINE
-    depth = np.where(inside, canvas.depth, canvas.depth[inside].min())
-    hollow = np.clip((soft(depth, 9 * FINE) - depth) * canvas.scale / (9 * FINE), -1, 1) * inside
-    within = distance(inside, wide) / wide
-    glow = np.interp(age, (0, .05, .12, .25, .45, .8, 1.3, 2.2, 3.2), (1.75, 1.5, 1.2, 1.0, .84, .55, .30, .10, 0))
-    faced = .30 * (canvas.normal[..., 2] - .75) - .34 * canvas.normal[..., 1]  # the lobes cool from above
-    heat = glow * (.64 + .52 * within**.8) + (hollow * .30 + faced - canvas.heat) * min(1, .25 + glow)
-    shade = np.clip(1 - hollow * .9, .35, 1.1)
-    above = np.clip(.5 + .5 * canvas.normal[..., 1], 0, 1) * shade
-    right = np.clip(.5 + .5 * canvas.normal[..., 0], 0, 1) * shade
-    outside = distance(~inside, EDGE * FINE)
-    depth_in = distance(inside, EDGE * FINE)
-    alpha = .5 + (depth_in - outside) / (2 * EDGE * FINE)
-    # Colours reach a little beyond the outline, where the sheet is read between its pixels.
-    layers = []
-    for field in (heat / 1.75, above, right):
-        spread, weight = soft(field * inside, 4 * FINE), soft(inside.astype("f4"), 4 * FINE)
-        layers.append(np.where(inside, field, spread / np.maximum(weight, .02)))
-    return np.stack([*layers, alpha], -1)
+def drawn(lobes, number, swirls):
+    t, scale = seconds(number), enlarged(number) * SHARE
+    lobes = [(place * scale, radius * scale, cool) for place, radius, cool in lobes]
+    reach = max(np.linalg.norm(place) + radius for place, radius, _ in lobes)
+    deep, cool = filled(lobes, reach)
+
+    turn = 1.4 * number / (PICTURES - 1)  # one pattern of swirls becomes the other
+    swirl = magnified(swirls[0] * np.float32(np.cos(turn)) + swirls[1] * np.float32(np.sin(turn)), reach / .45)
+    age = np.clip(t / 1.6, 0, 1)
+    frayed = deep / (FRAYS * reach) + swirl * (.55 + .75 * age) - .45 * age
+    dense = ss(-.15 - .1 * age, .35 + .8 * age, frayed).astype("f4") * (1 - .45 * age)
+
+    covering = dense * np.interp(t, (0, .5, 1, 2, 4), (34, 30, 22, 12, 6)) * AIR_STEP
+    seen = np.exp(covering - np.cumsum(covering, 0)) * (1 - np.exp(-covering))
+    thick = seen.sum(0)
+
+    def shown(field):
+        return (field * seen).sum(0) / np.maximum(thick, 1e-3)
+
+    above, below, left, right = (shown(lit_from(dense * 1.3, axis, end)) for axis in (1, 2) for end in (False, True))
+
+    # It cools from above and from outside, and last of all in the clefts between its lobes.
+    glow = np.interp(t, (0, .05, .12, .25, .45, .8, 1.3, 2.2, 3.2), (1.75, 1.5, 1.25, 1.08, .92, .62, .34, .10, 0))
+    cleft = softened(dense, .075 * reach * CELLS) - .5
+    high = (.5 - (np.arange(CELLS) + .5) / CELLS)[None, :, None] / max(reach, .1)
+    cooling = min(1, .3 + glow)
+    heat = shown(glow * (.80 + .75 * cleft) + (1.15 * cleft - .7 * cool - .10 * swirl - .24 * high) * cooling)
+    heat -= .20 * (above - below) * cooling
+
+    def modelled(lit, shaded):
+        return np.clip(.5 + .62 * (lit - shaded), 0, 1) * (.55 + .45 * np.clip(lit + shaded, 0, 1))
+
+    return np.stack([heat / HOTTEST, modelled(above, below), modelled(right, left), thick], -1)
 
 
 def fireball(seed):
     chance = np.random.RandomState(seed)
     count = 20
     ways = directions(count, -.9, chance)
-    far, large = chance.uniform(.75, 1.2, count), chance.uniform(.7, 1.25, count)
+    far, large = chance.uniform(.6, 1.25, count), chance.uniform(.65, 1.3, count)
     cool = chance.uniform(0, .22, count) + .16 * np.clip(ways[:, 1], 0, 1)
-    medium = [directions(13, -1, chance) for _ in range(count)]
-    small = [[directions(7, -.2, chance) for _ in range(13)] for _ in range(count)]
+    small = [directions(13, -1, chance) for _ in range(count)]
     sizes = chance.uniform(.34, .58, (count, 13))
+    swirls = [turbulence(chance, .22, 2).astype("f4") for _ in range(2)]
     pictures = []
     for number in range(PICTURES):
         t = seconds(number)
         burst, swell = near(t, .085), near(t, 1.3)
-        rise = .10 * near(t, 2.3)
-        balls = []
+        flung = .165 * burst + .085 * swell
+        lobes = []
         for i, way in enumerate(ways):
             radius = large[i] * (.018 + .088 * burst + .055 * swell)
-            flung = .165 * burst + .085 * swell
             place = way * far[i] * flung * np.array([1.12, .9, 1.12])
-            place[1] = max(place[1], LOWEST * flung + .2 * (place[1] - LOWEST * flung)) + rise
-            balls.append((place, radius, cool[i], None))
-            turned = rolled(medium[i], way, -1.5 * swell - .4 * burst)
-            for k, aside in enumerate(turned):
-                size = radius * sizes[i, k]
-                at = place + aside * radius * .80
-                balls.append((at, size, cool[i], (place, radius)))
-                for one in rolled(small[i][k], way, -2.2 * swell):
-                    out = one + aside * .7
-                    out /= np.linalg.norm(out)
-                    balls.append((at + out * size * .82, size * .38, cool[i], (place, radius)))
-        pictures.append(drawn(balls, t, zoom(number)))
+            place[1] = max(place[1], LOWEST * flung + .2 * (place[1] - LOWEST * flung)) + .10 * near(t, 2.3)
+            lobes.append((place, radius, cool[i]))
+            for aside, size in zip(rolled(small[i], way, -1.5 * swell - .4 * burst), sizes[i]):
+                lobes.append((place + aside * radius * .80, radius * size, cool[i]))
+        pictures.append(drawn(lobes, number, swirls))
         print(number, end=" ", flush=True)
     return pictures
 
 
-def outline(inside):
-    """Its middle, and how far it reaches from there each way, as a share of a disc as large: four bulges at most."""
-    v, u = np.nonzero(inside)
-    middle = u.mean(), v.mean()
-    radius = np.sqrt(inside.sum() / np.pi)
-    far, way = np.hypot(u - middle[0], v - middle[1]), np.arctan2(v - middle[1], u - middle[0])
-    turns = np.zeros(72)
-    np.maximum.at(turns, ((way + np.pi) / (2 * np.pi) * 72).astype(int) % 72, far)
-    waves = np.fft.rfft(turns / radius)
-    waves[5:] = 0
-    return np.array([*middle, radius]), np.fft.irfft(waves, 72)
-
-
 def framed(picture):
-    """Nothing reaches into its neighbour on the sheet."""
-    across = abs(np.linspace(-1, 1, len(picture)))
-    inside = np.clip((1 - np.maximum(across[None], across[:, None])) * 12, 0, 1)
-    return np.concatenate([picture[..., :3], (picture[..., 3] * inside)[..., None]], -1)
-
-
-def rounded(pictures):
-    """By chance lobes heap up to a box, and the ground flattens them all: what is large becomes a ball again."""
-    pictures = [framed(one) for one in pictures]
-    found = [outline(one[..., 3] >= .5) for one in pictures]
-    done = []
-    for number, one in enumerate(pictures):
-        near_by = found[max(0, number - 2):number + 3]  # or it would tremble
-        reach = np.mean([way for _, way in near_by], 0)
-        reach = (reach / reach.mean())**ROUND
-        x, y, radius = found[number][0]
-        size = len(one)
-        room = min(1, (.46 * size - np.hypot(x - size / 2, y - size / 2)) / (radius * 1.08))
-        v, u = np.mgrid[0:size, 0:size].astype("f4")
-        turn = (np.arctan2(v - y, u - x) + np.pi) / (2 * np.pi) * 72 - .5
-        wide = np.interp(turn, np.arange(-1, 73), [reach[-1], *reach, reach[0]]) / room
-        u, v = np.clip(x + (u - x) * wide, 0, size - 1.01), np.clip(y + (v - y) * wide, 0, size - 1.01)
-        left, top = u.astype(int), v.astype(int)
-        u, v = (u - left)[..., None], (v - top)[..., None]
-        done.append((one[top, left] * (1 - u) + one[top, left + 1] * u) * (1 - v) +
-                    (one[top + 1, left] * (1 - u) + one[top + 1, left + 1] * u) * v)
-    return done
+    """As large as on the sheet, where it doesn't reach into its neighbour."""
+    layers = [np.asarray(Image.fromarray(picture[..., k].astype("f4")).resize((WIDTH,) * 2, Image.BICUBIC)) for k in range(4)]
+    across = abs(np.linspace(-1, 1, WIDTH))
+    inside = np.clip((1 - np.maximum(across[None], across[:, None])) * 10, 0, 1)
+    return np.stack([*layers[:3], layers[3] * inside], -1)
 
 
 def save(name, pictures):
-    rows = [framed(one.reshape(WIDTH, FINE, WIDTH, FINE, 4).mean((1, 3))) for one in pictures]
-    sheet = np.concatenate([np.concatenate(rows[i:i + ASIDE], 1) for i in range(0, PICTURES, ASIDE)])
-    sheet = np.clip(sheet, 0, 1)
-    sheet[sheet[..., 3] < .02] = 0
+    rows = [framed(one) for one in pictures]
+    sheet = np.concatenate([np.concatenate(rows[i:i + ASIDE], 1) for i in range(0, PICTURES, ASIDE)]).clip(0, 1)
+    sheet[sheet[..., 3] < .015] = 0
     pixels = (sheet * 255).round().astype("u1")
     pixels[..., 1:3] &= 0xfc  # nobody sees finer shades of smoke, and the file is much smaller
     Image.fromarray(pixels, "RGBA").save(f"{OUT}/{name}.png", optimize=True)
@@ -217,4 +164,4 @@ def save(name, pictures):
 
 if __name__ == "__main__":
     for name, seed in (("blast", 8), ("blast_2", 34), ("blast_3", 51)):
-        save(name, rounded(fireball(seed)))
+        save(name, fireball(seed))

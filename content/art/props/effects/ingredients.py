@@ -7,7 +7,7 @@ FIREBALLS = "blast|blast_2|blast_3"
 STANDING = dict(turn="none", facing="standing", blend="sequence")
 # Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
 FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
-TRAIL = "0:5c4c4400 .05:584c4690 .3:4c4a4a60 .6:5858582c 1:70707000"
+TRAIL = "0:5c4c4400 .12:584c4668 .3:4c4a4a4c .6:58585824 1:70707000"
 # It burns away before it could soot.
 GAS = "0:ff4020ff .3:e04028ff .6:c04848b0 1:90507000"
 FIRELIGHT = "0:ff904030 .3:ff904070 1:ff904000"
@@ -51,8 +51,8 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
                colour="0:fff0d000 .25:fff0d030 .5:fff0d020 1:fff0d000",
                speed=(32, 34), drag=30, scale=scale, burst=1, blend="add"),
         *fireball(scale, ground),
-        stream("streamers", "smoke_2", life=(2, 3.4), size=(.45, 1.3, 2.2), colour=TRAIL, speed=(10, 21), scale=scale,
-               burst=5, shape="ball", reach=1.2, drag=1.2, fall=8, turn=4600, spread=70, trail=36),
+        stream("streamers", "smoke_2", life=(1.3, 2.3), size=(.7, 1.6, 2.6), colour=TRAIL, speed=(8, 15), scale=scale,
+               burst=3, shape="ball", reach=1.2, drag=.5, fall=9, turn=4600, spread=70, trail=32),
         stream("sparks", "spark", life=(.5, 1.5), size=(.24, .20, .05), colour=BRAND, speed=(16, 44), scale=scale,
                burst=64, shape="ball", reach=.2, aim="0,.7,0", spread=95, drag=1.3, fall=9, facing="flight",
                stretch=.10, blend="mix"),

@@ -406,12 +406,12 @@ OUTBREAKS = [
     # heavy load lands
     effect(
         "dust_landing",
-        stream("dust", "smoke_3", life=(1.2, 2.3), size=(.6, 1.8, 2.5), colour=HEAVY_DUST, speed=(7, 15), burst=46,
+        stream("dust", "smoke_3", life=(1.2, 2.3), size=(.8, 2.6, 3.6), colour=HEAVY_DUST, speed=(7, 15), burst=26,
                shape="ring", reach=1.2, aim="out", drag=4, turn=22, floor="ground"),
-        stream("shock", "dust", life=(.3, .6), size=(.5, 1.8, 2.6), colour="0:d8ccb8ff .4:ccc0aca0 1:c4b8a400",
-               speed=(13, 20), burst=44, shape="ring", reach=1, aim="out", drag=5, turn=30, floor="ground"),
+        stream("shock", "dust", life=(.3, .6), size=(.7, 2.4, 3.4), colour="0:d8ccb8ff .4:ccc0aca0 1:c4b8a400",
+               speed=(13, 20), burst=26, shape="ring", reach=1, aim="out", drag=5, turn=30, floor="ground"),
         # from beside the load: it would shine through a large one
-        stream("up", "smoke_1", life=(1.2, 2.2), size=(.6, 1.7, 2.4), colour=HEAVY_DUST, speed=(2, 5), burst=20,
+        stream("up", "smoke_1", life=(1.2, 2.2), size=(.8, 2.4, 3.4), colour=HEAVY_DUST, speed=(2, 5), burst=11,
                shape="ring", reach=2.6, spread=24, drag=3, turn=22, floor="ground"),
         stream("bits", "chip", life=(.7, 1.3), size=(.05, .05, .04), colour="0:7c6850ff .8:7c6850ff 1:7c685000",
                speed=(3, 8), burst=40, shape="disc", reach=1, spread=55, fall=10, turn=600)),
