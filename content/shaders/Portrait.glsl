@@ -16,6 +16,7 @@ const vec3 kFill = vec3(0.0, 0.01, 0.05);
 const vec3 kFillOfSkin = vec3(0.27, 0.26, 0.30);
 const vec3 kWarmEdge = vec3(1.8, 1.3, 1.0);
 const float kColdGloss = 0.4;  // leather and hair mirror less of that light than of the key
+const vec2 kGlossOfSkin = vec2(0.10, 34.0);
 const float kSheen = 0.10;     // even black cloth has a cold edge
 const float kOldFaces = 1.5;   // from which foldUv.y on a face has wrinkles
 
@@ -29,10 +30,21 @@ float Mirrored(vec3 normal, vec3 toLight, vec3 toEye, float narrow) {
   return pow(max(dot(normal, normalize(toLight + toEye)), 1e-3), narrow);
 }
 
+// Skin of one tone would be wax. Blood shows in cheeks, nose and ears, and here more, there less.
+vec3 Alive(vec3 skin) {
+  vec2 fromEyes = vec2(abs(inRest.x), inRest.y - kEyes);
+  vec2 fromCheek = (fromEyes - vec2(0.044, -0.036)) / vec2(0.017, 0.013);
+  vec2 fromTip = (fromEyes - vec2(0.0, -0.038)) / vec2(0.011, 0.010);
+  float mottled = sin(dot(inRest, vec3(310.0, 170.0, 90.0))) + sin(dot(inRest, vec3(-190.0, 330.0, 120.0))) + sin(dot(inRest, vec3(90.0, -210.0, 380.0)));
+  float blood = Bump(length(fromCheek)) + 0.8 * Bump(length(fromTip)) + smoothstep(0.074, 0.084, fromEyes.x) + 0.12 * mottled;
+  return skin * mix(vec3(1.0), vec3(1.02, 0.74, 0.70), 0.55 * blood);
+}
+
 void main() {
   Surface surface = ThisPerson();
   int material = int(foldUv.x);
   bool isSkin = material == 1;
+  if (isSkin) surface.color.rgb = Alive(surface.color.rgb);
   vec3 key = _Key.rgb * mix(1.0, kDusk, smoothstep(_Key.w, _Key.w + kIntoDusk, distance(eye, worldPosition)));
   vec3 toKey = Seen(vec3(-0.58, 0.60, 0.58), surface.toEye);
   vec3 toCold = Seen(vec3(0.90, 0.30, -0.45), surface.toEye);
@@ -59,6 +71,7 @@ void main() {
   if (material > 0) {
     vec2 gloss = kGlosses[material];
     if (material == 2) gloss.x *= kHairGloss;
+    if (isSkin) gloss = kGlossOfSkin;
     light += key * (gloss.x * valley * Mirrored(normal, toKey, surface.toEye, gloss.y));
     light += _Edge.rgb * (kColdGloss * gloss.x * valley * Mirrored(normal, toCold, surface.toEye, gloss.y));
   }

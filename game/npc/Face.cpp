@@ -61,13 +61,13 @@ constexpr std::array<Face::Temper, 6> kTempers = {{
      .dead = {.open = 0.3f, .wide = -0.2f, .smile = -0.3f, .lids = 0.45f}},
     {// tired
      .calm = {.smile = -0.3f, .lids = 0.35f, .worry = 0.25f},
-     .aiming = {.open = 0.08f, .smile = -0.3f, .brows = -0.6f, .lids = 0.3f, .squint = 0.4f},
+     .aiming = {.smile = -0.3f, .brows = -0.6f, .lids = 0.3f, .squint = 0.4f},
      .afraid = {.open = 0.4f, .smile = -0.8f, .brows = 0.8f, .lids = -0.7f, .worry = 1},
      .hurt = {.open = 0.55f, .wide = 0.1f, .smile = -0.5f, .brows = 0.2f, .lids = 0.8f, .worry = 1},
      .dead = {.open = 0.5f, .wide = -0.4f, .smile = -0.4f, .lids = 0.65f}},
     {// anxious
      .calm = {.wide = -0.25f, .smile = -0.2f, .lids = -0.2f, .worry = 0.6f},
-     .aiming = {.open = 0.15f, .wide = 0.7f, .smile = -0.6f, .brows = -0.4f, .worry = 0.9f, .squint = 0.3f},
+     .aiming = {.wide = 0.4f, .smile = -0.6f, .brows = -0.4f, .worry = 0.9f, .squint = 0.3f},
      .afraid = {.open = 0.85f, .wide = -0.1f, .smile = -0.4f, .brows = 1, .lids = -1, .worry = 1},
      .hurt = {.open = 0.75f, .wide = 0.3f, .smile = -0.6f, .brows = 0.5f, .lids = -0.5f, .worry = 1},
      .dead = {.open = 0.45f, .wide = -0.4f, .smile = -0.5f, .brows = 0.2f, .lids = 0.6f, .worry = 0.3f}},
@@ -157,7 +157,7 @@ Face::Look Face::LookOf(Mood shownMood) const {
     case Mood::Relieved: return LookOfWinner(/*isRelieved=*/true);
     case Mood::Scolding: return {.wide = 0.3f, .smile = -0.6f, .brows = -1, .squint = 0.4f, .sneer = 0.8f};
     case Mood::Afraid: return temper->afraid;
-    case Mood::Struck: return {.open = 0.6f, .brows = 1, .lids = -1, .worry = 0.5f};
+    case Mood::Struck: return {.open = 0.35f, .wide = 0.2f, .brows = 1, .lids = -1, .worry = 0.5f};
     case Mood::Hurt: return temper->hurt;
     case Mood::Limp: return dead.value_or(temper->dead);
     case Mood::Beaten: return {.smile = -0.9f, .lids = 0.35f, .worry = 0.8f};

@@ -28,6 +28,7 @@
 #include "game/npc/PasserBy.h"
 #include "game/npc/PathController.h"
 #include "game/npc/PoolManager.h"
+#include "game/npc/SlopedAim.h"
 #include "game/npc/SplineAnimator.h"
 #include "game/npc/Startled.h"
 #include "game/npc/actions/Anim.h"
@@ -90,6 +91,7 @@ void RegisterNpcClasses(ClassRegistry& classes) {
   classes.Add<PathController>();
   classes.Add<PoolManager>();
   classes.Add<SplineAnimator>();
+  classes.Add<SlopedAim>();
   classes.Add<Startled>();
 
   classes.Add<Anim>();

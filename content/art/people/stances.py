@@ -23,7 +23,7 @@ def poised(t, side, look=(0, 0, 0), turned=0, wide=.02, ahead=-.07):
     nod = curve(t, (0, 0), (.36, 0), (.40, 1), (.45, 0), (.87, 0), (.91, .7), (.96, 0), (1, 0))
     free = (ahead, wide + .03, 24, 0, 0, -6)
     borne = (.02, wide - .01, 10)
-    p = stand(t, s * 1.12, breath, lean=-1, look=(look[0] + 3 * nod, look[1], look[2] + 16 * side * glance),
+    p = stand(t, s * 1.7, breath, lean=-1, look=(look[0] + 3 * nod, look[1], look[2] + 16 * side * glance),
               l=borne if side > 0 else free, r=free if side > 0 else borne, tw=turned)
     return p
 

@@ -6,6 +6,7 @@
 #include "game/core/DebugUtil.h"
 #include "game/core/GameMode.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/SlopedAim.h"
 #include "game/npc/props/PropBase.h"
 
 bool Attack::IsStanding(const SceneObject* target) const {
@@ -42,6 +43,7 @@ bool Attack::Prepare() {
     if (Entry().type == TargetType::Npc) return Refuse("Kill Npc null!");
     if (Entry().type == TargetType::Prop) DebugUtil::LogError("Kill Prop null!=>{0}", behaviorAble->Name());
   }
+  ChooseTarget();
   return true;
 }
 
@@ -56,9 +58,15 @@ SceneObject* Attack::FindTarget() const {
   return nullptr;
 }
 
-bool Attack::Seek() {
+void Attack::ChooseTarget() {
   curTarget = FindTarget();
-  if (npcCtrl) npcCtrl->killTarget = curTarget;
+  if (!npcCtrl) return;
+  npcCtrl->killTarget = curTarget;
+  npcCtrl->Object().FindOrAdd<SlopedAim>();
+}
+
+bool Attack::Seek() {
+  ChooseTarget();
   if (curTarget) return true;
   if (!CurrentMode().rules.attackersAwaitTargets) DoComplete();
   return false;

@@ -51,5 +51,6 @@ class Attack : public ActionBase {
  private:
   bool IsStanding(const SceneObject* target) const;
   SceneObject* FindTarget() const;
+  void ChooseTarget();
   AttackAction& Entry() const { return static_cast<AttackAction&>(*current); }
 };
