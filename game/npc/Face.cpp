@@ -157,7 +157,7 @@ Face::Look Face::LookOf(Mood shownMood) const {
     case Mood::Relieved: return LookOfWinner(/*isRelieved=*/true);
     case Mood::Scolding: return {.wide = 0.3f, .smile = -0.6f, .brows = -1, .squint = 0.4f, .sneer = 0.8f};
     case Mood::Afraid: return temper->afraid;
-    case Mood::Struck: return {.open = 0.35f, .wide = 0.2f, .brows = 1, .lids = -1, .worry = 0.5f};
+    case Mood::Struck: return {.open = 0.45f, .wide = 0.2f, .brows = 1, .lids = -1, .worry = 0.5f};
     case Mood::Hurt: return temper->hurt;
     case Mood::Limp: return dead.value_or(temper->dead);
     case Mood::Beaten: return {.smile = -0.9f, .lids = 0.35f, .worry = 0.8f};
