@@ -179,8 +179,12 @@ void ClearFalling(const NpcController& person, Vec3 place) {
       constexpr float kInTheAir = 1;   // or before the lens
       const Vec3 fromHim = object.Position() - LyingFigure::TrunkOf(person);
       const bool fallsOnHim = isPiece && isFalling && (Length(fromHim) < kBesideHim || fromHim.y > kInTheAir);
-      if (fallsOnHim || (size > kSmall && (hangs || (isFalling && size > kHat) || isBeforeHim ||
-                                           GoesThroughTheDead(*part) || HidesHead(*part, head, place)))) {
+      // Nobody could tell what it was, and a small one that rests on its edge seems to hang there.
+      constexpr float kRightBesideHim = 2.5f;
+      const bool liesByHim = isPiece && Length(fromHim) < kRightBesideHim;
+      if (fallsOnHim || liesByHim ||
+          (size > kSmall && (hangs || (isFalling && size > kHat) || isBeforeHim || GoesThroughTheDead(*part) ||
+                             HidesHead(*part, head, place)))) {
         part->SetEnabled(false);
         for (EffectController* const flames : object.FindAllBelow<EffectController>()) {
           if (isPiece) flames->Object().SetActive(false);
