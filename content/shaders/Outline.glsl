@@ -1,4 +1,5 @@
-// Pass 0 widens the silhouettes; pass 1 lays what has grown beyond them over the picture.
+// Pass 0 widens the silhouettes; pass 1 lays what has grown beyond them over the picture. What is hidden of a body has left
+// a trace in them: scraps of him between leaves have no lines, but his own contour has.
 #pragma passes 2
 #pragma property _Spread 1
 #pragma property _Intensity 0.5
@@ -20,7 +21,8 @@ void main() {
     float angle = float(i) * 0.7854;
     sum += texture(picture, uv + reach * vec2(cos(angle), sin(angle)));
   }
-  sum *= _Intensity;
+  const float kTraces = 0.12;  // as many as there can be
+  sum *= sum.a > kTraces ? _Intensity : 0.0;
   result = sum / max(sum.a, 1.0);
 #else
   // Unfiltered, or silhouettes of fewer pixels would eat into their lines.

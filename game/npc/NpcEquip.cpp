@@ -28,7 +28,7 @@ void NpcEquip::Init(NpcController& npc, const NpcEquipEntity& row, std::string_v
 
 bool NpcEquip::Unload() {
   const bool isFilmed = npcCtrl && npcCtrl->filmedFrom;
-  if (entity->container == kOnBack && !entity->abandon) return false;              // its straps hold
+  if (entity->container == kOnBack && !entity->abandon) return false;  // its straps hold
   if (IsPinnedOn()) return false;
   if (entity->container == kOnHead && !entity->abandon && isFilmed) return false;  // pulled over his ears
   if (EnclosesHim() && IsSeenThrough()) {

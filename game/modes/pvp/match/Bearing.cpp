@@ -6,9 +6,11 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/combat/HitInfo.h"
 #include "game/core/GameUtil.h"
+#include "game/core/Layers.h"
 #include "game/data/ConfigManager.h"
 #include "game/data/rows/NpcPropEntity.h"
 #include "game/data/rows/WeaponPartsEntity.h"
@@ -187,16 +189,23 @@ void Bearing::HoldWound(const Animator& figure) {
 }
 
 // Clips point it straight ahead, but he may stand higher or lower than whom he aims at, or still turn to him. A shot's
-// kick stays as it is.
+// kick stays as it is. From high up, its barrel would come through his cover: then it only goes as low as that lets it.
 void Bearing::PointAtTarget(const Animator& figure, const SceneObject& gun, float share) {
   constexpr float kFarthest = 60;  // degrees
+  constexpr float kShoulderToMuzzle = 1.2f;
   if (!target) return;
   const Vec3 ahead = gun.Forward();
   const Vec3 way = *target - gun.Position();
   if (Angle(ahead, way) > kFarthest) return;
   const auto slopeOf = [](Vec3 direction) { return direction.y / Length(Flat(direction)); };
   if (!fires) lift = slopeOf(way) - slopeOf(ahead);
-  const Vec3 wanted = Normalize(Flat(way)) + Vec3::Up * (slopeOf(ahead) + lift);
+  const Vec3 shoulder = figure.Bone(HumanBone::RightUpperArm)->Position();
+  Vec3 wanted;
+  for (const float part : {1.0f, 0.7f, 0.4f}) {
+    wanted = Normalize(Flat(way)) + Vec3::Up * (slopeOf(ahead) + lift * part);
+    const Vec3 muzzle = shoulder + Normalize(wanted) * kShoulderToMuzzle;
+    if (lift >= 0 || !Physics().Between(shoulder, muzzle, LayerMask::Of({Layer_Scene}))) break;
+  }
   pose.Turn(figure, HumanBone::RightHand, Slerp(Quat(), Quat::FromTo(ahead, wanted), share));
 }
 
