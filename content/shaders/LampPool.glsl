@@ -1,6 +1,6 @@
 // The circles of light that a district's lamps throw on the ground by night, and their halos in fog. Each is a flat
-// triangle around the circle, where `uv` has the length 1. The vertices' alpha is 1 for circles on the ground, and 0 for
-// halos, which turn towards whoever looks.
+// triangle around the circle, where `uv` has the length 1. The vertices' alpha is 1 for circles on the ground, or down to 0.6
+// for brighter ones, and 0 for halos, which turn towards whoever looks.
 #pragma blend additive
 #pragma twoSided
 #pragma onSurface
@@ -31,7 +31,7 @@ void main() {
     point = lamp + (right * uv.x + cross(toEye, right) * uv.y) * kHaloRadius;
     strength *= kHalo * min(fogPerMetre * 150.0, 1.0);
   } else {
-    strength *= kPool * (1.0 - snow);
+    strength *= kPool * (1.0 - snow) / (color.a * color.a);
   }
   fromMiddle = uv;
   shine = LinearColor().rgb * strength;

@@ -58,7 +58,11 @@ vec3 Mirrored(Surface surface) {
 
   float height = abs(ray.y);
   vec2 drift = ray.xz * (3.0 / (height + 0.25));
-  float cloud = clamp((Smooth(drift) + Smooth(drift * 2.3) * 0.5) * 2.4 + 0.35, 0.0, 1.0);
+  float clouds = Smooth(drift);
+#ifdef SOFT_SHADOWS  // the lowest quality can't afford their fringes
+  clouds += Smooth(drift * 2.3) * 0.5;
+#endif
+  float cloud = clamp(clouds * 2.4 + 0.35, 0.0, 1.0);
   vec3 cloudy = mix(sky, skyHorizon * 0.45 + sunColor * 0.22, cloud * 0.75);
   float hills = 0.07 + 0.05 * sin((ray.x - ray.z) * 4.0);
   vec3 above = mix(hazeColor * 0.5, cloudy, smoothstep(-0.01, 0.01, height - hills));

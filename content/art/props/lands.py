@@ -5,7 +5,7 @@ from math import cos, pi, sin
 
 from mathutils import noise, Vector as V
 
-from kit import colour, FACADE, made, mix, shade
+from kit import colour, FACADE, LAMP_POOL, made, mix, shade, WINDOW
 from signs import flat
 
 RUST, CONC, YELLOW = '#8a4b2c', '#a39c8e', '#e0a52e'
@@ -265,6 +265,20 @@ def pane(m, s, x, y0, y1, z0, z1, col):
     m.poly(P if s < 0 else [P[1], P[0], P[3], P[2]], col)
 
 
+# What shops sell, by its strip of ../city/goods.png: to the signs in WARES, and others.
+SOLD, GOODS = (1, 4, 16, 12, 6), range(1, 18)
+
+
+def shop_glass(m, s, x, y0, y1, z0, z1, goods, frame=4):
+    """A shop's lit window, in which the shader draws what is for sale. frame: which of its paints the bars have."""
+    across = max(1, round((y1 - y0) / 1.7))
+    told = (2 | frame << 2 | across - 1 << 5 | goods << 11) / 65535  # as `glazing` in ../city/kit.py
+    a, b = (y0, y1) if s < 0 else (y1, y0)
+    half, high = (y1 - y0) / 2, (z1 - z0) / 2
+    m.poly([(s * x, a, z0), (s * x, b, z0), (s * x, b, z1), (s * x, a, z1)],
+           [(1, .82, .6, told, WINDOW, u, v) for u, v in ((-half, -high), (half, -high), (half, high), (-half, high))])
+
+
 WALLS = ('#e8c48a', '#d98a66', '#f0e2c4', '#9fb8a8', '#c96a52', '#e0a860', '#a8bccb', '#d9b0a0')
 AWNINGS = ('#c8503c', '#3f7f8a', '#5f7d4a', '#d98a2e')
 
@@ -326,31 +340,21 @@ def house(m, s, y, w, floors, rnd, front=18.6, z=0, shop=True, col=None):
                     flat(m, part, (0, .1, 0), .72, shade(c, .6), u=(-1, 0, 0))
 
 
-# What a shop's window shows: its back wall, above and below.
-ROOMS = (('*c98f4a', '*7a4a26'), ('*a87a52', '*5f3d2a'), ('*c9a878', '*7d6040'), ('*8fa08a', '*4a5a4c'))
-GOODS = ('#c8503c', '#e8b44a', '#3f6f7a', '#f0e2c4', '#6a8a4a', '#a85a7a', '#4a3a2c')
-
-
 def shop_front(m, s, front, y, w, z, windows):
-    """A door, and what is for sale to its sides. The wall's shader draws the panes around it."""
+    """A door, and what is for sale to its sides."""
     rnd = random.Random(round(-y * 100) + windows * 7 + (s > 0))
     wide, door = w / windows, rnd.randrange(windows)
-    wood, (above, below) = rnd.choice(('#3f5f5a', '#8a4434', '#41546d', '#6d4a34', '#4a5a3a')), rnd.choice(ROOMS)
+    wood, sold = rnd.choice(('#3f5f5a', '#8a4434', '#41546d', '#6d4a34', '#4a5a3a')), SOLD[int(-y * 3) % len(SOLD)]
     put = lambda a, b, low, high, c, out: pane(m, s, front - out, a, b, z + low, z + high, c)
     for i in range(windows):
-        middle = y - wide * (i + .5)
+        middle, half = y - wide * (i + .5), wide * .42
+        put(middle - half - .12, middle + half + .12, 0, 3, wood, .04)
         if i == door:
             put(middle - .78, middle + .78, 0, 2.75, mix(wood, '#fff4dc', .7), .05)
-            put(middle - .6, middle + .6, .06, 2.55, wood, .08)
-            put(middle - .4, middle + .4, .95, 2.35, above, .11)
-            continue
-        half = wide * .40
-        P = [(s * (front - .05), q, z + h) for q, h in ((middle - half, .88), (middle + half, .88), (middle + half, 2.8),
-                                                        (middle - half, 2.8))]
-        m.poly(P[::-s], [below, below, above, above][::-s])
-        for k in range(3):
-            a = middle - half + half * 2 * (k + rnd.uniform(.15, .4)) / 3
-            put(a, a + half * rnd.uniform(.25, .42), .88, rnd.uniform(1.3, 2.1), rnd.choice(GOODS), .08)
+            put(middle - .6, middle + .6, .06, 2.55, shade(wood, .8), .08)
+            shop_glass(m, s, front - .11, middle - .4, middle + .4, z + .95, z + 2.35, sold)
+        else:
+            shop_glass(m, s, front - .08, middle - half, middle + half, z + .6, z + 2.85, sold)
 
 
 def dwelling(m, s, y, w, floors, rnd, front, z, H, windows, col):
@@ -388,10 +392,19 @@ def balustrade(m, x, y, z, wide):
             m.crown((x, y + wide * (i * .25 + q), z + .42), .34, col, .75)
 
 
+def lamp_pool(m, x, y, r):
+    """The light that a street lamp throws on the ground by night. It is cut up, so that it bends with the road."""
+    rows = (-1, .42), (-.42, 1), (.42, 1), (1, .42)  # an octagon
+    for (a, p), (b, q) in zip(rows, rows[1:]):
+        corners = (p, a), (q, b), (-q, b), (-p, a)
+        m.poly([(x + u * r, y + v * r, .13) for u, v in corners], [(1, .8, .46, .6, LAMP_POOL, *at) for at in corners])
+
+
 def street_lamp(m, s, y, x=12.9, banner=None):
     m.bar((s * x, y, 0), (s * x, y, 6.6), .09, '#3f474b', 5)
     m.bar((s * x, y, 6.5), (s * (x - 2.2), y, 7.0), .06, '#3f474b', 4)
     m.box((s * (x - 2.3), y, 6.9), (.9, .4, .18), '*ffe0a8')
+    lamp_pool(m, s * (x - 3.4), y, 6.8)
     if banner:
         m.both([(s * (x + .1), y, 5.6), (s * (x + 1.1), y, 5.6), (s * (x + 1.1), y, 3.4), (s * (x + .6), y, 3.0),
                 (s * (x + .1), y, 3.4)], banner)
@@ -417,7 +430,8 @@ def stall(m, rnd, x, y, s, z=0):
     c = rnd.choice(AWNINGS)
     m.box((x, y, z + .55), (1.7, 3, .9), made('#a8744a', 'planks'))
     for j in range(3):  # what they sell
-        m.box((x, y - 1 + j, z + 1.1), (1.4, .8, .25), rnd.choice(('#d8432f', '#e8a02e', '#7fa04a', '#c8407a', '#f0e0b0')))
+        m.box((x, y - 1 + j, z + 1.1), (1.4, .8, .25),
+              rnd.choice(('#d8432f', '#e8a02e', '#7fa04a', '#c8407a', '#f0e0b0')))
     for j in range(4):
         a, b = y - 1.8 + .9 * j, y - .9 + .9 * j
         m.both([(x - s * 1.3, a, z + 2.5), (x - s * 1.3, b, z + 2.5), (x + s * 1.2, b, z + 3.1),
@@ -464,8 +478,8 @@ def bathing_hut(m, y, c):
         # The roof hangs over on all sides, with a white edge.
         low, high = (y + s * (half + .28), eaves - .2), (y, ridge + .06)
         for z, col in ((0, made(shade(c, .82), 'planks')), (-.1, white)):
-            P = [(-front + .35, low[0], low[1] + z), (-back - .2, low[0], low[1] + z), (-back - .2, high[0], high[1] + z),
-                 (-front + .35, high[0], high[1] + z)]
+            P = [(-front + .35, low[0], low[1] + z), (-back - .2, low[0], low[1] + z),
+                 (-back - .2, high[0], high[1] + z), (-front + .35, high[0], high[1] + z)]
             m.poly(P[::-s] if z == 0 else P[::s], col)
         board = low, high, (high[0], high[1] - .24), (low[0], low[1] - .2)
         m.poly([(-front + .36, *p) for p in board][::-s], white)
@@ -473,13 +487,15 @@ def bathing_hut(m, y, c):
     m.poly([at(-half, .2), at(half, .2), at(half, eaves), at(0, ridge), at(-half, eaves)], c)
     for a, b, low, high, col, out in ((-half, -.86, .2, eaves, white, .03), (.86, half, .2, eaves, white, .03),
                                       (-.56, .56, .2, 2.2, white, .03), (-.42, .42, .3, 2.06, shade(c, .62), .06),
-                                      (-.24, .24, 1.35, 1.8, '#cfe4ea', .09)):
+                                      (-.24, .24, 1.35, 1.8, '*ffc87800', .09)):
         m.poly([at(a, low, out), at(b, low, out), at(b, high, out), at(a, high, out)], col)
 
 
 def coast(m, rnd, k, h):
     drifts(m, rnd, '#e0cb98', TAR['plain'])
     sea(m)
+    for i in range(4):
+        street_lamp(m, (1, -1)[i % 2], -6.25 - 12.5 * i)
     many(m, rnd, 6, 15, 18, lambda x, y, z, i: palm(m, x, y, z, rnd.uniform(5.5, 7.5), i + k), h)
     for i in range(9):  # umbrellas and towels
         x, y, c = 17 + rnd.uniform(0, 7), -3 - 5.2 * i, rnd.choice(AWNINGS)
@@ -580,7 +596,8 @@ def fields(m, rnd, k, h):
 def gable(m, x, y, z, frame, door):
     """A gate with a frame and a small window above it, on a wall that faces who comes."""
     for w, high, c, out in ((1.6, 3.1, frame, 0), (1.4, 2.9, door, .03)):
-        m.poly([(x + w, y + out, z - .3), (x - w, y + out, z - .3), (x - w, y + out, z + high), (x + w, y + out, z + high)], c)
+        m.poly([(x + w, y + out, z - .3), (x - w, y + out, z - .3), (x - w, y + out, z + high),
+                (x + w, y + out, z + high)], c)
     for w, c, out in ((.6, frame, .38), (.42, '#3f4a50', .41)):
         m.poly([(x + w, y + out, z + 5.3 - w), (x - w, y + out, z + 5.3 - w), (x - w, y + out, z + 5.3 + w),
                 (x + w, y + out, z + 5.3 + w)], c)
@@ -612,14 +629,16 @@ def forest(m, rnd, k, h):
         x0, age, tone = 17 + 6 * rnd.random(), rnd.uniform(7, 13), tones[(i * 5 + k) % 6]
         for j in range(3):
             x, y = s * (x0 + j * rnd.uniform(2, 9)), max(-L, min(0, y0 + rnd.uniform(-5, 5)))
-            fir(m, x, y, h(x, y), age * (rnd.uniform(.3, .5), 1, rnd.uniform(.7, 1.25))[j], i + j + k, False,
+            fir(m, x, y, h(x, y),
+                age * (rnd.uniform(.3, .5), 1, rnd.uniform(.7, 1.25))[j], i + j + k, False,
                 shade(tone, rnd.uniform(.88, 1.15)), rnd.uniform(.7, 1.15), .06)
     many(m, rnd, 4, 15.5, 30, lambda x, y, z, i: birch(m, x, y, z, rnd.uniform(5, 8.5), i + k), h)
     many(m, rnd, 4, 14.6, 20, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(.6, 1.3), i + k * 3), h)
     many(m, rnd, 5, 15, 24, lambda x, y, z, i: rock(m, x, y, z, rnd.uniform(.4, 1.3), '#8b8c82', i + k, '#7d9650'), h,
          (-1, 1))
-    many(m, rnd, 14, 14.5, 20, lambda x, y, z, i: undergrowth(
-        m, x, y, z, rnd.uniform(.35, .75), i, (None, '#d870b0', None, '#f4e08a')[i % 4]), h)
+    many(
+        m, rnd, 14, 14.5, 20, lambda x, y, z, i: undergrowth(m, x, y, z, rnd.uniform(.35, .75), i,
+                                                             (None, '#d870b0', None, '#f4e08a')[i % 4]), h)
     for i in range(k):  # felled
         x, y = (1, -1)[i % 2] * 16.2, -12 - 13 * i
         for a, b in ((-.5, .3), (.5, .3), (0, 1.1)):

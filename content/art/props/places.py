@@ -6,7 +6,8 @@ from math import cos, pi, sin
 from mathutils import noise, Vector as V
 
 from kit import made, shade
-from lands import CONC, container_stack, FLATS, house, L, many, pane, rock, SEA, SHOPS, street_lamp, VERGE, W, wall, YELLOW
+from lands import (CONC, container_stack, FLATS, GOODS, house, L, many, pane, rock, SEA, shop_glass, SHOPS, street_lamp,
+                   VERGE, W, wall, YELLOW)
 from signs import DARK, flat, write
 
 DEEP = -12  # the sea under bridge and corniche
@@ -71,31 +72,45 @@ def tunnel(m, rnd, k, h):
 
 
 def crag(m, y, from_vault, from_hill):
-    """The rock between a part of the vault and the hill's edge above it, in layers, as the sea or a quarry has left it."""
-    steps = 7
+    """The rock between a part of the vault and the hill's edge above it: weathered ledges, with a dark joint below each."""
+    steps = 16
     # Alike wherever two parts meet.
-    rough = lambda x, z: noise.noise(V((x * .13, z * .19, 5)))
-    tone = lambda x, _, z: .96 + .13 * sin(z * 1.25 + 2.4 * rough(x, z)) + .1 * rough(z * 2, x * 2)
-    rows = []
-    for a, b in zip(from_vault, from_hill):
-        row = []
-        for k in range(steps + 1):
-            t = k / steps
-            x, z = a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t
-            free = 4 * t * (1 - t)
-            row.append((x, y + free * (1.6 + 4 * rough(x, z)), z + free * 1.8 * rough(z + 9, x)))
-        rows.append(row)
+    rough = lambda x, z: noise.noise(V((x, z, 5)))
+    layer = lambda x, z: z * .24 + x * .018 + .8 * rough(x * .07, z * .05)
+    juts = lambda x, z: 1.3 * (1 - (layer(x, z) % 1)**2) + 3.6 * rough(x * .07, z * .09) + .45 * rough(x * .33, z * .4)
+
+    def spot(edges, t):
+        """-> a place, and where the rock faces there, but for its edges."""
+        (x0, z0), (x1, z1) = edges
+        x, z = x0 + (x1 - x0) * t, z0 + (z1 - z0) * t
+        free = min(1, 8 * t * (1 - t))
+        facing = V((juts(x - .5, z) - juts(x + .5, z), 1, juts(x, z - .5) - juts(x, z + .5)))
+        return V((x, y + free * juts(x, z), z + free * .5 * rough(z * .3 + 9, x * .3))), facing.normalized()
+
+    def paint(p):
+        within = layer(p.x, p.z) % 1
+        tone = .95 + .12 * sin(7 * (layer(p.x, p.z) // 1)) + .2 * rough(p.x * .5, p.z * .3)
+        return made(shade(ROCK, tone * (.75 if within > .8 else 1)), 'concrete')
+
+    rows = [[spot(edges, k / steps) for k in range(steps + 1)] for edges in zip(from_vault, from_hill)]
     for k in range(steps):
-        face = [rows[0][k], rows[1][k], rows[1][k + 1], rows[0][k + 1]]
-        m.poly(face, [made(shade(ROCK, tone(*p)), 'plaster') for p in face])
+        for at in (((0, k), (1, k), (1, k + 1)), ((0, k), (1, k + 1), (0, k + 1))):
+            corners = [rows[a][b] for a, b in at]
+            (p, _), (q, _), (r, _) = corners
+            edge = (q - p).cross(r - p).normalized()  # softened: neither chiselled nor molten
+            ids = [m.vert(place) for place, _ in corners]
+            m.normals |= {i: (edge + facing * .8).normalized() for i, (_, facing) in zip(ids, corners)}
+            m.face(ids, [paint(place) for place, _ in corners])
 
 
 def portal(m, y):
     """The face of the hill."""
-    middle = lambda p, q: tuple((a + b) / 2 for a, b in zip(p, q))
+    between = lambda p, q, t: tuple(a + (b - a) * t for a, b in zip(p, q))
     for i, ((a, b), (c, d)) in enumerate(zip(zip(TUBE, TUBE[1:]), zip(HILL, HILL[1:]))):
-        crag(m, y, (a, middle(a, b)), (c, middle(c, d)))
-        crag(m, y, (middle(a, b), b), (middle(c, d), d))
+        parts = max(2, round(abs(d[0] - c[0]) / 5))
+        for k in range(parts):
+            ends = k / parts, (k + 1) / parts
+            crag(m, y, [between(a, b, t) for t in ends], [between(c, d, t) for t in ends])
         out = lambda p, k: (p[0] * k, y + .8, p[1] * k)
         m.poly([out(a, 1), out(b, 1), out(b, 1.14), out(a, 1.14)], made('#d9cdb2', 'ashlar'))
         m.poly([out(b, 1), out(a, 1), (a[0], y, a[1]), (b[0], y, b[1])], '#b3a88e')
@@ -162,34 +177,6 @@ def bridge(m, rnd, k, h):
 
 
 # ---------------------------------------------------------------- avenue
-LIGHTS = (('*ffe2a6', '*b87838'), ('*fff0d4', '*b08a5c'), ('*ffcf8a', '*8f4f2c'), ('*d4f2ff', '*4f86a0'))
-GOODS = ('*6a2f34', '*2f4a5e', '*4a3a2c', '*7a5a2a', '*35523f', '*e8b44a', '*d8604a')
-
-
-def shop_window(m, s, x, y0, y1, rnd):
-    """Lit from above; before the light stand a shelf, and dummies or boxes."""
-    above, below = rnd.choice(LIGHTS)
-    low, high = .5, 3.9
-    P = [(s * x, y0, low), (s * x, y1, low), (s * x, y1, high), (s * x, y0, high)]
-    m.poly(P[::-s], [below, below, above, above][::-s])
-    put = lambda a, b, bottom, top, c: pane(m, s, x - .03, y0 + a, y0 + b, bottom, top, c)
-    wide = y1 - y0
-    put(0, wide, 2.55, 2.63, DARK)
-    for k in range(3):  # on the shelf
-        a = wide * (k + rnd.uniform(.15, .35)) / 3
-        put(a, a + rnd.uniform(.3, .5), 2.63, rnd.uniform(2.9, 3.3), rnd.choice(GOODS))
-    if rnd.random() < .5:
-        for k in range(2):
-            a, c = wide * (.25 + .5 * k), rnd.choice(GOODS)
-            put(a - .22, a + .22, 1.25, 2.05, c)
-            put(a - .10, a + .10, 2.09, 2.36, c)
-            put(a - .15, a + .15, low, 1.25, shade(c, .7))
-    else:
-        for k in range(3):
-            a = wide * (k + .2) / 3
-            put(a, a + rnd.uniform(.4, .6), low, rnd.uniform(1, 2), rnd.choice(GOODS))
-
-
 def tower(m, s, y, w, floors, rnd, col):
     """Offices over lit shops."""
     front, H = 20 + rnd.uniform(0, 1.5), floors * 3.4 + 4.6
@@ -201,7 +188,7 @@ def tower(m, s, y, w, floors, rnd, col):
     pane(m, s, front, y - w, y, 0, 4.4, made(shade(col, .5), 'ashlar'))
     for i in range(round(w / 3)):  # windows of shops
         a = y - .4 - 3 * i
-        shop_window(m, s, front - .02, a - 2.5, a, random.Random(round(a * 100) + floors))
+        shop_glass(m, s, front - .02, a - 2.6, a, .45, 3.9, random.Random(round(a * 100) + floors).choice(GOODS))
     neon = rnd.choice(NEON)
     pane(m, s, front - .85, y - w + .2, y - .2, 4.25, 4.7, neon)
     z = rnd.uniform(6.5, 8)
