@@ -20,6 +20,7 @@ constexpr float kCrackingSeconds = 0.3f;
 constexpr float kBlow = 0.055f;  // metres that the bullet drives organs out of its way
 constexpr float kBlowInSkull = 0.008f;
 constexpr float kSecondsToBlow = 0.16f;
+constexpr Vec3 kGone{0.001f, 0.001f, 0.001f};  // the scale of a limb that would be in the way
 
 // How far a trunk at rest reaches at that height: to the side, ahead and behind.
 Vec3 GirthOf(const Mesh& body, float height) {
@@ -124,13 +125,13 @@ void HumanSkeleton::Follow(const Animator& flesh) {
   CopyPose(*hips, *inside);
   inside->SetPose(hips->Position(), hips->Rotation());
   if (hitArea == HitArea::Head) ClearSkull();
+  if (!hasLegs) ClearTrunk();
   PlaceLook();
 }
 
 // The bones of a hand that is held up to it would hide the hole.
 void HumanSkeleton::ClearSkull() {
   constexpr float kReach = 0.45f;  // metres
-  constexpr float kGone = 0.001f;
   constexpr std::pair<HumanBone, HumanBone> kArms[] = {{HumanBone::LeftLowerArm, HumanBone::LeftHand},
                                                        {HumanBone::RightLowerArm, HumanBone::RightHand}};
   const SceneObject* const head = animator->Bone(HumanBone::Head);
@@ -138,8 +139,14 @@ void HumanSkeleton::ClearSkull() {
     SceneObject* const arm = animator->Bone(lowerArm);
     const SceneObject* const hand = animator->Bone(end);
     if (head && arm && hand && Distance(hand->Position(), head->Position()) < kReach) {
-      arm->SetLocalScale(Vec3::One * kGone);
+      arm->SetLocalScale(kGone);
     }
+  }
+}
+
+void HumanSkeleton::ClearTrunk() {
+  for (const HumanBone leg : {HumanBone::LeftUpperLeg, HumanBone::RightUpperLeg}) {
+    if (SceneObject* const bone = animator->Bone(leg)) bone->SetLocalScale(kGone);
   }
 }
 

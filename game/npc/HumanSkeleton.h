@@ -45,6 +45,8 @@ class HumanSkeleton : public Component, public IAnimListener {
   void FitInto(const Mesh& clothes);
   // Shows only bones and organs.
   void LeaveOutFlesh();
+  // Of who sits with his knees drawn up, they would lie across what is struck.
+  void LeaveOutLegs() { hasLegs = false; }
   void SetVisbale(bool visible);
   // Null when it has no such area.
   const ThresholdArea* GetThresholdAreaElement(HitArea area) const;
@@ -65,10 +67,12 @@ class HumanSkeleton : public Component, public IAnimListener {
 
  private:
   void ClearSkull();
+  void ClearTrunk();
   void PlaceLook();
 
   std::function<void()> areaHitedAnimCompleteCallback;
   bool areaAnimUpdate = true;
+  bool hasLegs = true;
   Ref<SceneObject> channel;  // looks through the hole where it went in, and moves with the bone
   Vec3 shotInChannel;
   float secondsPierced = 0;

@@ -25,6 +25,16 @@ bool HasKneesAtChest(const Animator& figure) {
          });
 }
 
+bool HasKneesUp(const Animator& figure) {
+  constexpr float kOverHips = 0.2f;  // metres
+  const SceneObject* const hips = figure.Bone(HumanBone::Hips);
+  return hips &&
+         std::ranges::any_of(std::array{HumanBone::LeftLowerLeg, HumanBone::RightLowerLeg}, [&](HumanBone bone) {
+           const SceneObject* const knee = figure.Bone(bone);
+           return knee && knee->Position().y - hips->Position().y > kOverHips;
+         });
+}
+
 }  // namespace
 
 void XRayEnding::Init(NpcController& npc, HitArea area, const KillPace& pace) {
@@ -33,6 +43,7 @@ void XRayEnding::Init(NpcController& npc, HitArea area, const KillPace& pace) {
   const SkinnedMeshRenderer* const body = npc.npcModelCtrl ? npc.npcModelCtrl->GetEnableSMR() : nullptr;
   if (body && body->mesh) npc.humanSkeleton->FitInto(*body->mesh);
   if (npc.animator && HasKneesAtChest(*npc.animator)) npc.humanSkeleton->LeaveOutFlesh();
+  if (npc.animator && HasKneesUp(*npc.animator)) npc.humanSkeleton->LeaveOutLegs();
 }
 
 void XRayEnding::OnFrame() {
