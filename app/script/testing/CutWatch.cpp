@@ -18,6 +18,7 @@
 #include "game/npc/NpcEquip.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/LastShot.h"
+#include "game/player/cameras/LastWord.h"
 #include "game/player/cameras/Vantage.h"
 
 namespace {
@@ -64,6 +65,7 @@ float CutWatch::Eye::SizeOf(const Thing& thing) const {
 
 CutWatch::Frame CutWatch::Shown(const Camera& view) const {
   constexpr float kReach = 4;  // metres
+  constexpr float kReachOfPeople = 14;
   constexpr float kLargest = 3;
   using enum HumanBone;
   Frame frame;
@@ -78,7 +80,8 @@ CutWatch::Frame CutWatch::Shown(const Camera& view) const {
     const SceneObject& object = part->Object();
     const bool isOwn = object.IsBelow(fallen->Object()) && !object.FindAbove<NpcEquip>();
     if (isOwn || object.FindAbove<EffectController>() || object.name == "shadow") continue;
-    if (!part->IsEnabled() || size > kLargest || Distance(box.Center(), frame.limbs.front()) > kReach) continue;
+    const float reach = object.FindAbove<NpcController>() ? kReachOfPeople : kReach;
+    if (!part->IsEnabled() || size > kLargest || Distance(box.Center(), frame.limbs.front()) > reach) continue;
     const SceneObject* const holder = object.Parent();
     frame.things.push_back({part, Format("{0}/{1}", holder ? holder->name : "", object.name), box.Center(), size});
   }
@@ -99,13 +102,14 @@ void CutWatch::Compare(const Frame& before, const Frame& after) {
     const auto now = thing.part ? like(after, thing) : after.things.end();
     if (now == after.things.end()) {
       note(thing.name + " is gone", std::min(before.eye.SizeOf(thing), after.eye.SizeOf(thing)));
-    } else if (Distance(now->middle, thing.middle) > kHand && !thing.part->Object().IsBelow(fallen->Object())) {
+    } else if (Distance(now->middle, thing.middle) > kHand && !thing.part->Object().FindAbove<NpcController>()) {
       note(Format("{0} jumps by {1:f1} m", thing.name, Distance(now->middle, thing.middle)),
            std::min(before.eye.SizeOf(thing), std::max(after.eye.SizeOf(thing), after.eye.SizeOf(*now))));
     }
   }
   for (const Thing& thing : after.things) {
-    if (like(before, thing) != before.things.end()) continue;
+    const bool isGuest = thing.part->Object().FindAbove<LastWord>();  // who is meant to come with the cut
+    if (isGuest || like(before, thing) != before.things.end()) continue;
     note(thing.name + " is new", std::min(before.eye.SizeOf(thing), after.eye.SizeOf(thing)));
   }
   // However he has been moved or turned.

@@ -268,11 +268,11 @@ bool LastShot::Film(float passed) {
     Begun(*person);
     LastTouch::Begin(*person, watched + offset, since == Framing::Since::Cut);
   }
+  const auto view = [&] {
+    return Keepsake::View{watched + offset, atLast.rotation, atLast.slope, camera->camera->Aspect()};
+  };
   // What he has dropped lies where it has fallen, if one has seen it fall.
   if (since == Framing::Since::Cut) {
-    const auto view = [&] {
-      return Keepsake::View{watched + offset, atLast.rotation, atLast.slope, camera->camera->Aspect()};
-    };
     if (hasCompany && !LastWord::Give(*person, view())) {
       hasCompany = false;
       FrameHim();
@@ -311,7 +311,11 @@ bool LastShot::Film(float passed) {
   };
   // The camera comes nearer: whom the picture holds at last may stay.
   show(0);
-  if (!glide) Framing::CloseSet(*camera->camera, person->Object(), std::exchange(since, Framing::Since::Before));
+  if (!glide) {
+    Framing::CloseSet(*camera->camera, person->Object(), since);
+    if (since == Framing::Since::Cut) bystanders.Return(*person, view());
+    since = Framing::Since::Before;
+  }
   const float toCome = 1 - Clamp01(seconds / kSecondsToComeNear);
   show(toCome * toCome);
   if (glide) {

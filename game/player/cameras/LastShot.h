@@ -5,6 +5,7 @@
 #include "engine/base/Event.h"
 #include "engine/base/Ref.h"
 #include "game/npc/Tableau.h"
+#include "game/player/cameras/Bystanders.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/Framing.h"
 #include "game/player/cameras/LastShotPlace.h"
@@ -25,9 +26,7 @@ class LastShot {
 
   // None where no camera fits, or too little would be seen of him. If a thing cuts through him there is only a wide
   // one.
-  static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
-    return Before(nullptr, person, camera, seen, mayBeWide);
-  }
+  static std::optional<LastShot> Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide);
   // Likewise with the wreck, the fire or the load behind him in which he has died. He lies clear of it: at the cut one
   // doesn't see how he came there.
   static std::optional<LastShot> ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera);
@@ -89,6 +88,7 @@ class LastShot {
   Ref<NpcController> person;
   Ref<CameraBase> camera;
   Ref<PostEffect_Bokeh> lens;
+  Bystanders bystanders;
   bool isNew = true;
   bool hasMoved = false;  // his body, his head or a chair, for this picture
   LastShotPlace::Extent extent;

@@ -69,6 +69,13 @@ auto FirstAsHeLies(NpcController& person, const Film& film) -> decltype(film()) 
 
 }  // namespace
 
+std::optional<LastShot> LastShot::Of(NpcController& person, CameraBase& camera, Tableau::Seen seen, bool mayBeWide) {
+  Bystanders bystanders(*camera.camera, person);
+  std::optional<LastShot> shot = Before(nullptr, person, camera, seen, mayBeWide);
+  if (shot) shot->bystanders = std::move(bystanders);
+  return shot;
+}
+
 std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController& person, CameraBase& camera) {
   constexpr float kTurns[] = {0, 40, -40, 80, -80, 130, -130, 180};  // degrees, from the player's side
   constexpr float kClearances[] = {3.2f, 1.7f};  // metres: all of a burning car is seen behind him, if there is room

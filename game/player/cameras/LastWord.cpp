@@ -11,42 +11,30 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
 #include "engine/effects/ParticleSystem.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/SkirtCloth.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
-#include "game/core/Water.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/NpcPropController.h"
 #include "game/npc/Slump.h"
 #include "game/npc/Startled.h"
-#include "game/npc/Support.h"
 #include "game/npc/actions/ActionBase.h"
+#include "game/player/cameras/GuestPlace.h"
 #include "game/player/cameras/Keepsake.h"
-#include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/ShownThing.h"
 #include "game/player/cameras/Vantage.h"
 
 namespace {
 
-struct Guest {
-  const SceneObject& object;
-  float height;
-  float radius;
-};
-
-Guest PersonOf(const SceneObject& object) {
-  constexpr float kHeight = 1.9f;  // with a hat
-  constexpr float kRadius = 0.35f;
-  return {object, kHeight, kRadius};
-}
+using GuestPlace::Guest;
+using GuestPlace::Seen;
 
 // What it has below the ground doesn't count, nor what is beside those who stand or sit in it.
 Guest ThingOf(const SceneObject& object) {
-  Guest person = PersonOf(object);
+  Guest person{object};
   if (const auto* const inside = object.FindBelow<NpcController>()) {
     constexpr float kOverHead = 0.3f;  // from its bone, with a hat
     const SceneObject* const head = inside->BoneNode(HumanBone::Head);
@@ -57,135 +45,6 @@ Guest ThingOf(const SceneObject& object) {
   if (bounds.IsEmpty()) return person;
   const Vec3 size = bounds.Size();
   return {object, bounds.max.y - object.Position().y, std::max(size.x, size.z) / 2};
-}
-
-// In halves of the picture's height, from its middle.
-Vec3 Seen(Vec3 point, const Keepsake::View& view) {
-  const Vec3 seen = Inverse(view.rotation) * (point - view.place);
-  const float depth = std::max(seen.z, 0.05f);
-  return {seen.x / (view.slope * depth), seen.y / (view.slope * depth), seen.z};
-}
-
-bool IsFree(Vec3 foot, const Guest& guest) {
-  constexpr float kShares[] = {0.29f, 0.68f};  // of his height
-  constexpr float kOverGround = 0.2f;
-  constexpr LayerMask kOthers = kSolidToTheDead | LayerMask::Of({Layer_Dead, Layer_Npc, Layer_Display});
-  return std::ranges::all_of(kShares, [&](float share) {
-    std::vector<Ref<Collider>> touched;
-    const float height = std::max(share * guest.height, guest.radius + kOverGround);
-    Physics().SphereAll(foot + Vec3::Up * height, guest.radius, kOthers, touched);
-    return std::ranges::all_of(touched,
-                               [&](const Ref<Collider>& part) { return part->Object().IsBelow(guest.object); });
-  });
-}
-
-// From low down one wouldn't see the ground between the two.
-bool SeemsToStandOn(const NpcController& dead, Vec3 foot, float radius, const Keepsake::View& view) {
-  constexpr float kThickness = 0.14f;
-  using enum HumanBone;
-  constexpr HumanBone kParts[] = {Head, Chest, Hips, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot};
-  const Vec3 seen = Seen(foot, view);
-  return std::ranges::any_of(kParts, [&](HumanBone bone) {
-    const Vec3 part = dead.animator->Bone(bone)->Position();
-    const Vec3 top = Seen(part + Vec3::Up * kThickness, view);
-    return std::abs(top.x - seen.x) < radius / (view.slope * top.z) && top.y > seen.y;
-  });
-}
-
-// Of a thing there, how much he would hide who stands before it: from 0 to 1.
-float ShareHidden(const Bounds& box, Vec3 foot, float radius, const Keepsake::View& view) {
-  constexpr float kWidest = 6;  // metres: of a house, a part will do
-  if (box.IsEmpty()) return 0;
-  const Vec3 thing = Seen(box.Center(), view);
-  const Vec3 guest = Seen(foot, view);
-  const float width = Length(Flat(box.Size()));
-  if (width > kWidest || thing.z < guest.z) return 0;
-  const float reach = width / 2 / (view.slope * thing.z) + radius / (view.slope * guest.z);
-  return Clamp01(1 - std::abs(thing.x - guest.x) / reach);
-}
-
-// Behind the legs of the dead, as large as can be, and not behind one who has come before.
-std::optional<Vec3> PlaceFor(const Guest& guest, const NpcController& dead, const Keepsake::View& view,
-                             const std::vector<Framing::Ball>& taken) {
-  constexpr float kNearest = 1.2f;  // metres behind the dead
-  constexpr float kFarthest = 7;
-  constexpr float kStepBehind = 0.4f;
-  constexpr float kWidest = 0.72f;  // of half the picture
-  constexpr int kColumns = 6;       // on each side
-  constexpr float kBestAside = 0.4f;
-  constexpr float kFrame = 0.93f;
-  constexpr float kApart = 0.42f;  // in halves of the picture's height
-  constexpr float kAbove = 1;
-  constexpr float kMostStep = 0.3f;
-  const Vec3 hips = dead.animator->Bone(HumanBone::Hips)->Position();
-  const Vec3 head = dead.animator->Bone(HumanBone::Head)->Position();
-  const Vec3 ahead = Normalize(Flat(view.rotation * Vec3::Forward));
-  const Vec3 right = Cross(Vec3::Up, ahead);
-  const float toDead = Dot(hips - view.place, ahead);
-  const float towardsLegs = Seen(hips, view).x > Seen(head, view).x ? 1 : -1;
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  const Bounds named = mission && mission->backdrop ? ShownThing::BoundsOf(*mission->backdrop) : Bounds();
-  std::vector<PlaceSearch::Candidate> places;
-  for (float behind = kNearest; behind <= kFarthest; behind += kStepBehind) {
-    for (int column = -kColumns; column <= kColumns; ++column) {
-      const float aside = static_cast<float>(column) / kColumns * kWidest;
-      const float depth = toDead + behind;
-      const Vec3 place = view.place + ahead * depth + right * (aside * view.aspect * view.slope * depth);
-      places.push_back({{place.x, hips.y, place.z}, -behind / 4 - std::abs(aside * towardsLegs - kBestAside)});
-    }
-  }
-  const auto refuse = [](PlaceSearch::Candidate& one, bool isBad) {
-    if (isBad) one.worth = -kInfinity;
-  };
-  const auto groundAt = [](Vec3 place) {
-    return Physics().RayNearest({place + Vec3::Up * kAbove, -Vec3::Up}, 2 * kAbove, kGroundOfTheDead);
-  };
-  // Beside who lies there, the top of a parked car is no place to stand.
-  const auto belowDead = groundAt(hips);
-  const bool isOnGround = belowDead && belowDead->object->tag == Tag_Ground;
-  const auto best = PlaceSearch::Best(
-      places, -kInfinity,
-      {[&](PlaceSearch::Candidate& one) {
-         const auto below = groundAt(one.place);
-         if (below) one.place = below->point;
-         refuse(one, !below || std::abs(below->point.y - hips.y) > kMostStep || Water::Covers(one.place) ||
-                         Water::IsSurface(one.place) || (isOnGround && below->object->tag == Tag_Building));
-       },
-       [&](PlaceSearch::Candidate& one) {
-         // Rather with what he may hold up.
-         constexpr float kRaised = 1.25f;
-         constexpr float kWorthOfRaised = 1;
-         if (Seen(one.place + Vec3::Up * (kRaised * guest.height), view).y > kFrame) one.worth -= kWorthOfRaised;
-         one.worth -= ShareHidden(named, one.place, guest.radius, view);
-         const Vec3 crown = Seen(one.place + Vec3::Up * guest.height, view);
-         const float half = guest.radius / (view.slope * crown.z);
-         const bool isWhole = crown.y < kFrame && std::abs(crown.x) + half < view.aspect;
-         refuse(one, !isWhole || std::ranges::any_of(taken, [&](const Framing::Ball& other) {
-                  const Vec3 seen = Seen(other.center, view);
-                  const float halfOfOther = other.radius / (view.slope * seen.z);
-                  return std::abs(seen.x - crown.x) < std::max(kApart, half + halfOfOther);
-                }));
-       },
-       [&](PlaceSearch::Candidate& one) { refuse(one, SeemsToStandOn(dead, one.place, guest.radius, view)); },
-       [&](PlaceSearch::Candidate& one) { refuse(one, !IsFree(one.place, guest)); },
-       [&](PlaceSearch::Candidate& one) {
-         constexpr float kShares[] = {0.53f, 0.87f};
-         constexpr float kSlender = 0.45f;
-         constexpr float kEdge = 0.85f;
-         const auto isSeen = [&](Vec3 part) {
-           return Vantage::IsFree(view.place, part) && Vantage::IsDrawnFree(view.place, part);
-         };
-         const Vec3 toEdge = guest.radius < kSlender ? Vec3::Zero : right * (kEdge * guest.radius);
-         refuse(one, !std::ranges::all_of(kShares, [&](float share) {
-                  const Vec3 part = one.place + Vec3::Up * (share * guest.height);
-                  return isSeen(part + toEdge) && (toEdge == Vec3::Zero || isSeen(part - toEdge));
-                }));
-       },
-       [&](PlaceSearch::Candidate& one) {
-         constexpr float kCostOfPost = 0.7f;
-         if (Vantage::HasPostAbove(view.place, one.place + Vec3::Up * guest.height)) one.worth -= kCostOfPost;
-       }});
-  return best ? std::optional(best->place) : std::nullopt;
 }
 
 bool SitsInPicture(const SceneObject& guest, const Keepsake::View& view) {
@@ -253,6 +112,15 @@ bool LastWord::Give(const NpcController& dead, const Keepsake::View& view) {
   return !taken.empty();
 }
 
+std::vector<Framing::Ball> LastWord::Places() {
+  std::vector<Framing::Ball> places;
+  for (const LastWord* const guest : Guests()) {
+    const float radius = guest->IsThing() ? ThingOf(guest->Object()).radius : Guest{guest->Object()}.radius;
+    if (guest->hasBegun) places.push_back({guest->Object().Position(), radius});
+  }
+  return places;
+}
+
 GuestsAside::GuestsAside() {
   constexpr float kAway = 100;  // metres below
   for (LastWord* const guest : Guests()) {
@@ -281,8 +149,8 @@ bool LastWord::Come(const NpcController& dead, const Keepsake::View& view, std::
   }
   const bool wasActive = Object().IsActive();
   Object().SetActive(true);
-  const Guest guest = IsThing() ? ThingOf(Object()) : PersonOf(Object());
-  const std::optional<Vec3> foot = PlaceFor(guest, dead, view, taken);
+  const Guest guest = IsThing() ? ThingOf(Object()) : Guest{Object()};
+  const std::optional<Vec3> foot = GuestPlace::For(guest, dead, view, taken);
   if (!foot) {
     Object().SetActive(wasActive);
     return false;

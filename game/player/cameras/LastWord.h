@@ -28,6 +28,8 @@ class LastWord : public Component {
   // Who finds no place where one sees all of him stays where he is, unless another hides him there by half. Who is to
   // sit does so on his own seat, if that is in the picture.
   static bool Give(const NpcController& dead, const Keepsake::View& view);
+  // Of all who have come, where they are.
+  static std::vector<Framing::Ball> Places();
 
   void OnFrame() override;
 
