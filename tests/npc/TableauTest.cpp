@@ -204,7 +204,8 @@ TEST_F(TableauTest, AtTheCutHisHeadIsTurnedAlreadyThoughAClipHasLaidHimDown) {
   Advance(0.2);
   victim.ChangeAnim("502");
   Advance(4);
-  const Vec3 eye = At(victim, Head) + Vec3{-3, 0.5f, 0};
+  const float away = PointsTo(victim, Head, Vec3::Forward).x > 0 ? -3 : 3;  // from where he looks
+  const Vec3 eye = At(victim, Head) + Vec3{away, 0.5f, 0};
   const auto turned = [&] { return Dot(PointsTo(victim, Head, Vec3::Forward), Normalize(eye - At(victim, Head))); };
   ASSERT_LT(turned(), 0.6f);
   bool isCut = false;

@@ -61,6 +61,16 @@ export function faults(frames, way, flies = false) {
   };
   // He was filmed from before him.
   const showsBack = f => f.places.chest[2] > .35 && turned(inWorld(f, 'chest'), [0, -1, 0])[1] > .2;
+  // An arm that is as straight as a rod, and doesn't hang.
+  const isRod = s => ({places: q}) => {
+    const arm = add(q[s + 'hand'], q[s + 'upper_arm'], -1), length = Math.hypot(...arm);
+    return q[s + 'hand'][2] > .3 && length > .5 && arm[2] > -.75 * length;
+  };
+  // With both hands before him, like a sleepwalker.
+  const gropes = f => f.places.chest[2] > .35 && ['left_', 'right_'].every(s => {
+    const hand = turned(inv(inWorld(f, 'chest')), add(f.places[s + 'hand'], f.places.chest, -1));
+    return hand[1] < -.34 && hand[2] > -.3;
+  });
   const sat = frames.findIndex(f => f.places.hips[2] < .2);
   const inTheAir = s => frames.filter((f, i) => sat >= 0 && i > sat && f.places[s + 'foot'][2] > .2).length / RATE;
   const sides = f => ['left_', 'right_'].reduce((sum, s) => sum + f(s), 0);
@@ -75,8 +85,10 @@ export function faults(frames, way, flies = false) {
     floating: over(secondsOf(floats), .04, 80),
     upended: over(secondsOf(isUpended), .03, 80),
     astray: over(DEGREES * Math.acos(Math.min(1, dot(lying, way) / long)), 35, .12),
-    seated: flies ? 0 : over(secondsOf(sitsOnAir), .04, 60),
-    aloft: sides(s => over(secondsOf(isAloft(s)), flies ? .3 : .1, 15)),
+    seated: over(secondsOf(sitsOnAir), flies ? .07 : .04, 60),
+    rods: sides(s => over(secondsOf(isRod(s)), .07, 25)),
+    groping: over(secondsOf(gropes), .07, 60),
+    aloft: sides(s => over(secondsOf(isAloft(s)), .1, 15)),
     lingering: sides(s => over(inTheAir(s), .1, 20)),
     // So that the last picture can show him as he fell.
     curled: over(1.2, Math.hypot(...add(p.head, feet, -1).slice(0, 2)), 25),

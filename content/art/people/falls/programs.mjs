@@ -308,7 +308,10 @@ export function program(kind, way, seed) {
     const startles = side == wild ? arm(s, any(-20, 75), any(20, 65)) : arm(s, any(-15, 25), any(2, 16));
     const [startled, limp] = [startles, arm(s, any(-20, 20), any(8, 35))], until = any(.18, .4);
     fall.goal[side + 'upper_arm'] = t => t < until ? startled : limp;
-    fall.goal[side + 'lower_arm_elbow'] = [[0, 17], [.15, any(20, 75)], [.8, any(10, 50)]];
+    // Limp flesh keeps an elbow bent, and straight arms in the air look like rods.
+    const bent = any(35, 95);
+    fall.tone[side + 'lower_arm_elbow'] = [[0, 1], [.08, 8], [lies - .1, 8], [lies + .15, .4], [1.8, .2]];
+    fall.goal[side + 'lower_arm_elbow'] = [[0, 17], [.15, bent], [lies, bent], [lies + .2, any(10, 50)]];
   }
   const push = (bone, impulse, at, seconds) => fall.blows.push({
     bone, point: [0, 0, bone == 'chest' ? .1 : 0], impulse, at, for: seconds
