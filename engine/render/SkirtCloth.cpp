@@ -192,7 +192,7 @@ void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {
   touches.assign(places.size(), {});
   for (int round = 0; round < kRounds; ++round) {
     Stretch(body);
-    if (clings) {
+    if (Clings(body)) {
       Cling(body);
     } else {
       KeepDown(body);
@@ -200,7 +200,7 @@ void SkirtCloth::Move(const SkirtBody& body, float seconds, Vec3 takenAlong) {
     KeepOut(body);
     KeepUnderHands(body);
   }
-  if (!clings) Rub(body);
+  if (!Clings(body)) Rub(body);
   lastLimbs = body.limbs;
   for (std::size_t knot = 0; knot < places.size(); ++knot) {
     speeds[knot] = MoveTowards(Vec3::Zero, (places[knot] - before[knot] - takenAlong) / seconds, kFastest);

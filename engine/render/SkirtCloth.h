@@ -17,7 +17,8 @@
 // they are, and the cloth outside the legs.
 class SkirtCloth : public Component {
  public:
-  // On one who falls it follows his legs, and only swings a little: else they would come through it.
+  // On one who falls it follows his legs, and only swings a little: else they would come through it. Once he lies, it
+  // sinks onto them.
   bool clings = false;
 
   // Moves it on to this frame. `bones` lead from the mesh's space to the world.
@@ -87,7 +88,8 @@ class SkirtCloth : public Component {
   void Rub(const SkirtBody& body);
   void PlaceBones(const SkirtBody& body);
 
-  bool Opens(const SkirtBody& body) const { return !clings && body.OpensCoat(); }
+  bool Clings(const SkirtBody& body) const { return clings && body.down < 0.5f; }
+  bool Opens(const SkirtBody& body) const { return !Clings(body) && body.OpensCoat(); }
   bool IsSewn(std::size_t knot) const { return knot < static_cast<std::size_t>(pattern->columns); }
 
   std::shared_ptr<const SkirtPattern> pattern;

@@ -8,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
+#include "engine/render/SkirtCloth.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/LaidBody.h"
@@ -85,6 +86,23 @@ void LayKnee(const NpcController& person, const Limb& leg, HumanBone otherHip, f
   joint.SetRotation(Slerp(Quat(), Quat::FromTo(bend, wanted), share) * joint.Rotation());
 }
 
+// Over a bent leg a long coat would stand like a tent. The ground raises what this sinks into it.
+void StretchLeg(const NpcController& person, const Limb& leg, HumanBone otherHip) {
+  constexpr float kStraight = 0.9f;  // the cosine of how far a knee is bent
+  constexpr float kAside = 0.2f;
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  const auto [hip, knee, ankle] = leg.joints;
+  const Vec3 thigh = at(knee) - at(hip);
+  const Vec3 shin = at(ankle) - at(knee);
+  if (Dot(Normalize(thigh), Normalize(shin)) > kStraight) return;
+  const Vec3 way = Normalize(Normalize(Flat(at(Hips) - at(Chest))) + Normalize(Flat(at(hip) - at(otherHip))) * kAside);
+  if (Physics().Between(at(hip), at(hip) + way * (Length(thigh) + Length(shin)), kSolidToTheDead)) return;
+  for (const auto& [joint, end] : {std::pair(hip, knee), std::pair(knee, ankle)}) {
+    SceneObject& bone = *person.animator->Bone(joint);
+    bone.SetRotation(Quat::FromTo(Normalize(at(end) - at(joint)), way) * bone.Rotation());
+  }
+}
+
 // Of the ground there, or of his own blood on it. Over a kerb its pool lies aslant, and farther off it would lift him.
 float SurfaceAt(const NpcController& person, Vec3 place, float ground) {
   constexpr float kThickest = 0.08f;  // metres
@@ -124,7 +142,8 @@ void RestingLimbs::OnLateFrame() {
   if (!person || Object().Find<Adrift>()) return;
   // His weight would pull them down again.
   const Ragdoll& body = person->npcModelCtrl->Limbs();
-  if (body.IsLimp() && !body.IsAtRest()) return;
+  constexpr float kSwaying = 0.4f;  // metres a second: some never come to rest, but sway on a bent leg
+  if (body.IsLimp() && !body.IsAtRest() && body.Speed() > kSwaying) return;
   // His last clip would bend them back in every frame. If he then met something and went limp, he would fling them up.
   const Animator& figure = *person->animator;
   const bool isLaidByClip = person->npcModelCtrl->state == RagdollState::Animated && !person->CurVehicle() &&
@@ -137,6 +156,7 @@ void RestingLimbs::OnLateFrame() {
   const bool isSettling = seconds - Time().RealDelta() <= secondsToSink;
   const bool isFlat = !person->CurVehicle() && !body.muscles.IsSeated() && !figure.Object().Find<Slump>() &&
                       person->CurHitType() != HitType::JZX;
+  auto* const coat = figure.Bone(Hips)->Find<SkirtCloth>();
   for (std::size_t i = 0; i < std::size(kLimbs); ++i) {
     const auto& [joints, thickness, tip, thicknessOfTip] = kLimbs[i];
     SceneObject& upper = *person->animator->Bone(joints[0]);
@@ -144,7 +164,9 @@ void RestingLimbs::OnLateFrame() {
     SceneObject& end = *person->animator->Bone(joints[2]);
     const bool sinks = isFlat && (joints[2] == LeftHand || joints[2] == RightHand);
     if (isFlat && !sinks && isSettling) {
-      LayKnee(*person, kLimbs[i], joints[0] == LeftUpperLeg ? RightUpperLeg : LeftUpperLeg, share);
+      const HumanBone otherHip = joints[0] == LeftUpperLeg ? RightUpperLeg : LeftUpperLeg;
+      if (secondsToSink == 0 && coat && coat->IsLong()) StretchLeg(*person, kLimbs[i], otherHip);
+      LayKnee(*person, kLimbs[i], otherHip, share);
     }
     Raise(*person, upper, lower.Position(), thickness[0], grounds[i][0]);
     if (sinks) Lower(*person, upper, lower.Position(), thickness[0], grounds[i][0], share);
@@ -152,4 +174,6 @@ void RestingLimbs::OnLateFrame() {
     if (sinks) Lower(*person, lower, end.Position(), thickness[1], grounds[i][1], share);
     Raise(*person, end, end.Position() - end.Right() * tip, thicknessOfTip, grounds[i][2]);
   }
+  // After a cut, his coat lies as it would have fallen on legs that lay there before.
+  if (coat && secondsToSink == 0 && isSettling) coat->HangAnew();
 }
