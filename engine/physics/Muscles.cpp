@@ -70,13 +70,16 @@ constexpr Posture kUpperLegOnBack{{0, 35, 15}, {0, -65, 0}};
 constexpr Posture kLowerLegOnBack{{0, 10, 6}, {0, -30, 0}};
 constexpr Posture kOnFront{{0, 0, 9}, {0, -8, 0}};  // a bent knee would hold up the foot
 
-// As he goes down, each arm flies out in another way, or he would lie there like a plank.
+// As he goes down, each arm flies out in another way, or he would lie there like a plank. Then it drops, and only its
+// elbow stays bent: held out for longer, it would look frozen.
 constexpr float kFlingingSeconds = 0.8f;
+constexpr float kSecondsUntilArmsDrop = 0.2f;
+constexpr float kSecondsUntilArmsHang = 0.5f;
 constexpr float kFlingingTone = 4;  // newton metres for each kilogram
-constexpr Posture kFlungArms[] = {{{}, {}, {0, 75, 30}, {0, 35, 0}},
-                                  {{}, {}, {0, 5, 80}, {0, 55, 0}},
-                                  {{}, {}, {0, 55, 65}, {0, 70, 0}},
-                                  {{}, {}, {0, -25, 45}, {0, 20, 0}},
+constexpr Posture kFlungArms[] = {{{}, {}, {0, 65, 25}, {0, 45, 0}},
+                                  {{}, {}, {0, 5, 60}, {0, 65, 0}},
+                                  {{}, {}, {0, 50, 45}, {0, 75, 0}},
+                                  {{}, {}, {0, -25, 40}, {0, 30, 0}},
                                   {{}, {}, {0, 35, 75}, {0, 15, 0}}};
 
 // Each side of his body in the air. Without them its own spin would stretch him out like a star.
@@ -333,8 +336,11 @@ void Muscles::Sink() {
 
 void Muscles::FlingArms() {
   for (const Ref<CharacterJoint>& joint : joints) {
-    if (!joint->Object().name.ends_with("_arm")) continue;
-    joint->tone = MassOf(*joint) * kFlingingTone;
+    const std::string_view bone = joint->Object().name;
+    if (!bone.ends_with("_arm")) continue;
+    const bool drops = bone.ends_with("upper_arm");
+    const float left = drops ? 1 - InverseLerp(kSecondsUntilArmsDrop, kSecondsUntilArmsHang, secondsLimp) : 1;
+    joint->tone = MassOf(*joint) * kFlingingTone * left;
     joint->goal = GoalOf(*joint, kFlungArms[(fling + IsLeft(*joint)) % std::size(kFlungArms)]);
   }
 }
