@@ -46,8 +46,8 @@ BARE = .15  # the share of the fringe before its first strands
 
 KINDS = [None, *STRIPS, 'still', 'eye', 'lid', 'face', 'ear', 'vest', 'feather', 'curls', 'old', 'gape', 'lock']
 MATERIALS = ['cloth', 'skin', 'silk', 'leather', 'metal', 'eye']  # how things shine, in the order of Person.glsl
-WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim', 'uniform', 'wool', 'canvas', 'dots',
-          'fleece']  # cloth with a pattern, likewise
+WEAVES = ['pinstripe', 'check', 'tweed', 'knit', 'denim', 'uniform', 'wool', 'canvas', 'dots', 'fleece',
+          'hoops']  # cloth with a pattern, likewise
 
 UNIFORM = (MATERIALS + WEAVES).index('uniform')  # of his side's colour, also where it has no folds
 

@@ -147,8 +147,9 @@ SOUGHT = dict(
         features=dict(wide=1, plump=.8, jaw=.8, long=-1, brows=1), figure=dict(belly=1.2, stoop=.5)),
     bosun=dict(
         who="The bosun: striped jersey, white beard, a nose that has seen weather", build=B, wear='hoodie', hood=False,
-        skin='#e08a68', hair='#ece8e0', hairstyle='crop', pressed=True, top='#24406e', bands='#e4dfd2', pants='#23262e',
+        skin='#e08a68', hair='#ece8e0', hairstyle='crop', pressed=True, top='#24406e', pants='#23262e',
         shoes='#14110f', foot='boot', beard=1.5, moustache=True, age=.9, kerchief='#b82f2a', extra=[neckerchief],
+        weaves=dict(top='hoops'),
         features=dict(nose=1, nostrils=1, plump=.7, wide=.6), figure=dict(belly=.9, shoulders=.9)),
     treasurer=dict(
         who="The treasurer: morning grey, a monocle, a white walrus", build=F, wear='suit', skin='#f0a890',

@@ -173,15 +173,15 @@ acts("front_1", "Rifle across the chest; wipes its barrel, and looks along it",
      lambda t: carried(to_player(poised(t, 1, turned=-12))), GREETING, (5, 9.4, wipes), (14.5, 18.5, inspects),
      prop="rifle")
 acts("front_2", "Rifle steeply across the chest; runs one through her hair, and lifts her chin",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=STEEP), GREETING, (6.5, 10.5, lambda p, s: through_hair(upright(p), s)),
-     (16, 19, lambda p, s: to_player(p, -14, -9)), prop="rifle")
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=STEEP), GREETING,
+     (6.5, 10.5, lambda p, s: through_hair(upright(p), s)), (16, 19, lambda p, s: to_player(p, -14, -9)), prop="rifle")
 acts("front_3", "Rifle low before the body, on broad legs; lifts it, and loosens his neck",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), GREETING,
      (5.5, 9.5, lambda p, s: looks(carried(p), 14, 10)), (15, 19, lambda p, s: looks(p, 6, 0, 16 * osc(s / 4))),
      prop="rifle")
 acts("front_4", "Rifle upright in one hand, the other on the hip; hums a tune, and puts up a thumb",
-     lambda t: on_hip(upright(to_player(poised(t, -1, turned=4, wide=.04))), L), GREETING,
-     (5, 11, hums), (16.5, 19.5, thumb_up), prop="rifle")
+     lambda t: on_hip(upright(to_player(poised(t, -1, turned=4, wide=.04))), L), GREETING, (5, 11, hums),
+     (16.5, 19.5, thumb_up), prop="rifle")
 acts("front_5", "Rifle low in both hands; strokes his beard",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), GREETING, (6, 10.5, at_chin),
      (16, 19.5, lambda p, s: looks(p, -8, 18, -4)), prop="rifle")
@@ -227,15 +227,14 @@ def at_tie(p, s):
 acts("front_too_1", "As front_1; looks round at the others, and hefts his rifle",
      lambda t: carried(to_player(poised(t, 1, turned=-12))), (4, 9, to_others), (14, 18, hefts), prop="rifle")
 acts("front_too_2", "As front_2; looks at her nails, and yawns",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=STEEP), (3.5, 9, lambda p, s: at_nails(upright(p), s)),
-     (15.5, 18.5, lambda p, s: yawns(upright(p), s)),
-     prop="rifle")
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=STEEP),
+     (3.5, 9, lambda p, s: at_nails(upright(p), s)), (15.5, 18.5, lambda p, s: yawns(upright(p), s)), prop="rifle")
 acts("front_too_3", "As front_3; counts his pouches, and looks round",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), (4, 8.5, at_pouches),
      (14, 18.6, lambda p, s: looks(p, -4, 30 * osc(s / 4.6))), prop="rifle")
 acts("front_too_4", "As front_4; peers into the distance, and looks at her watch",
-     lambda t: on_hip(upright(to_player(poised(t, -1, turned=4, wide=.04))), L),
-     (4, 8, peers_out), (14.5, 17.8, at_watch), prop="rifle")
+     lambda t: on_hip(upright(to_player(poised(t, -1, turned=4, wide=.04))), L), (4, 8, peers_out),
+     (14.5, 17.8, at_watch), prop="rifle")
 acts("front_too_5", "As front_5; straightens his tie, and looks at his watch",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.01))), (4, 7.6, at_tie), (14, 17.4, at_watch),
      prop="rifle")

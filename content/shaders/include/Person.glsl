@@ -416,6 +416,7 @@ const float kFaded = 0.12;  // no dye is pure
 const float kDarkestDye = 0.45;  // on clothes that are nearly black
 const float kHidden = 0.014;  // metres of a pattern that the steepest fold swallows
 const vec3 kDots = vec3(0.60, 0.62, 0.60);
+const vec3 kWhiteWool = vec3(0.68, 0.63, 0.54);
 const float kGlove = 0.3;  // how much darker than his sleeves they are
 const float kFaceFill = 0.45;
 const vec3 kFlush = vec3(0.03, 0.20, 0.26);  // the light that stays in skin
@@ -472,7 +473,7 @@ float Turn() {
   return atan(outwards.x, outwards.y) / 6.2832;
 }
 
-const int kPinstripes = 1, kChecks = 2, kTweed = 3, kRibs = 4, kDenim = 5, kUniform = 6, kWool = 7, kCanvas = 8, kDotted = 9, kFleece = 10;
+const int kPinstripes = 1, kChecks = 2, kTweed = 3, kRibs = 4, kDenim = 5, kUniform = 6, kWool = 7, kCanvas = 8, kDotted = 9, kFleece = 10, kHoops = 11;
 
 // They lie on the cloth as it was cut. Without a graphics card each pixel pays for all branches, so all patterns share their
 // lines and waves.
@@ -497,7 +498,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
   vec2 at = place;
   vec2 pixel = pixels;
   float every = 0.0109;
-  vec2 wide = vec2(kind == kRibs ? 0.0040 : 0.0028);
+  vec2 wide = vec2(kind == kRibs || kind == kHoops ? 0.0040 : 0.0028);
   if (kind == kPinstripes && !isShirt) {
     every = 0.0218;
     wide = vec2(0.0026);
@@ -509,6 +510,11 @@ vec3 Woven(vec3 color, vec2 slopes) {
     pixel = 1.6 * (kind == kWool ? vec2(pixels.x + pixels.y, pixels.x * 0.2) : pixels);  // soon blurred: they would flicker
     every = kind == kWool ? 0.0066 : 0.0052;
     wide = vec2(0.0022, 0.0018);
+  } else if (kind == kHoops) {  // ribs across, and up a stripe every so many of them
+    const float kRibsInHoop = 7.0;
+    at.y /= kRibsInHoop;
+    pixel.y /= kRibsInHoop;
+    wide.y = 0.0050;
   } else if (kind == kUniform) {
     bool hasBraid = _SidePattern > 0.5 && _SidePattern < 1.5;
     every = _SidePattern < 0.5 ? 0.070 : hasBraid ? size.x : _SidePattern < 2.5 ? 0.098 : 0.056;
@@ -524,6 +530,7 @@ vec3 Woven(vec3 color, vec2 slopes) {
   }
   if (kind == kTweed) return color * (1.0 + (0.20 * zigzag + 0.10 * waves) * clamp(1.3 - max(pixels.x, pixels.y) * 160.0, 0.0, 1.0));
   if (kind == kRibs) return color * (1.08 - 0.34 * lines.x);
+  if (kind == kHoops) return mix(color, kWhiteWool, lines.y) * (1.08 - 0.34 * lines.x);
   if (kind == kFleece) {  // spun from threads of several tones
     float threads = 0.13 * waves * zigzag + 0.05 * sin(place.x * 1900.0 + 4.0 * sin(place.y * 310.0));
     return mix(color, vec3(brightness), 0.10) * (1.0 + threads * clamp(1.4 - max(pixels.x, pixels.y) * 200.0, 0.0, 1.0));
