@@ -155,6 +155,7 @@ void ParticleSystem::PreparePictures() const {
 
 void ParticleSystem::RestOnGround(float height) {
   constexpr float kThinBelow = 0.1f;  // of its size
+  endOfTrails = height;
   if (sharedMaterials.empty() || !IsBlast()) return;
   const float perMetre = 1 / std::max(kThinBelow * stream.size.y * WorldScale(), kTinyLength);
   OwnMaterial().SetVector("_Floor", {0, perMetre, 0, -height * perMetre});
@@ -261,7 +262,9 @@ void ParticleSystem::ForEachLook(const Particle& particle, int step, Act act) co
     // It is fastest at first, when they would lie apart like beads.
     const float left = half * std::pow(static_cast<float>(puff) / static_cast<float>(stream.trail), kSlowing);
     if (left > age) return;
-    act(LookAt(particle, left, Clamp01((age - left) / half)));
+    const Look look = LookAt(particle, left, Clamp01((age - left) / half));
+    if (look.position.y < endOfTrails) return;
+    act(look);
   }
 }
 

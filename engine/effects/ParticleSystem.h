@@ -42,7 +42,7 @@ class ParticleSystem : public EffectRenderer {
   // Lets that much time pass at once: smoke that is there from the start.
   void Simulate(float seconds, WithChildren children = WithChildren::Yes);
 
-  // A ball of fire thins towards ground at that height, which would else cut it along a line.
+  // At that height, where trails end. A ball of fire thins towards it, or it would be cut along a line.
   void RestOnGround(float height);
 
   // Hands its pictures to the graphics card, or the first play would wait for them: a blast's are large.
@@ -114,6 +114,7 @@ class ParticleSystem : public EffectRenderer {
   bool isEmitting = false;
   int born = 0;  // in this play
   Vec3 lastPosition;
+  float endOfTrails = -kInfinity;  // a height
 
   DESCRIBE(ParticleSystem, (EffectRenderer), stream, playOnEnable, loop, otherPictures, playbackSpeed, roomAboutLens,
            mostOfView, isTrimmed, light)
