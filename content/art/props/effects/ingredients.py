@@ -336,7 +336,11 @@ def around(splash):
     # Large or opaque ones would fly at the lens as white balls, and be confetti in the evening sun.
     streams = changed(streams, "drops", shape="ring", reach=.62, size=".014|.013|.008", speed=".6|3", spread=40, burst=460,
                       life=".4|.8", stretch=.03, colour="0:d0e8f4a0 .7:d0e8f490 1:d0e8f400")
-    return changed(streams, "mist", shape="ring", reach=.7, speed=".2|.7", size=".3|.7|.9", floor="ground")
+    return [
+        *without(streams, "mist"),
+        stream("spray", "smoke_2", life=(.35, .6), size=(.16, .42, .55), colour="0:e4f6fff0 .4:e4f6ffb0 .7:e4f6ff50 1:e4f6ff00",
+               speed=(.8, 2.9), burst=30, shape="ring", reach=.6, spread=26, fall=9.8, turn=60, floor="ground")
+    ]
 
 
 def stirred(seconds):
