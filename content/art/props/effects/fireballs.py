@@ -147,7 +147,9 @@ def fireball(seed):
 
 def framed(picture):
     """As large as on the sheet, where it doesn't reach into its neighbour."""
-    layers = [np.asarray(Image.fromarray(picture[..., k].astype("f4")).resize((WIDTH,) * 2, Image.BICUBIC)) for k in range(4)]
+    layers = [
+        np.asarray(Image.fromarray(picture[..., k].astype("f4")).resize((WIDTH,) * 2, Image.BICUBIC)) for k in range(4)
+    ]
     across = abs(np.linspace(-1, 1, WIDTH))
     inside = np.clip((1 - np.maximum(across[None], across[:, None])) * 10, 0, 1)
     return np.stack([*layers[:3], layers[3] * inside], -1)

@@ -8,8 +8,6 @@ STANDING = dict(turn="none", facing="standing", blend="sequence")
 # Of the blend fire: heat, paleness of its soot, raggedness, and how much is left. It ends as dark smoke.
 FIRE = "0:ff4020ff .12:e04028ff .4:a04838ff .62:4c4c40e8 .8:0050488c 1:00645000"
 TRAIL = "0:5c4c4400 .12:584c4668 .3:4c4a4a4c .6:58585824 1:70707000"
-# It burns away before it could soot.
-GAS = "0:ff4020ff .3:e04028ff .6:c04848b0 1:90507000"
 FIRELIGHT = "0:ff904030 .3:ff904070 1:ff904000"
 FLARING = "0:ffc89058 .1:ffb06040 .18:ffa04850 .3:ff984030 .4:ff90383c .6:ff803020 .7:ff803028 1:ff702000"
 # Of the blend sequence: how far it has come, paleness of its soot, heat, and how much is left.
@@ -48,8 +46,8 @@ def blast(scale=1.0, ground=True, bits="chip", dyed=None):
         stream("flash", "glow", life=(.07, .09), size=(7, 10, 8), colour="0:ffe8c068 .5:ffc8803c 1:ff904000",
                speed=(84, 88), drag=30, scale=scale, burst=1, blend="add"),
         stream("wave", "shock", life=(.17, .17), size=(1.5, 6, 9),
-               colour="0:fff0d000 .25:fff0d030 .5:fff0d020 1:fff0d000",
-               speed=(32, 34), drag=30, scale=scale, burst=1, blend="add"),
+               colour="0:fff0d000 .25:fff0d030 .5:fff0d020 1:fff0d000", speed=(32, 34), drag=30, scale=scale, burst=1,
+               blend="add"),
         *fireball(scale, ground),
         stream("streamers", "smoke_2", life=(1.3, 2.3), size=(.7, 1.6, 2.6), colour=TRAIL, speed=(8, 15), scale=scale,
                burst=3, shape="ball", reach=1.2, drag=.5, fall=9, turn=4600, spread=70, trail=32),
@@ -74,7 +72,8 @@ def short_blast(scale, life, fades, gone):
     """In the air, and it hides nobody for long: it is eaten up between those seconds."""
     streams = without(blast(scale, ground=False), "streamers", "behind")
     for lobe, pace in (("fire", 1), ("before", 1.5)):
-        streams = changed(streams, lobe, life="%g|%g" % (life, life + .1), colour=burnt_out(life, fades, gone, pace=pace))
+        streams = changed(streams, lobe, life="%g|%g" % (life, life + .1),
+                          colour=burnt_out(life, fades, gone, pace=pace))
     return streams
 
 
@@ -84,16 +83,15 @@ def fireball(scale, ground):
 
     def lobes(name, picture):
         return stream(name, picture, life=(1.7, 2.6), size=(4, 5.2, 6),
-                      colour=burnt_out(2.2, .65, 1.7, soot=(.18, .4), pace=1.5),
-                      speed=(9, 16), scale=scale, burst=2, shape="ball", reach=.5, aim="0,.6,0" if ground else "out",
-                      spread=80, drag=8, fall=-1, turn=3, stretch=1.35, blend="cloud")
+                      colour=burnt_out(2.2, .65, 1.7, soot=(.18, .4), pace=1.5), speed=(9, 16), scale=scale, burst=2,
+                      shape="ball", reach=.5, aim="0,.6,0" if ground else "out", spread=80, drag=8, fall=-1, turn=3,
+                      stretch=1.35, blend="cloud")
 
     return [
         lobes("behind", "blast_2"),
         stream("fire", FIREBALLS, life=(2.5, 3.6), size=(7.6, 8.6, 9.6),
-               colour=burnt_out(3.1, .9, 2.3, soot=(.18, .46), pace=1.25),
-               speed=(12, 24) if ground else (80, 92), scale=scale, burst=1, turn="none", lean=8 if ground else 40,
-               drag=30, fall=-1, blend="cloud"),
+               colour=burnt_out(3.1, .9, 2.3, soot=(.18, .46), pace=1.25), speed=(12, 24) if ground else (80, 92),
+               scale=scale, burst=1, turn="none", lean=8 if ground else 40, drag=30, fall=-1, blend="cloud"),
         lobes("before", "blast_3"),
     ]
 
@@ -317,8 +315,9 @@ def splash():
     rising = "0:ffffffff .25:ffffffe8 .5:ffffffb0 .8:ffffff58 1:ffffff00"
     standing = dict(speed=(.01, .01), turn="none", facing="standing")
     return [
-        stream("crown", "crown", life=(.75, .9), size=(.7, 1.9, 2.5), colour="0:ffffffff .3:ffffffe0 .65:ffffff80 1:ffffff00",
-               burst=2, shape="disc", reach=.06, spread=4, stretch=.62, **standing),
+        stream("crown", "crown", life=(.75, .9), size=(.7, 1.9, 2.5),
+               colour="0:ffffffff .3:ffffffe0 .65:ffffff80 1:ffffff00", burst=2, shape="disc", reach=.06, spread=4,
+               stretch=.62, **standing),
         stream("column", "gush", life=(.95, 1.3), size=(.35, .95, .85), colour=rising, burst=2, shape="disc", reach=.12,
                spread=7, start=.06, stretch=1.9, **standing),
         stream("drops", "drop", life=(.7, 1.4), size=(.028, .028, .02), colour="0:fffffff0 .8:ffffffd8 1:ffffff00",
@@ -334,12 +333,13 @@ def around(splash):
     as wide as a man would be a row of teeth: all is drops, which fly up to a knee's height and fall back at once."""
     streams = without(splash, "column", "crown")
     # Large or opaque ones would fly at the lens as white balls, and be confetti in the evening sun.
-    streams = changed(streams, "drops", shape="ring", reach=.62, size=".014|.013|.008", speed=".6|3", spread=40, burst=460,
-                      life=".4|.8", stretch=.03, colour="0:d0e8f4a0 .7:d0e8f490 1:d0e8f400")
+    streams = changed(streams, "drops", shape="ring", reach=.62, size=".014|.013|.008", speed=".6|3", spread=40,
+                      burst=460, life=".4|.8", stretch=.03, colour="0:d0e8f4a0 .7:d0e8f490 1:d0e8f400")
     return [
         *without(streams, "mist"),
-        stream("spray", "smoke_2", life=(.35, .6), size=(.16, .42, .55), colour="0:e4f6fff0 .4:e4f6ffb0 .7:e4f6ff50 1:e4f6ff00",
-               speed=(.8, 2.9), burst=30, shape="ring", reach=.6, spread=26, fall=9.8, turn=60, floor="ground")
+        stream("spray", "smoke_2", life=(.35, .6), size=(.16, .42, .55),
+               colour="0:e4f6fff0 .4:e4f6ffb0 .7:e4f6ff50 1:e4f6ff00", speed=(.8, 2.9), burst=30, shape="ring",
+               reach=.6, spread=26, fall=9.8, turn=60, floor="ground")
     ]
 
 

@@ -1,7 +1,7 @@
 """The effects in the world. Their names are those of the table Effect."""
-from ingredients import (around, blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST, GAS,
-                         gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, short_blast,
-                         SOOT, SPARK, sparkle, splash, splinters, STANDING, stirred, struck, WIND)
+from ingredients import (around, blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST,
+                         gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, short_blast, SOOT, SPARK,
+                         sparkle, splash, splinters, STANDING, stirred, struck, WIND)
 from particles import effect, later, light, stream
 
 
@@ -19,8 +19,8 @@ def window():
                turn=480, spread=65, **more),
         stream("splinters", "splinter", life=(.9, 1.6), size=(.2, .2, .17), colour=c, speed=(1, 6), burst=60, reach=.5,
                turn=900, spread=60, **more),
-        stream("glints", "glint", life=(.8, 1.8), size=(.32, .32, .24), colour=f"0:{off} {twinkle} 1:{off}", speed=(.4, 3),
-               burst=36, reach=.7, spread=65, **dict(more, facing="camera"), blend="add", turn=90),
+        stream("glints", "glint", life=(.8, 1.8), size=(.32, .32, .24), colour=f"0:{off} {twinkle} 1:{off}",
+               speed=(.4, 3), burst=36, reach=.7, spread=65, **dict(more, facing="camera"), blend="add", turn=90),
         stream("flash", "glow", life=.12, size=(.8, 1.8, 1.2), colour="0:f4faffd0 1:f4faff00", burst=1, blend="add"),
         stream("crush", "dust", life=(.4, 1), size=(.3, 1.1, 1.7), colour="0:f4faffd0 1:f4faff00", speed=(.5, 2.4),
                burst=10, aim="0,0,-1", spread=50, shape="ball", reach=.4, drag=4, turn=40),
@@ -133,8 +133,8 @@ SHOTS = [
         "muzzle_rifle_slow",
         stream("flash", "glow", life=(.002, .002), size=(.08, .3, .1), colour="0:fff4d8ff 1:ffb06000", burst=1,
                blend="add"),
-        stream("fire", "smoke_1", life=(.002, .003), size=(.015, .045, .06), colour=GAS, speed=(4, 30), burst=20,
-               aim="0,0,1", spread=9, blend="fire"),
+        stream("fire", "glow", life=(.002, .003), size=(.02, .07, .08), colour="0:ffa85068 .4:ff782850 1:ff501800",
+               speed=(4, 30), burst=12, aim="0,0,1", spread=9, blend="add"),
         stream("tongues", "flash_side", life=(.002, .005), size=(.03, .09, .12),
                colour="0:ffffffff .4:ffb060c0 1:ff501800", speed=(2, 12), burst=7, aim="0,0,1", spread=21, facing="jet",
                stretch=2.6, turn="none", blend="add"),
@@ -319,8 +319,8 @@ OUTBREAKS = [
         stream("sparks", "spark", life=(.3, .6), size=(.06, .05, .02), colour="0:ffe0d0ff .5:ff6040ff 1:ff200000",
                speed=(1.5, 3.8), rate=40, spread=60, fall=6, facing="flight", stretch=.08, blend="add"),
         stream("smoke", "smoke_2", life=(2.5, 4), size=(.3, 1.5, 2.8),
-               colour="0:e8a09800 .1:e09088c0 .5:c8908a90 1:b8908c00", speed=(1.2, 2), rate=7, shape="disc",
-               reach=.08, aim=WIND, spread=9, drag=.25, turn=20, fall=-.3)),
+               colour="0:e8a09800 .1:e09088c0 .5:c8908a90 1:b8908c00", speed=(1.2, 2), rate=7, shape="disc", reach=.08,
+               aim=WIND, spread=9, drag=.25, turn=20, fall=-.3)),
     # a wrecked vehicle burns, and trails its smoke; until its fireball has thinned, flames would hang before that
     effect("fire_wreck", *later(clinging(2.1, 1.6), 1.5), *column(11, start=2.2), upright=True),
     # flames lick out of a wreck's window
