@@ -24,11 +24,11 @@ void main() {
 const float kBrightest = 0.76;
 const float kReddest = 1.2;  // of the light on it, or an evening sun would turn it brown
 const vec2 kCrown = vec2(7.4, 4.4);  // metres from one to the next, and from row to row
-const vec2 kRadii = vec2(0.56, 1.10);  // of these
+const vec2 kRadii = vec2(0.62, 1.15);  // of these
 const float kLeavesPerMetre = 0.95;
 const float kRagged = 0.42;
 const float kRound = 0.85;
-const float kBetween = 0.42;  // how much darker it is there
+const float kBetween = 0.34;  // how much darker it is there
 const vec3 kKinds = vec3(0.55, 0.30, 0.20);  // how much one crown's colour differs from the next one's
 
 // The crown of a row: from its middle, in radii, and what kind it is, from -0.5 to 0.5.
@@ -36,7 +36,7 @@ vec3 CrownAt(vec2 point, float row) {
   point.x += row * 0.618;
   float cell = floor(point.x);
   vec4 chance = Hashes(cell + vec4(0.0, 31.0, 57.0, 83.0), vec4(row));
-  return vec3((point - vec2(cell, row) - 0.5 - chance.xy * vec2(0.16, 0.7)) / kRadii, chance.z);
+  return vec3((point - vec2(cell, row) - 0.5 - chance.xy * vec2(0.30, 0.9)) / kRadii, chance.z);
 }
 
 void main() {
@@ -53,7 +53,7 @@ void main() {
   surface.normal = normalize(surface.normal + (right * crown.x + vec3(0.0, crown.y, 0.0)) * (kRound * shown));
   LightUp(surface);
   surface.light.r = min(surface.light.r, surface.light.g * kReddest);
-  float tone = leaves.x * 0.5 + leaves.y * 0.35 - kBetween * smoothstep(0.45, 1.3, rim);
+  float tone = leaves.x * 0.5 + leaves.y * 0.35 + Smooth(place * 0.05) * 0.4 - kBetween * smoothstep(0.45, 1.3, rim);
   vec3 light = surface.color.rgb * surface.light * (1.0 + shown * (tone + crown.z * kKinds));
   result = vec4(Develop(light * Eased(light, kBrightest), worldPosition), Alpha(surface));
 }

@@ -72,10 +72,15 @@ def washing(m, x, y, z, L=5, seed=1):
     while a < x + L / 2 - .7:
         b, low = a + own.uniform(.4, 1.0), own.uniform(.55, 1.1)
         col, blown = own.choice(LINEN), own.uniform(-.12, .2)
-        sheet = [(b, y, z + 1.68), (a, y, z + 1.68), (a, y + blown, z + 1.68 - low), (b, y + blown, z + 1.68 - low)]
-        for corners, paint in ((sheet, shade(col, .9)), (sheet[::-1], col)):
-            m.poly(corners, made(paint, CANVAS))
-            m.uv[-4:] = [(HANGS, z + 1.68 - p[2]) for p in corners]
+        for way, paint in ((1, shade(col, .9)), (-1, col)):  # with a fold in its middle
+            ids = []
+            for k in range(3):
+                across, fold = a + (b - a) * (0, .42, 1)[k], .08 * (k == 1)
+                for down in (.03 * (k == 1), low + .04 * (k % 2)):
+                    ids.append(m.vert((across, y + (blown + fold) * down / low, z + 1.68 - down)))
+                    m.uv[-1] = HANGS, down
+            for k in (0, 2):
+                m.face([ids[k + i] for i in (2, 0, 1, 3)][::way], made(paint, CANVAS))
         a = b + own.uniform(.08, .3)
 
 

@@ -9,8 +9,8 @@ from shared.made import CANVAS
 
 WHITE = '#f6f0e3'
 BACK = .86  # of the paint, on the side that one sees from below
-HEM = (0, .55), (.28, 1), (.72, 1), (1, .55)  # a scallop's: along its edge, and how far down
-SMALL_HEM = (0, .7), (.5, 1), (1, .7)  # one strip runs round the rim, and only its end is cut
+HEM = (0, .5), (.2, .9), (.5, 1), (.8, .9), (1, .5)  # a scallop's: along its edge, and how far down
+SMALL_HEM = (0, .62), (.22, .88), (.5, 1), (.78, .88), (1, .62)  # one strip runs round the rim, and only its end is cut
 
 
 def scallop(m, a, b, deep, paint, hem=HEM):

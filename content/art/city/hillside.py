@@ -78,7 +78,7 @@ OLIVES = (4, 156, 30, 17), (-196, 224, 30, 24), (136, 262, 36, 26), (176, 22, 26
 
 
 class Hillside:
-    """height: the land's, by place; road: its points; meadow: its paint; shore: the same, by place."""
+    """height: the land's, by place; road: its points with their heights; meadow: its paint; shore: the same, by place."""
 
     def __init__(self, m, height, road, meadow, shore):
         self.m, self.land, self.road, self.meadow, self.shore = m, height, road, meadow, shore
@@ -88,9 +88,12 @@ class Hillside:
 
     def height(self, x, y):
         rise = min(1, max(0, max(abs(x), y) - 124) / 60) * min(1, max(0, y + 80) / 50)
-        if rise:  # a road lies level
-            rise *= min(1, max(0, self.to_road(x, y) - 14) / 40)
-        return self.land(x, y) - .35 + rise * 5 * knolls(x, y)
+        z = self.land(x, y) - .35 + rise * 5 * knolls(x, y)
+        if max(abs(x), y) < 124:
+            return z
+        # The road lies free, also where a large face passes under it.
+        away, level = min((hypot(p.x - x, p.y - y), p.z) for p in self.road)
+        return min(z, level - .9 + max(0, away - (18 if abs(x) < NEAR - 12 else 36)) * .3)
 
     def to_road(self, x, y):
         return min((p.x - x)**2 + (p.y - y)**2 for p in self.road[::3])**.5
@@ -247,6 +250,8 @@ class Hillside:
         """A tree, as one sees it from below its slope. bare: how much of its trunk shows, of the crown's radius."""
         m, z, green = self.m, self.slope(x, y), shade(green, rnd.uniform(.9, 1.08))
         if max(abs(x), y) > 300:
+            side = Z.cross(V((-x, -y, 0))).normalized() * r * .1
+            m.poly([V((x, y, z - .5)) - side, V((x, y, z - .5)) + side, V((x, y, z + r * (bare + .6)))], '#6f5a46')
             return m.far_leaves((x, y, z + r * (bare + .6)), r, green, .85)
         lean, turn = rnd.uniform(-.25, .25) * r, rnd.uniform(0, 2 * pi)
         m.tube([((x, y, z - .5), r * .1), ((x + lean, y, z + r * (bare + .5)), r * .06)],

@@ -348,13 +348,13 @@ def shop_front(m, s, front, y, w, z, windows):
     put = lambda a, b, low, high, c, out: pane(m, s, front - out, a, b, z + low, z + high, c)
     for i in range(windows):
         middle, half = y - wide * (i + .5), wide * .42
-        put(middle - half - .12, middle + half + .12, 0, 3, wood, .04)
+        put(middle - half - .12, middle + half + .12, 0, 3, wood, .12)
         if i == door:
-            put(middle - .78, middle + .78, 0, 2.75, mix(wood, '#fff4dc', .7), .05)
-            put(middle - .6, middle + .6, .06, 2.55, shade(wood, .8), .08)
-            shop_glass(m, s, front - .11, middle - .4, middle + .4, z + .95, z + 2.35, sold)
+            put(middle - .78, middle + .78, 0, 2.75, mix(wood, '#fff4dc', .7), .15)
+            put(middle - .6, middle + .6, .06, 2.55, shade(wood, .8), .18)
+            shop_glass(m, s, front - .21, middle - .4, middle + .4, z + .95, z + 2.35, sold)
         else:
-            shop_glass(m, s, front - .08, middle - half, middle + half, z + .6, z + 2.85, sold)
+            shop_glass(m, s, front - .16, middle - half, middle + half, z + .6, z + 2.85, sold)
 
 
 def dwelling(m, s, y, w, floors, rnd, front, z, H, windows, col):

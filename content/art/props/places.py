@@ -186,9 +186,9 @@ def tower(m, s, y, w, floors, rnd, col):
     wall(m, *(back, near)[::s], 0, H, 5, floors + 1, shade(col, .9), kind)
     m.box((s * (front + 7), y - w / 2, 4.45), (15.6, w, .5), DARK)
     pane(m, s, front, y - w, y, 0, 4.4, made(shade(col, .5), 'ashlar'))
-    for i in range(round(w / 3)):  # windows of shops
+    for i in range(round(w / 3)):  # windows of shops, so far out that the wall doesn't bulge through them in a bend
         a = y - .4 - 3 * i
-        shop_glass(m, s, front - .02, a - 2.6, a, .45, 3.9, random.Random(round(a * 100) + floors).choice(GOODS))
+        shop_glass(m, s, front - .18, a - 2.6, a, .45, 3.9, random.Random(round(a * 100) + floors).choice(GOODS))
     neon = rnd.choice(NEON)
     pane(m, s, front - .85, y - w + .2, y - .2, 4.25, 4.7, neon)
     z = rnd.uniform(6.5, 8)
