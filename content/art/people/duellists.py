@@ -35,7 +35,7 @@ def shirt(m, S):
     T.strip(m, zz(1.03, 1.470), -.012, .012, shade(yoke, 1.15), .0035)
     stand_up_collar(m, S, yoke)
     arms(m, S, top, length=S.get('sleeve', .515), glove=S.get('glove'), cuff=yoke)
-    low_kit(m, dict(S, light=True), T0, edge=.016)
+    low_kit(m, dict(S, light=True), T0, off=.010, edge=.012)
 
 
 def stand_up_collar(m, S, col):
@@ -114,16 +114,16 @@ def chest_rig(m, S, off=.006):
     """Magazines across the ribs on a broad band, which hangs from two straps."""
     k, T, v = BROAD[S['build']], trunk(S, off), C(S['vest'])
     chest, ribs = {"chest": 1}, {"chest": .55, "spine": .45}
-    webbing(m, T, 1.120, 1.222, v, .006)
+    webbing(m, T, 1.120, 1.222, v, .003)
     for s in (-1, 1):
         strap(m, T, .090 * s * k, .0185, 1.215, 1.215, shade(v, 1.25), .012)
         clip(m, T.front(.090 * s * k, 1.335, .017), chest)
-        at, rot = beside(T, 1.170, 68 * s, .016)
+        at, rot = beside(T, 1.170, 68 * s, .013)
         m.box(at, (.060, .024, .074), shade(v, 1.35), ribs, .008, rot)
     T.lay(m, [1.300, 1.318], -.076 * k, .076 * k, shade(v, 1.2), .010)
     clip(m, T.front(0, 1.309, .016), chest, .034)
     for x in (-.105, -.035, .035, .105):
-        pouch(m, T, x * k, 1.164, (.062, .027, .112), shade(v, 1.4), .006, ribs)
+        pouch(m, T, x * k, 1.164, (.062, .027, .112), shade(v, 1.4), .003, ribs)
     m.tube([(T.front(-.098 * k, 1.39, .016), .011), (T.front(-.095 * k, 1.345, .022), .013)], BUCKLE, chest, 7)
 
 

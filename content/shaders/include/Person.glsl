@@ -620,7 +620,9 @@ Surface ThisPerson() {
   // A strip is finer across than down, so that its folds would be blurred too soon.
   vec4 folds = texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds), foldUv.x < 1.0 ? -1.0 : 0.0);
   folds.rgb /= max(folds.a, 0.1);
-  if (weave > 0.5) surface.color.rgb = Woven(surface.color.rgb, folds.rg - 0.5);
+  // Where a joint bends, its cloth is pushed together on one side, and on the other stretched: there no fold hides a stripe.
+  float pressed = smoothstep(0.02, 0.30, bent);
+  if (weave > 0.5) surface.color.rgb = Woven(surface.color.rgb, (folds.rg - 0.5) * (1.0 - 0.8 * pressed));
   if (creased > 0.03 && int(foldUv.x) == 1) {
     // Their picture lies below the young face's, which they hardly mark, and beside the old one's.
     vec2 place = vec2(fract(foldUv.x), foldUv.y);
@@ -645,8 +647,6 @@ Surface ThisPerson() {
     float root = sqrt(sqrt(folds.b));  // the powers -0.25, 0.15 and 0.25
     surface.color.rgb *= vec3(1.0 / root, mix(sqrt(root), root, 0.2), root) * (1.0 - kFlush * turned);
   }
-  // Where a joint bends, its cloth is pushed together.
-  float pressed = smoothstep(0.02, 0.30, bent);
   folds.b = max(1.0 - (1.0 - folds.b) * (1.0 + 0.5 * pressed), 0.3);
   // The pleats of a skirt would make a curtain of a coat.
   if (hung > 0.6 && hung < 0.9) folds.rgb = mix(vec3(0.5, 0.5, 1.0), folds.rgb, 0.3);
