@@ -152,7 +152,8 @@ def clinging(scale, tall):
     ] + burning(scale)[2:]
 
 
-def muzzle(scale=1.0, life=(.05, .07), wisp=True, side=True):
+def muzzle(scale=1.0, life=(.05, .07), wisp=1.0, side=True):
+    """wisp: how large its smoke is, by the flash. It must not hide who fired."""
     streams = [
         stream("star", "flash_1", life=life, size=(.26, .34, .30), colour="0:ffffffff 1:ffd0a0c0", scale=scale, burst=1,
                turn=0, blend="add"),
@@ -167,8 +168,8 @@ def muzzle(scale=1.0, life=(.05, .07), wisp=True, side=True):
     streams.append(light("ffc070", 5 * min(scale, 2) if scale < 4 else 1.3 * scale, life))
     if wisp:
         streams.append(
-            stream("wisp", "smoke_2", life=(.6, 1.4), size=(.07, .28, .5), colour="0:e0dcd400 .2:d8d4cc88 1:e0dcd400",
-                   speed=(.3, 1.5), scale=scale, burst=7, start=.03, aim="0,0,1", spread=14, drag=3, fall=-.35,
+            stream("wisp", "smoke_2", life=(.6, 1.4), size=(.07, .28, .5), colour="0:e0dcd400 .2:d8d4cc58 1:e0dcd400",
+                   speed=(.3, 1.5), scale=scale * wisp, burst=7, start=.03, aim="0,0,1", spread=14, drag=3, fall=-.35,
                    turn=40))
     return streams
 

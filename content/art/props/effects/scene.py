@@ -153,13 +153,13 @@ SHOTS = [
                burst=26, aim="0,0,1", spread=22, facing="flight", stretch=.0005, blend="add"),
         light("ffc070", 1.5, (.007, .007))),
     # muzzle flash of a marksman
-    effect("muzzle_marksman", *muzzle(1.9, (.07, .10))),
+    effect("muzzle_marksman", *muzzle(1.9, (.07, .10), wisp=.6)),
     # muzzle flash of a guard
-    effect("muzzle_small", *muzzle(1.25, (.05, .08), False)),
+    effect("muzzle_small", *muzzle(1.25, (.05, .08), wisp=0)),
     # muzzle flash of an opponent
-    effect("muzzle_hand", *muzzle(12, (.05, .08), False)),
+    effect("muzzle_hand", *muzzle(12, (.05, .08), wisp=0)),
     # muzzle flash of the turning barrels
-    effect("muzzle_gatling", *muzzle(2.8, (.06, .09), False)),
+    effect("muzzle_gatling", *muzzle(2.8, (.06, .09), wisp=0)),
     # rocket leaves its tube
     effect(
         "muzzle_launcher", *muzzle(3.2, (.08, .12)),

@@ -41,8 +41,8 @@ constexpr char kHideAnim[] = "115";
 // On his feet, and on one knee.
 constexpr const char* kAimAnims[] = {"104", "113"};
 constexpr const char* kFireAnims[] = {"301", "309"};
-constexpr float kScopeHeights[] = {1.54f, 1.08f};
-constexpr float kKneelingBarrel = 1.0f;  // its height
+constexpr Vec3 kLensOfScope{0, 0.125f, 0.2f};  // from his grip
+constexpr float kKneelingBarrel = 1.0f;        // its height
 constexpr float kBeforeMuzzle = 1.3f;
 constexpr char kRunAnim[] = "802";
 constexpr char kHurtAnim[] = "601";
@@ -70,7 +70,6 @@ void PvpVirtualPlayerCtrl::OnCreate() {
   NpcController::OnCreate();
   npcFSMMgr.emplace(*this);
   bearing = &Object().Add<Bearing>();
-  scope = glint->Object().LocalPosition();
 }
 
 void PvpVirtualPlayerCtrl::OnFrame() {
@@ -147,15 +146,16 @@ void PvpVirtualPlayerCtrl::Rise() {
 // However far he is, the player sees it from the hip, too, and whole: the sides of a window don't cut it.
 void PvpVirtualPlayerCtrl::FitGlint() {
   const PlayerController* const player = MissionCtrl::Current() ? MissionCtrl::Current()->PlayerCtrl() : nullptr;
-  if (!player || !player->playerCamera) return;
+  const NpcPropController* const held = npcModelCtrl ? npcModelCtrl->curPropCtrl.Get() : nullptr;
+  if (!player || !player->playerCamera || !held || !held->propModel) return;
   constexpr float kShrinking = 3;  // per second
   shareOfGlint =
       MoveTowards(shareOfGlint, IsBeforeScope(kMiddleOfScope) ? kGlintOfFound : 1, kShrinking * Time().Delta());
   const float metres = std::max(kGlintMetres, kLeastGlint * player->HeightOfView(Object().Position())) * shareOfGlint;
   SceneObject& star = glint->Object();
   star.SetLocalScale(Vec3::One * (metres / kGlintMetres));
-  star.SetLocalPosition({scope.x, kScopeHeights[kneels], scope.z});
-  star.SetPosition(MoveTowards(star.Position(), player->playerCamera->Object().Position(), metres / 2));
+  star.SetPosition(
+      MoveTowards(held->propModel->ToWorld(kLensOfScope), player->playerCamera->Object().Position(), metres / 2));
 }
 
 void PvpVirtualPlayerCtrl::KeepAim() {

@@ -124,7 +124,6 @@ class PvpVirtualPlayerCtrl : public NpcController {
   const float attackSeconds;
   Ref<Bearing> bearing;
   Ref<FireLine> streak;
-  Vec3 scope;              // authored, before him
   float shareOfGlint = 1;  // of its size
   Ref<SceneObject> place;  // where he stands, or runs to
   Vec3 watched;            // the middle of what he looks at from there
