@@ -399,7 +399,7 @@ OUTBREAKS = [
     effect(
         "dust_fall",
         stream("dust", "dust", life=(.45, .95), size=(.25, .85, 1.35),
-               colour="0:dcd4c800 .07:dcd4c870 .4:dcd6cc40 1:e0dad000", speed=(1.6, 3.6), burst=16, shape="ring",
+               colour="0:d0c8bc00 .07:d0c8bc50 .4:d0cac030 1:d4cec400", speed=(1.6, 3.6), burst=16, shape="ring",
                reach=.6, aim="out", drag=3.2, turn=25, floor="ground"),
         stream("bits", "chip", life=(.4, .8), size=(.02, .02, .016), colour="0:7c6c58ff .8:7c6c58ff 1:7c6c5800",
                speed=(1.6, 3.8), burst=12, shape="ring", reach=.45, spread=40, fall=9.8, turn=500)),
