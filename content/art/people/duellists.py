@@ -131,15 +131,16 @@ def harness(m, S):
     """Of leather: braces that meet in a ring, and a belt full of pouches."""
     k, T, v = BROAD[S['build']], trunk(S, .014 if S['wear'] == 'scout' else .006), C(S['vest'])
     chest, hips = {"chest": 1}, {"hips": .7, "spine": .3}
+    x = (.118 if S['wear'] == 'scout' else .088) * k  # beside a hood
     m.of_kind(None, 'leather', webbing, m, T, 1.010, 1.062, v, .008)
     for s in (-1, 1):
-        m.of_kind(None, 'leather', strap, m, T, .088 * s * k, .017, 1.060, 1.060, v, .012)
-        clip(m, T.front(.088 * s * k, 1.315, .017), chest, .036)
+        m.of_kind(None, 'leather', strap, m, T, x * s, .017, 1.060, 1.060, v, .012)
+        clip(m, T.front(x * s, 1.315, .017), chest, .036)
         for angle in (48, 82, 116):
             at, rot = beside(T, 1.010, angle * s, .022)
             m.box(at, (.052, .036, .088), shade(v, 1.25), hips, .010, rot)
             m.box(at + V((0, 0, .030)), (.057, .041, .030), shade(v, .85), hips, .006, rot)
-    m.of_kind(None, 'leather', T.lay, m, [1.222, 1.246], -.080 * k, .080 * k, v, .013)
+    m.of_kind(None, 'leather', T.lay, m, [1.222, 1.246], .008 - x, x - .008, v, .013)
     m.tube([(T.front(cos(a) * .021, 1.234 + sin(a) * .021, .018), .0042) for a in (2 * pi * i / 10 for i in range(11))],
            STEEL, chest, 5, (0, 1, 0))
     m.box(T.front(0, 1.036, .012), (.058, .010, .046), STEEL, hips, .004)
