@@ -9,6 +9,7 @@ from kit import CLOTH, colour, GLOW
 from printing import capital_height, outlines
 
 STEP = .004  # metres, over which a slope is measured
+PRINT = .02  # metres before the cloth, or it would sink into its folds
 
 
 class Cloth:
@@ -27,10 +28,10 @@ class Cloth:
         self.m.normals[k] = (self.m.xf.to_3x3() @ normal).normalized()
         return k
 
-    def corner(self, x, z, paint):
-        """What is painted as a lamp shines at night."""
+    def corner(self, x, z, paint, kinds=(5, 0)):
+        """kinds: what the shader is told of it, or of what is painted as a lamp, which shines at night."""
         paint = colour(paint)
-        return (*paint[:3], float(paint[4] != GLOW), CLOTH, self.free(x, z), x * 2.1)
+        return (*paint[:3], kinds[paint[4] == GLOW] / 5, CLOTH, self.free(x, z), x * 2.1)
 
     def spread(self, xs, zs, paint):
         """Between these coordinates. paint: one, or f(column, row)."""
@@ -51,21 +52,20 @@ class Cloth:
 
     def print(self, shape, x, z, ink, reads=True):
         """That flat shape on both sides. reads: it is the same way round on the back."""
-        for axis, apart in ((0, .09), (1, .22)):  # or its long edges would cut through the folds
-            places = [v.co[axis] for v in shape.verts]
-            for n in range(int(min(places) / apart), int(max(places) / apart) + 1):
-                across = V((1 - axis, axis, 0))
-                bmesh.ops.bisect_plane(shape, geom=[*shape.verts, *shape.edges, *shape.faces],
-                                       plane_co=across * (n * apart), plane_no=across)
+        apart = .2  # metres between cuts down it, or its long strokes would leave the folds
+        places = [v.co.x for v in shape.verts]
+        for n in range(int(min(places) / apart), int(max(places) / apart) + 1):
+            bmesh.ops.bisect_plane(shape, geom=[*shape.verts, *shape.edges, *shape.faces], plane_co=(n * apart, 0, 0),
+                                   plane_no=(1, 0, 0))
         shape.normal_update()
-        for side in (1, -1):
+        for side, kinds in ((1, (4, 3)), (-1, (2, 1))):
             at = [(x + v.co.x * (side if reads else 1), z + v.co.y) for v in shape.verts]
-            ids = [self.vert(*p, .008 * side) for p in at]
+            ids = [self.vert(*p, PRINT * side) for p in at]
             for face in shape.faces:
                 corners = [v.index for v in face.verts]
                 if (face.normal.z > 0) != (side > 0 or not reads):  # what one sees from behind is the cloth's back, too
                     corners.reverse()
-                self.m.face([ids[i] for i in corners], [self.corner(*at[i], ink) for i in corners])
+                self.m.face([ids[i] for i in corners], [self.corner(*at[i], ink, kinds) for i in corners])
         shape.free()
 
     def sew_on(self, outline, ink):
@@ -88,11 +88,11 @@ def banner(m, width, low, top, paint, lines=(), deep=.065, sag=.06, flies=.03, b
     def fall(x, z):
         u, t = 2 * x / width, (top - z) / high
         loose = max(0, 1 - u**4)
-        fold = sin(x * 5.2 + 1.1 * sin(x * 1.9) + u * t * 1.6) + .35 * sin(x * 11.3 + t * 2)
+        fold = sin(x * 5.2 + 1.1 * sin(x * 1.9) + u * t * 1.6) + .2 * sin(x * 11.3 + t * 2)
         return (x * (1 - .012 * t * loose), -deep * fold * loose * (.45 + .55 * t),
                 z - sag * (1 - u * u) * (1 - .25 * t))
 
-    xs, zs = steps(-width / 2, width / 2, .15), steps(low, top, .24)
+    xs, zs = steps(-width / 2, width / 2, .1), steps(low, top, .24)
     if border:
         zs = [low, low + .05, *steps(low + .05, top - .05, .24)[1:-1], top - .05, top]
     cloth = Cloth(m, fall, lambda x, z: flies * max(0, 1 - (2 * x / width)**2) * (.3 + (top - z) / high))
@@ -110,7 +110,7 @@ def flag(m, long, heights, paint):
         return x, .05 * sin(out * 5.5 + z * 1.2) * min(1, out * 2), z - .06 * out * out / abs(long)
 
     cloth = Cloth(m, fall, lambda x, z: abs(x) * .35)
-    cloth.spread(sorted(steps(0, long, .14)), heights, paint)
+    cloth.spread(sorted(steps(0, long, .1)), heights, paint)
     return cloth
 
 
@@ -157,9 +157,9 @@ def tablecloth(m, width, deep, top, low, paint, fold=.24, corner=.05, round_=Fal
         return edge + out * away + V((0, 0, z + .012 * wave * t))
 
     down = top - low
-    zs = [low, low + min(.05, down * .2), *(low + down * k for k in (.35, .6, .8, .92, .985)), top]
+    zs = [low, low + min(.05, down * .2), *(low + down * k for k in (.4, .72, .94)), top]
     cloth = Cloth(m, fall)
-    cloth.spread([around * k / (folds * 8) for k in range(folds * 8 + 1)], zs, lambda i, j: hem
+    cloth.spread([around * k / (folds * 6) for k in range(folds * 6 + 1)], zs, lambda i, j: hem
                  if hem and j == 0 else paint)
     # What lies on the table.
     rims = [rim(around * k / (folds * 2)) for k in range(folds * 2)]
