@@ -154,6 +154,7 @@ void HumanSkeleton::PlaceLook() {
   const ThresholdArea* const area = CurThresholdArea();
   if (!look || !area) return;
   const auto set = [this](std::string_view property, Vec3 v) { look->SetVector(property, {v.x, v.y, v.z, 0}); };
+  set("_StartPoint", area->point->Position());  // whoever bends as he aims has moved since the flesh opened about it
   set("_Right", area->point->Right());
   set("_Ahead", area->point->Forward());
   if (const auto* const far =
