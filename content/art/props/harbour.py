@@ -9,6 +9,7 @@ from mathutils import Vector as V
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import Hull, tub
 from cars import shadow
+from cloth import tablecloth
 from gear import lined
 from kit import curve, Model, run, shade, Things
 from printing import caption, letters
@@ -62,8 +63,11 @@ def cask(m, r, length, col, axis='z', staves=16):
                  (bulge(t + .03) * 1.012, length * (t + .03))], '%3a3e42', 2 * staves, axis, (False, False))
 
 
-def table(m, width, cloth):
+def table(m, width, cloth, laid=False):
+    """laid: the cloth hangs down in folds."""
     m.slab((0, 0, .78), (width, .8, .08), cloth)
+    if laid:
+        tablecloth(m, width + .01, .81, .824, .5, cloth)
     m.box((0, 0, .7), (width - .12, .68, .09), shade(WOOD, .8))
     for x in (-1, 1):
         for y in (-.32, .32):
@@ -491,7 +495,7 @@ def auction_sign(m, d):
 
 @THINGS.add(edges=.004, detail=2)
 def lot_swordfish(m, d):
-    table(m, 2, WHITE)
+    table(m, 2, WHITE, True)
     with m.at(-.1, 0, 1.04):
         fish(m, 1.6)
         m.tube([((.76, 0, 0), .035), ((1.45, 0, .03), .006)], '#4f7a96', 5)
@@ -499,7 +503,7 @@ def lot_swordfish(m, d):
 
 @THINGS.add(edges=.004, detail=2)
 def lot_snappers(m, d):
-    table(m, 2, WHITE)
+    table(m, 2, WHITE, True)
     for x, y, z in ((-.45, -.15, .95), (.45, -.15, .95), (0, .12, 1.1)):
         with m.at(x, y, z):
             fish(m, .85, '#f2a08a', '#d8503e')
@@ -508,7 +512,7 @@ def lot_snappers(m, d):
 @THINGS.add(edges=.004, detail=2)
 def lot_ticking(m, d):
     """A tunny with an alarm clock and three sticks strapped to it."""
-    table(m, 2, WHITE)
+    table(m, 2, WHITE, True)
     with m.at(0, 0, 1.06):
         fish(m, 1.75, back=NAVY)
         for z in (-.1, 0, .1):
