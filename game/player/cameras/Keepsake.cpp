@@ -108,6 +108,7 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
   constexpr float kMostHiding = 0.25f;
   constexpr float kCostOfHidden = 10;
   constexpr float kCostOfHiding = 5;
+  constexpr float kAsLensMoves = 1.5f;  // towards him: by his limbs' thickness
   constexpr float kWorthOfSize = 1.5f;
   constexpr int kSteps = 2;  // from its middle to each edge
   const float half = std::max(size.x, size.z) / 2;
@@ -125,6 +126,7 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
     others.push_back(Seen(view, limb));
   }
   int hidden = 0;
+  int soonHidden = 0;
   int hiding = 0;
   for (int column = -kSteps; column <= kSteps; ++column) {
     for (int row = -kSteps; row <= kSteps; ++row) {
@@ -134,6 +136,10 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
       if (seen.depth < others.front().depth && covers(others.front())) return std::nullopt;
       const auto other = std::ranges::find_if(others, covers);
       if (other != others.end()) ++(other->depth < seen.depth ? hidden : hiding);
+      const auto willCover = [&](const Disc& limb) {
+        return limb.depth < seen.depth && Length(part - limb.middle) < kAsLensMoves * limb.radius;
+      };
+      if (other == others.end() && std::ranges::any_of(others, willCover)) ++soonHidden;
     }
   }
   constexpr float kParts = (2 * kSteps + 1) * (2 * kSteps + 1);
@@ -145,8 +151,9 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
   Physics().SphereAll(middle + Vec3::Up * kAir, std::min(half, size.y / 2), kOthers, touched);
   if (!touched.empty()) return std::nullopt;
   const float way = Length(seen.middle - others.front().middle);
-  return Spot{foot, kWorthOfSize * extent.x - std::abs(way - kBestWay) - kCostOfHidden * shareHidden -
-                        kCostOfHiding * shareHiding};
+  const float shareSoonHidden = static_cast<float>(soonHidden) / kParts;
+  return Spot{foot, kWorthOfSize * extent.x - std::abs(way - kBestWay) -
+                        kCostOfHidden * (shareHidden + shareSoonHidden) - kCostOfHiding * shareHiding};
 }
 
 std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Framing::Ball>& taken, Vec3 size,
