@@ -5,6 +5,7 @@
 #include <cmath>
 #include <functional>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "engine/animation/Animator.h"
@@ -194,9 +195,29 @@ void Adrift::OnLateFrame() {
     if (bone) bone->SetLocalRotation(Slerp(from.turns[i].second, turn, risen));
   }
   if (to.hips) to.hips->SetPosition(PlaceAfter(seconds));
+  SinkArms();
   SplashOnceDown();
   if (!surface) SoakClothes(Time().Delta());
   Rock();
+}
+
+// A raised one would stand stiffly out of the foam as he plunges in.
+void Adrift::SinkArms() const {
+  constexpr float kSeconds = 0.35f;
+  constexpr float kSteepest = 0.15f;  // the sine of the angle to the water
+  constexpr float kOutwards = 0.3f;   // of one that points straight up
+  const auto* const person = Object().Find<NpcController>();
+  if (!person) return;
+  const auto at = [person](HumanBone bone) { return person->animator->Bone(bone)->Position(); };
+  for (const auto& [shoulder, hand] : {std::pair{LeftUpperArm, LeftHand}, std::pair{RightUpperArm, RightHand}}) {
+    const Vec3 way = Normalize(at(hand) - at(shoulder));
+    if (way.y <= kSteepest) continue;
+    const Vec3 outwards = Normalize(Flat(at(shoulder) - at(Chest)));
+    const Vec3 lying = Normalize(Normalize(Flat(way)) + outwards * kOutwards) + Vec3::Up * kSteepest;
+    SceneObject& arm = *person->animator->Bone(shoulder);
+    const Quat turn = Quat::FromTo(way, Normalize(lying));
+    arm.SetRotation(Slerp(Quat(), turn, SmoothStep(seconds / kSeconds)) * arm.Rotation());
+  }
 }
 
 void Adrift::SoakClothes(float passed) {

@@ -18,6 +18,7 @@ class Adrift : public Component {
 
  private:
   static Adrift* Begin(NpcController& person, float highest);
+  void SinkArms() const;
   void SplashOnceDown();
   void SoakClothes(float passed);
   void Rock() const;
