@@ -165,5 +165,5 @@ def save(name, pictures):
 
 
 if __name__ == "__main__":
-    for name, seed in (("blast", 8), ("blast_2", 34), ("blast_3", 51)):
+    for name, seed in (("blast", 71), ("blast_2", 82), ("blast_3", 73)):
         save(name, fireball(seed))
