@@ -39,7 +39,7 @@ float SlopedAim::DegreesDown() const {
   const SceneObject& target = *Object().Find<NpcController>()->killTarget;
   const IPlayer* const player = target.Find<IPlayer>();
   const float height = target.Find<NpcController>() ? kShoulder : 0;  // of what he aims at
-  const Vec3 way = (player ? player->UnderFire() : target).Position() - Object().Position() +
-                   Vec3::Up * (height - kShoulder);
+  const Vec3 way =
+      (player ? player->UnderFire() : target).Position() - Object().Position() + Vec3::Up * (height - kShoulder);
   return std::clamp(-Degrees(std::atan2(way.y, Length(Flat(way)))), -kSteepest, kSteepest);
 }
