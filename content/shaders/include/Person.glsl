@@ -58,6 +58,9 @@ const float kCalmLid = 0.20;  // how far lids are closed in a calm face: bare ey
 const int kEye = 5;
 const float kWidthOfEye = 0.0436;  // in which its places count
 
+uniform float waterLevel;  // of the pool that he is in
+uniform float _SeaLevel;   // of the sea, for one who floats in it
+
 #ifdef VERTEX
 mat3x4 placedAt;  // by `Placement`, which is so long that all of this would take twice the memory if each place called it
 
@@ -188,10 +191,7 @@ vec3 Facing() {
   return mix(LocalNormal(), vec3(outwards.x * sign(position.x), 0.0, outwards.y), atKnee);
 }
 
-uniform float waterLevel;  // of the pool that he is in
-uniform float _SeaLevel;   // of the sea, for one who floats in it
-
-const float kInOrder = 0.004;  // the share that is left of the depth of what is seen through water
+const float kInOrder = 0.0018;  // the share that is left of the depth of what is seen through water
 
 // Water hides what is below its surface. So that is drawn on it, at the point through which one sees it: light bends there,
 // and waves sway it. What lies behind another part of him still does, by sums that stay true between the corners.
@@ -718,8 +718,9 @@ Surface ThisPerson() {
 }
 
 #ifdef SKINNED
-const vec3 kPool = vec3(0.01, 0.16, 0.22);
-const float kMurky = 3.0;  // how fast a person's own colour fades below its surface
+const vec3 kPool = vec3(0.05, 0.42, 0.48);
+const vec3 kSea = vec3(0.01, 0.16, 0.22);
+const vec2 kMurky = vec2(3.0, 5.0);  // how fast a person's own colour fades below the surface, by depth and by its square
 const vec3 kDyedByWater = vec3(0.55, 0.80, 0.85);
 const float kLaps = 0.011;  // metres by which the waterline goes up and down on him
 const float kEdgeOfWater = 0.010;
@@ -732,7 +733,9 @@ vec3 InWater(Surface surface, vec3 light) {
   // There light comes from all sides.
   vec3 around = ambientAbove + 0.35 * sunColor + 0.5 * lampLight;
   vec3 own = surface.color.rgb * kDyedByWater * around * relief;
-  vec3 seen = mix(kPool * around, own, 0.9 / (1.0 + kMurky * max(deep, 0.0))) + 0.03 * ambientAbove;
+  vec3 water = (_SeaLevel > waterLevel ? kSea : kPool) * around;
+  float below = max(deep, 0.0);
+  vec3 seen = mix(water, own, 0.9 / (1.0 + below * (kMurky.x + kMurky.y * below))) + 0.03 * ambientAbove;
   float line = max(1.0 - abs(deep) / kEdgeOfWater, 0.0) * smoothstep(0.95, 0.5, abs(surface.normal.y));
   return mix(light, seen, smoothstep(0.0, 0.5 * kEdgeOfWater, deep)) + (ambientAbove + 0.3 * surface.light) * (0.22 * line * line);
 }
