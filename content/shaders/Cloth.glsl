@@ -8,7 +8,7 @@ VARYING vec2 place;
 VARYING float shine;  // of what is lit at night
 
 #ifdef VERTEX
-const float kPrintsRise = 0.003;  // of the distance: from afar its cloth has fewer folds, and would hide it
+const float kPrintsRise = 0.012;  // of the distance: from afar its cloth has fewer folds, and would hide it
 
 void main() {
   float wave = uv.x * 2.9 - seconds * 5.2 + uv.y + position.y * 0.8;

@@ -51,28 +51,60 @@ class Cloth:
         self.print(shape, x, z, ink)
 
     def print(self, shape, x, z, ink, reads=True):
-        """That flat shape on both sides. reads: it is the same way round on the back."""
-        apart = .2  # metres between cuts down it, or its long strokes would leave the folds
-        places = [v.co.x for v in shape.verts]
-        for n in range(int(min(places) / apart), int(max(places) / apart) + 1):
-            bmesh.ops.bisect_plane(shape, geom=[*shape.verts, *shape.edges, *shape.faces], plane_co=(n * apart, 0, 0),
-                                   plane_no=(1, 0, 0))
+        """That flat shape on both sides. reads: it is the same way round on the back, and each letter lies flat, as the game
+        spares only flat ones when it thins what is far off."""
+        letters = letters_of(shape) if reads else ()
         shape.normal_update()
         for side, kinds in ((1, (4, 3)), (-1, (2, 1))):
-            at = [(x + v.co.x * (side if reads else 1), z + v.co.y) for v in shape.verts]
+            mirrored = side if reads else 1
+            at = [(x + v.co.x * mirrored, z + v.co.y) for v in shape.verts]
             ids = [self.vert(*p, PRINT * side) for p in at]
+            for own in letters:
+                self.flatten([(ids[i], at[i]) for i in own], PRINT * side)
             for face in shape.faces:
                 corners = [v.index for v in face.verts]
-                if (face.normal.z > 0) != (side > 0 or not reads):  # what one sees from behind is the cloth's back, too
+                if (face.normal.z > 0) != (mirrored > 0):  # what one sees from behind is the cloth's back, too
                     corners.reverse()
                 self.m.face([ids[i] for i in corners], [self.corner(*at[i], ink, kinds) for i in corners])
         shape.free()
+
+    def flatten(self, corners, out):
+        """Lays them into the plane that touches the cloth in their middle. corners: their numbers and coordinates."""
+        x, z = (sum(p[axis] for _, p in corners) / len(corners) for axis in (0, 1))
+        middle = V(self.fall(x, z))
+        right = (V(self.fall(x + STEP, z)) - V(self.fall(x - STEP, z))).normalized()
+        normal = right.cross(V(self.fall(x, z + STEP)) - V(self.fall(x, z - STEP))).normalized()
+        up = normal.cross(right)
+        for k, (a, b) in corners:
+            self.m.points[k] = self.m.xf @ (middle + right * (a - x) + up * (b - z) + normal * out)
 
     def sew_on(self, outline, ink):
         """A patch of these corners."""
         shape = bmesh.new()
         shape.faces.new([shape.verts.new((x, z, 0)) for x, z in outline])
+        for n in range(1, 12):  # cut, so that it bends with the cloth
+            bmesh.ops.bisect_plane(shape, geom=[*shape.verts, *shape.edges, *shape.faces], plane_co=(n * .2, 0, 0),
+                                   plane_no=(1, 0, 0))
         self.print(shape, 0, 0, ink, False)
+
+
+def letters_of(shape):
+    """-> the numbers of the corners of each piece that hangs together."""
+    shape.verts.index_update()
+    left, found = set(range(len(shape.verts))), []
+    shape.verts.ensure_lookup_table()
+    for first in range(len(shape.verts)):
+        if first in left:
+            left.discard(first)
+            piece = [first]
+            for k in piece:
+                for edge in shape.verts[k].link_edges:
+                    other = edge.other_vert(shape.verts[k]).index
+                    if other in left:
+                        left.discard(other)
+                        piece.append(other)
+            found.append(piece)
+    return found
 
 
 def steps(start, end, about):
@@ -80,7 +112,7 @@ def steps(start, end, about):
     return [start + (end - start) * k / n for k in range(n + 1)]
 
 
-def banner(m, width, low, top, paint, lines=(), deep=.065, sag=.06, flies=.03, border=None):
+def banner(m, width, low, top, paint, lines=(), deep=.034, sag=.06, flies=.03, border=None):
     """Its upper corners are held, and so are the lower ones unless it `flies` there. lines: (text, height, size, ink); border: the
     paint of its edges."""
     high = top - low

@@ -275,7 +275,7 @@ def finish_banner(d):
     m = d.part("whole")
     for x in (-4.5, 4.5):
         m.bar((x, 0, -.5), (x, 0, 4.6), .08, WHITE, cap=True)
-    banner(m, 9, 3.22, 4.57, lambda i, j: (DARK, WHITE)[(i // 5 + j // 2) % 2], sag=.12)
+    banner(m, 9, 3.22, 4.57, lambda i, j: (DARK, WHITE)[(i // 5 + j // 2) % 2], deep=.065, sag=.12)
 
 
 @THINGS.add
