@@ -110,6 +110,8 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
   constexpr float kCostOfHiding = 5;
   constexpr float kAsLensMoves = 1.5f;  // towards him: by his limbs' thickness
   constexpr float kWorthOfSize = 1.5f;
+  constexpr float kFrameLater = 0.72f;  // what lies farther aside will be cut off then
+  constexpr float kCostOfCutOff = 8;
   constexpr int kSteps = 2;  // from its middle to each edge
   const float half = std::max(size.x, size.z) / 2;
   const Vec3 middle = foot + Vec3::Up * (size.y / 2);
@@ -152,8 +154,10 @@ std::optional<Spot> Judge(Vec3 foot, Vec3 size, const std::vector<Framing::Ball>
   if (!touched.empty()) return std::nullopt;
   const float way = Length(seen.middle - others.front().middle);
   const float shareSoonHidden = static_cast<float>(soonHidden) / kParts;
+  const float tooFarAside = std::max(0.0f, (std::abs(seen.middle.x) + extent.x) / view.aspect - kFrameLater);
   return Spot{foot, kWorthOfSize * extent.x - std::abs(way - kBestWay) -
-                        kCostOfHidden * (shareHidden + shareSoonHidden) - kCostOfHiding * shareHiding};
+                        kCostOfHidden * (shareHidden + shareSoonHidden) - kCostOfHiding * shareHiding -
+                        kCostOfCutOff * tooFarAside};
 }
 
 std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Framing::Ball>& taken, Vec3 size,
