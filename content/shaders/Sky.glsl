@@ -27,7 +27,8 @@ const vec3 kTownGlow = vec3(0.030, 0.017, 0.010);
 const float kRowsInPanorama = 384.0;
 const vec2 kWisps = vec2(13.0, 85.0);  // to a radian, across and up
 const float kWispsDense = 0.24;
-const vec2 kInScope = vec2(0.0007, 0.0002);  // radians to a pixel: wisps begin to show, and are all there
+const mat2 kFrays = mat2(59.0, 54.0, -54.0, 59.0);  // to a radian, turned
+const vec2 kInScope = vec2(0.0007, 0.0002);  // radians to a pixel: finer things begin to show, and are all there
 const float kTopOfPanorama = 0.6;  // how steeply a line rises there
 
 // `Hash` is alike in neighbours, which would put stars in pairs.
@@ -67,12 +68,18 @@ vec3 BehindClouds(vec3 light, float starlight, vec3 direction, float pixel) {
   vec3 toLight = vec3(dot(toSun.xz, right), toSun.y * 0.6 + 0.25, -dot(toSun, direction) * 0.7);
   float sunward = max(-toLight.z * 1.4, 0.0);
   sunward *= sunward * (1.0 - kMoonFaint * night);
-  // Without it, edges would be a blur through a scope. Thin veils stay smooth.
-  float fray = Noise(vec2(around * 6.2831853, direction.y) * 80.0) - 0.5;
-  // A clear sky would be one flat colour through a scope, which finds thin veils in it.
-  float veil = Noise(vec2(around * 6.2831853, direction.y + 0.012 * sin(around * 70.0)) * kWisps + fray * 0.9);
-  veil = smoothstep(0.3, 1.1, veil + 0.3 * fray) * smoothstep(kInScope.x, kInScope.y, pixel);
-  light = mix(light, cloudColors[0].rgb, kWispsDense * veil * foot);
+  float fray = 0.0;
+  if (pixel < kInScope.x) {  // or it would lie over the sky as a weave
+    float inScope = smoothstep(kInScope.x, kInScope.y, pixel);
+    vec2 place = vec2(around * 6.2831853, direction.y);
+    // Without it, edges would be a blur. Thin veils stay smooth.
+    vec2 lie = kFrays * place;
+    fray = inScope * Smooth(lie + 0.4 * sin(lie.yx * vec2(0.83, 1.21) + vec2(0.0, 1.7)));
+    // A clear sky would be one flat colour, and has thin veils in it.
+    float veil = Noise((place + vec2(0.0, 0.012 * sin(around * 70.0))) * kWisps + fray * 0.9);
+    veil = smoothstep(0.3, 1.1, veil + 0.3 * fray) * inScope;
+    light = mix(light, cloudColors[0].rgb, kWispsDense * veil * foot);
+  }
   for (int i = 0; i < cloudLayers; ++i) {
     float rise = direction.y / (kTopOfPanorama * cloudPlaces[i].y);
     float row = clamp(1.0 - rise, 0.5 / kRowsInPanorama, 1.0 - 0.5 / kRowsInPanorama);
