@@ -14,7 +14,8 @@ in vec3 onThing;
 // By how much the paint is lighter or darker here. Decks, hulls and crates would else be flat slabs of one colour: they
 // have stains, scuffs, and on their sides the streaks of rain.
 float Wear(Surface surface) {
-  vec2 place = onThing.xz + onThing.yy * vec2(0.7, -0.5);
+  // As a corner of a room is drawn, or on walls all of it would slant.
+  vec2 place = onThing.x * vec2(1.0, 0.0) + onThing.y * vec2(-0.5, 0.87) - onThing.z * vec2(0.5, 0.87);
 #ifndef SOFT_SHADOWS
   return 1.0 + 0.25 * Smooth(place * 1.7);  // all that the lowest quality can afford
 #else
@@ -22,7 +23,7 @@ float Wear(Surface surface) {
   float coarse = max(pixel.x, max(pixel.y, pixel.z));
   float stains = Smooth(place * 0.9) + Smooth(place * 2.7 + 5.0) * clamp(1.5 - coarse * 5.0, 0.0, 1.0);
   // Not on what is held before the eye.
-  float scuffs = Smooth(place * vec2(31.0, 23.0)) * clamp(1.5 - coarse * 40.0, 0.0, 1.0) * smoothstep(0.0008, 0.002, coarse);
+  float scuffs = Smooth(place * 27.0) * clamp(1.5 - coarse * 40.0, 0.0, 1.0) * smoothstep(0.0008, 0.002, coarse);
   float streaks = Smooth(vec2((onThing.x + onThing.z) * 8.0, onThing.y * 0.6)) * clamp(1.5 - coarse * 12.0, 0.0, 1.0);
   float fromTheFront = 1.0 - smoothstep(0.5, 0.9, surface.grazing);  // or they would be drawn out
   return 1.0 + (0.2 * stains + 0.16 * scuffs + 0.16 * streaks * (1.0 - abs(surface.normal.y))) * fromTheFront;

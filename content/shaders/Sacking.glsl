@@ -21,8 +21,8 @@ const float kBrightest = 0.9;
 const vec2 kGathered = vec2(0.08, 0.23);  // metres from the middle: from where on, and where most
 const float kGathersPerMetre = 13.0;
 const float kSeam = 0.236;
-const float kStitchesPerMetre = 38.0;
-const float kThreadsPerMetre = 150.0;
+const float kStitchesPerMetre = 60.0;
+const float kThreadsPerMetre = 210.0;
 
 // The cloth's slope along the bag and around it turns the surface.
 vec3 Sloped(vec3 normal, vec2 slope) {
@@ -30,9 +30,10 @@ vec3 Sloped(vec3 normal, vec2 slope) {
   vec3 up = dFdy(worldPosition);
   vec4 steps = vec4(dFdx(onBag), dFdy(onBag));
   float area = steps.x * steps.w - steps.y * steps.z;
-  vec3 along = (right * steps.w - up * steps.y) * sign(area);
-  vec3 around = (up * steps.x - right * steps.z) * sign(area);
-  return normalize(normal - (along * slope.x + around * slope.y) / max(abs(area), 1e-12));
+  // Of one length on all faces, or one would see where they meet.
+  vec3 along = normalize(right * steps.w - up * steps.y);
+  vec3 around = normalize(up * steps.x - right * steps.z);
+  return normalize(normal - (along * slope.x + around * slope.y) * sign(area));
 }
 
 void main() {
@@ -53,7 +54,7 @@ void main() {
   tone += 0.13 * threads.x * threads.y * clamp(1.6 - coarse * kThreadsPerMetre * 2.6, 0.0, 1.0);
   float toSeam = abs(abs(onBag.x) - kSeam);
   float stitch = step(0.35, fract(onBag.y * kStitchesPerMetre));
-  tone -= 0.45 * stitch * clamp((0.004 - toSeam) / coarse + 0.5, 0.0, 1.0) * clamp(1.5 - coarse * 150.0, 0.0, 1.0);
+  tone -= 0.45 * stitch * clamp((0.002 - toSeam) / coarse + 0.5, 0.0, 1.0) * clamp(1.5 - coarse * 150.0, 0.0, 1.0);
   result = vec4(Shown(surface, Bleached(surface.color.rgb * surface.light, kBrightest) * tone), 1.0);
 }
 #endif

@@ -5,7 +5,7 @@ from math import cos, pi, sin
 import bmesh
 from mathutils import Vector as V
 
-from kit import CLOTH, colour, GLOW
+from kit import CLOTH, colour, GLOW, shade
 from printing import capital_height, outlines
 
 STEP = .004  # metres, over which a slope is measured
@@ -131,6 +131,26 @@ def banner(m, width, low, top, paint, lines=(), deep=.034, sag=.06, flies=.03, b
     cloth.spread(xs, zs, (lambda i, j: border if j in (0, len(zs) - 2) else paint) if border else paint)
     for text, z, size, ink in lines:
         cloth.write(text, 0, z, size, ink)
+
+
+def tarpaulin(m, width, low, top, paint):
+    """Tied by its corners and down both sides, so that its weight draws folds from corner to corner. The wind bellies it."""
+    high = top - low
+
+    def fall(x, z):
+        u, t = 2 * x / width, (top - z) / high
+        loose = max(0, 1 - u**4)
+        swags = sin(17 * (t + .17 * u * u) + 1.5 * sin(u * 2.2 + 1)) * max(0, 1 - 1.4 * t) * .085
+        hanging = sin(x * 6.1 + 1.3 * sin(x * 2.3 + t) + u * t * 2) * min(1, t * 1.7) * .1
+        tied = .025 * sin(t * 5 * pi)**2 * u**6  # it is drawn in between two knots
+        return (x * (1 - tied), -(.13 * sin(pi * min(1, t * 1.1)) * (1 - u * u) + (swags + hanging) * loose),
+                z - (.17 * (1 - t)**2 + .04) * (1 - u * u))
+
+    xs, zs = steps(-width / 2 + .06, width / 2 - .06, .13), steps(low + .06, top - .06, .13)
+    xs, zs = [-width / 2, *xs, width / 2], [low, *zs, top]
+    hem = shade(paint, 1.22)
+    Cloth(m, fall, lambda x, z: .1 * max(0, 1 - (2 * x / width)**2)).spread(
+        xs, zs, lambda i, j: hem if i in (0, len(xs) - 2) or j in (0, len(zs) - 2) else paint)
 
 
 def flag(m, long, heights, paint):

@@ -7,7 +7,7 @@ from math import cos, pi, sin
 from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from cloth import tablecloth
+from cloth import tablecloth, tarpaulin
 from kit import bent, made, Model, run, shade
 from signs import DARK, disc, flat, RED, STEEL, YELLOW
 
@@ -374,7 +374,7 @@ def next_storey():
     d = Model("next_storey", ao=.3)
     m = d.part("whole")
     rnd = random.Random(7)
-    grey, timber, tarpaulin = '#c9c6bd', '#d9b878', '#3f7fb8'
+    grey, timber = '#c9c6bd', '#d9b878'
 
     def blocks(x0, x1, rows, gap=None):
         """Courses of blocks, each a little shorter than the one below; `gap` is a window."""
@@ -397,14 +397,9 @@ def next_storey():
         m.box((x, .1, 1.75), (.42, .42, 3.5), shade(grey, .93))
         for q in (-.12, .12):
             m.bar((x + q, .1, 3.5), (x + q, .1, 4.3), .025, '#8a5a3c', 4)
-    for x0, x1 in ((-8, -4.5), (10, 13.2)):  # tarpaulins, slack between two columns
-        n = 6
-        for i in range(n):
-            u, v = (x0 + (x1 - x0) * k / n for k in (i, i + 1))
-            y = lambda k: .12 + .16 * sin(k * pi / n * 3)
-            sag = lambda k: 3.25 - .25 * sin(k * pi / n)
-            m.both([(u, y(i), .3), (v, y(i + 1), .3), (v, y(i + 1) * .4, sag(i + 1)), (u, y(i) * .4, sag(i))],
-                   shade(tarpaulin, .95 + .1 * (i % 2)))
+    for x0, x1 in ((-8, -4.5), (10, 13.2)):
+        with m.at((x0 + x1) / 2, .12, 0):
+            tarpaulin(m, x1 - x0, .25, 3.3, '#3f7fb8')
     m.box((2.75, 1.3, 1.3), (3.1, 2.3, 2.6), '#e9e4d6', .04)  # the foreman's cabin
     m.box((2.75, 1.3, 2.66), (3.3, 2.5, .12), '#4d8f83')
     m.box((2.1, .13, 1.55), (1.1, .05, .8), '#31485a')
