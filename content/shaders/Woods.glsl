@@ -29,6 +29,8 @@ const float kLeavesPerMetre = 0.95;
 const float kRagged = 0.42;
 const float kRound = 0.85;
 const float kBetween = 0.34;  // how much darker it is there
+const vec2 kStandsPerMetre = vec2(0.011, 0.034);
+const vec3 kStandsDiffer = vec3(0.85, 0.6, 0.5);
 const vec3 kKinds = vec3(0.55, 0.30, 0.20);  // how much one crown's colour differs from the next one's
 
 // The crown of a row: from its middle, in radii, and what kind it is, from -0.5 to 0.5.
@@ -53,8 +55,10 @@ void main() {
   surface.normal = normalize(surface.normal + (right * crown.x + vec3(0.0, crown.y, 0.0)) * (kRound * shown));
   LightUp(surface);
   surface.light.r = min(surface.light.r, surface.light.g * kReddest);
-  float tone = leaves.x * 0.5 + leaves.y * 0.35 + Smooth(place * 0.05) * 0.4 - kBetween * smoothstep(0.45, 1.3, rim);
-  vec3 light = surface.color.rgb * surface.light * (1.0 + shown * (tone + crown.z * kKinds));
+  float tone = leaves.x * 0.5 + leaves.y * 0.35 - kBetween * smoothstep(0.45, 1.3, rim);
+  // Old stands, young ones and clearings are seen from anywhere.
+  float stands = Smooth(place * kStandsPerMetre + leaves * 0.3);
+  vec3 light = surface.color.rgb * surface.light * (1.0 + shown * (tone + crown.z * kKinds) + stands * kStandsDiffer);
   result = vec4(Develop(light * Eased(light, kBrightest), worldPosition), Alpha(surface));
 }
 #endif

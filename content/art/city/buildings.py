@@ -380,6 +380,22 @@ def slope(m, a, b, c, d, col, rows=5, windows=0, rnd=random):
         m.poly(q, rnd.choice(LIT + GLASSES))
 
 
+def hipped_roof(m, first, last, low, high, inset, col):
+    """Tiled on all sides, and flat on top, so much further in."""
+    rnd = random.Random(7)
+    (x0, y0), (x1, y1) = first, last
+    eaves = [V((x, y, low)) for x, y in ((x0, y0), (x1, y0), (x1, y1), (x0, y1))]
+    top = [V((x, y, high)) for x, y in ((x0 + inset, y0 + inset), (x1 - inset, y0 + inset), (x1 - inset, y1 - inset),
+                                        (x0 + inset, y1 - inset))]
+    for k in range(4):
+        after = (k + 1) % 4
+        slope(m, eaves[k], eaves[after], top[after], top[k], col, 6, 0, rnd)
+        m.tube([(eaves[k] + Z * .03, .12), (top[k] + Z * .05, .12)], shade(col, .85), 5, cap=(True, True))
+        m.tube([(top[k] + Z * .05, .12), (top[after] + Z * .05, .12)], shade(col, .85), 5, cap=(True, True))
+    m.poly(top, made('#8c867c', FELT))
+    m.poly([p - Z * .09 for p in reversed(eaves)], '#efe9dc')
+
+
 def gable(m, w, d, h, col, wall, H=3.5, over=.4, along=False, windows=0, rnd=None):
     """Ridge from front to back (or along the front)."""
     rnd = rnd or random.Random(int(w * 10 + d))
