@@ -216,12 +216,22 @@ def goggles(m, S, h=None):
 
 @slot("head")
 def headband(m, S, h=None):
-    """Tied behind, with its ends hanging down."""
-    H = {"head": 1}
-    volume = S.get('band', 1)
-    ring = lambda k, z: ring_xy(.0905 * k * volume, .0985 * k, .1130 * k * volume, z, 24, .012)
-    m.loft([ring(.95, .168), ring(1.03, .170), ring(1.03, .196), ring(.95, .199)], CLOTH, H, (False, False))
-    at = V((0, .1210 * volume, HZ + .170))
+    """Drawn tight round forehead and hair, and tied behind, with its ends hanging down."""
+    H, middle, turns = {"head": 1}, V((0, .012, HZ)), 36
+    head = BVHTree.FromPolygons(m.v, m.f)
+
+    def ring(off, z):
+        ways = [V((sin(t), -cos(t), 0)) for t in circle(turns)]
+        from_ = [middle + V((0, 0, z - .012 * way.y)) for way in ways]  # higher before than behind
+        reach = lambda at, way: .25 - head.ray_cast(at + way * .25, -way)[3]
+        far = [max(reach(at + V((0, 0, up)), way) for up in (-.006, 0, .006)) for at, way in zip(from_, ways)]
+        round_ = far[-6:] + far + far[:6]
+        span(round_, 2 * pi / turns)
+        return [at + way * (f + off) for at, way, f in zip(from_, ways, round_[6:])]
+
+    m.loft([ring(-.006, .167), ring(.0040, .169), ring(.0050, .183), ring(.0040, .196), ring(-.006, .198)], CLOTH, H,
+           (False, False))
+    at = max(ring(.006, .170), key=lambda p: p.y)
     m.box(at, (.032, .022, .028), YOKE, H, .008)
     for x, drop in ((-.030, .105), (.022, .135)):
         m.tube([(at, (.012, .004)), (at + V((x * .6, .018, -drop * .5)), (.015, .004)),
@@ -284,7 +294,7 @@ def duellist(who, wear, **own):
     return dict(
         dict(who=who, build=M, wear=wear, top=CLOTH, vest=CHARCOAL, pants=KHAKI, shoes='#211d1a', foot='boot',
              glove='#26272a', hatcol=OLIVE, weaves=dict(top=None, trousers='canvas'), hides=False, triangles=7000,
-             grip=True, held=(.02, .045), finish=[in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')),
+             grip=True, held=(.042, .045), finish=[in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')),
         **own)
 
 
@@ -306,13 +316,13 @@ DUELLISTS = dict(
                         hair='#c2bcb2', hairstyle='short', hat='cap', moustache=True, age=.9, hatcol='#6a5a44',
                         pants=STONE, features=dict(long=.8, nose=.9, hook=.6)),
     fighter_5=duellist("Duellist: lean, headband, leather harness", 'woodsman', skin='#c48a64', hair='#1a1411',
-                       hairstyle='slick', face=[headband], band=.955, stubble=.6, vest='#3b2a1c', pants=SAND,
+                       hairstyle='slick', face=[headband], stubble=.6, vest='#3b2a1c', pants=SAND,
                        features=dict(wide=-.6, long=.5, plump=-.9)),
     fighter_6=duellist("Duellist: stout and bald, full beard, leather harness", 'woodsman', build=F, skin='#eab498',
                        hair='#6a4a34', hairstyle='bald', beard=1.1, moustache=True, vest='#33261b', pants=BROWN,
                        extra=[shawl], features=dict(wide=.9, jaw=1, nose=.6, ears=.6)),
     fighter_7=duellist("Duellist: a dark woman with an Afro and a headband, plate carrier", 'trooper', build=W,
-                       skin='#6a422c', hair='#14100e', hairstyle='afro', volume=.7, face=[headband], band=1.22,
+                       skin='#6a422c', hair='#14100e', hairstyle='afro', volume=.7, face=[headband],
                        pants=OLIVE, features=dict(eye=.6, lips=.9)),
     fighter_8=duellist("Duellist: long fair hair, goatee, kerchief, chest rig", 'skirmisher', skin='#f0c8aa',
                        hair='#c9a25c', hairstyle='shag', pressed=True, hat=kerchief, beard=.4, goatee=True,
@@ -354,7 +364,7 @@ DUELLISTS = dict(
                         girth=1.16, skin='#e6b498', hair='#8b857d', hairstyle='bob', glasses=True, frame='#17181a',
                         age=.6, vest='#3a3d31', pants=BROWN, features=dict(plump=1, wide=.7, jaw=.3)),
     fighter_21=duellist("Duellist: lean, black hair combed back, headband, plate carrier", 'trooper', skin='#dcae86',
-                        hair='#15110f', hairstyle='recede', face=[headband], band=.955, goatee=True, beard=.3,
+                        hair='#15110f', hairstyle='recede', face=[headband], goatee=True, beard=.3,
                         moustache=True, vest='#2b2e33', pants=SLATE, features=dict(slant=.9, cheek=.9, nose=-.4)),
     fighter_22=in_jacket("Duellist: a gentleman with a hat and a thin moustache, short jacket and bandolier",
                          skin='#c99070', hair='#2a1f18', hairstyle='side', hat='fedora', moustache=True,

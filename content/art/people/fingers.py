@@ -18,17 +18,18 @@ KNUCKLES, TIPS = 92, (TIP - WR).length * 1000  # where the two bones of the fing
 ROWS = (-29, 86, 1.00), (-9.8, 90, 1.08), (9.8, 87, 1.02), (28.5, 80, .84
                                                             )  # to the little finger, its knuckle, how long
 BONES = (39, 3), (24, 14), (19, 26)  # how long the parts of a finger are, and how far they are bent at rest, in degrees
+ON_TRIGGER = (39, 4), (24, 34), (19, 42)  # the same of the forefinger that lies in a trigger guard
 RADII = 10.4, 9.6, 9.0, 7.4
 THUMB = (14, -22, 7, 13), (44, -42, 13, 12), (71, -53, 24, 10.6), (95, -55, 37, 8)
 
 
-def ways():
+def ways(at_trigger=False):
     """Of each finger, its joints with their radii."""
     out = []
     for row, (v, knuckle, long) in enumerate(ROWS):
         a, u, thick = knuckle, 0, .90 if row == 3 else 1
         way = [(a - 16, v * .92, u + 1, RADII[0] * thick * .9), (a, v, u, RADII[0] * thick)]
-        for (length, bent), radius in zip(BONES, RADII[1:]):
+        for (length, bent), radius in zip(ON_TRIGGER if at_trigger and row == 0 else BONES, RADII[1:]):
             bent = radians(bent + 2.5 * row)  # most the little one
             a, u = a + length * long * cos(bent), u + length * long * sin(bent)
             way.append((a, v * (1.04 if radius > 8 else 1.02), u, radius * thick))
@@ -55,7 +56,7 @@ def nail(way):
 
 
 @cache
-def cast(faces_wanted):
+def cast(faces_wanted, at_trigger):
     """-> corners, triangles, which of the corners lie on fingers, how far each is from the middle of one, and those round the
     open wrist, in their order."""
     palm, fingers, whole = (Clay(alike=False) for _ in range(3))
@@ -65,7 +66,7 @@ def cast(faces_wanted):
     palm.ball((40, -24, 11), (28, 15, 12), 8)  # the balls of the thumb and of the hand
     palm.ball((38, 25, 8), (30, 12, 12), 8)
     palm.rod(THUMB, 6)
-    for way in ways():
+    for way in ways(at_trigger):
         fingers.rod(way, 1.4)
     whole.lay(palm, (20, 0, 10), 130, 1)
     whole.lay(fingers, (110, 0, 10), 110, 5)
@@ -116,12 +117,12 @@ def hand(m, side, flip, skin, glove, k, wrist=None, grip=False, nails=False):
     if glove: m.material = "leather"
     color = C(glove or skin)
     rosy = color if glove else mix(color, (.78, .30, .24), .24)
-    places, faces, on_finger, gap, rim = cast(FINE if nails else FACES)
+    at_trigger = grip and side == "right_"
+    places, faces, on_finger, gap, rim = cast(FINE if nails else FACES, at_trigger)
     first = len(m.v)
     tones = []
     for (a, v, u), is_finger, far in zip(places, on_finger, gap):
-        at_trigger = grip and side == "right_" and v < -19.5
-        fingers = float(is_finger and not at_trigger) * sm(KNUCKLES - 14, KNUCKLES + 10, a)
+        fingers = float(is_finger and not (at_trigger and v < -19.5)) * sm(KNUCKLES - 14, KNUCKLES + 10, a)
         tips = fingers * sm(TIPS / k - 7, TIPS / k + 7, a)
         lower = sm(4, -30, a)
         m.vert(
@@ -136,7 +137,7 @@ def hand(m, side, flip, skin, glove, k, wrist=None, grip=False, nails=False):
         face = face if side == "right_" else face[::-1]
         m.face(tuple(first + i for i in face), 0)
         m.c[-1] = [tones[i] for i in face]
-    for way in (*ways(), THUMB) if nails and not glove else ():
+    for way in (*ways(at_trigger), THUMB) if nails and not glove else ():
         bone = {side + ("hand" if way is THUMB else "fingertips"): 1}
         rows = [[flip(WR + (AD * a + PALM * u + V((0, v, 0))) * (k / 1000)) for a, v, u in row] for row in nail(way)]
         rows = [row if (side == "left_") == (way is THUMB) else row[::-1] for row in rows]

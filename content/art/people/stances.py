@@ -127,7 +127,7 @@ def upright(p):
                  elbow=(-1, .35, -.6), left=False).fist(R, 75)
 
 
-def carried(p, along=.29, turn=-15, over=.078, way=ACROSS, left=True):
+def carried(p, along=.26, turn=-15, over=.078, way=ACROSS, left=True):
     """A long gun before the chest, the muzzle over the left shoulder and ahead, the butt back below the right arm: so the
     forearm lies along the stock's outer side, and the hand round its grip. The left hand lies so far along the barrel, turned
     so many degrees round it from below; for a gesture it may let go."""
@@ -139,7 +139,7 @@ def carried(p, along=.29, turn=-15, over=.078, way=ACROSS, left=True):
     p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 75)
     if not left: return p
     round_ = Q(fwd, -radians(turn))
-    return p.hand(L, at + fwd * along + up * over, round_ @ (-side - .3 * fwd), round_ @ up, (.9, .1, -1), 60)
+    return p.hand(L, at + fwd * along + up * over, round_ @ (-side + .5 * fwd), round_ @ up, (.9, .1, -1), 60)
 
 
 def inspects(p, s):

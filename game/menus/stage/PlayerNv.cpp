@@ -24,7 +24,9 @@
 #include "game/menus/stage/PlayerMod.h"
 #include "game/menus/stage/PreviewMgr.h"
 #include "game/npc/Face.h"
+#include "game/npc/ForeHand.h"
 #include "game/progression/PlayerRoleMgr.h"
+#include "game/progression/weapons/WeaponManager.h"
 
 namespace {
 
@@ -127,6 +129,25 @@ void PlayerNv::OnFrame() {
   Walk();
   if (m_State == State::POSE_ENTER && secondsInState >= kPoseEnterSeconds) ChangeState(State::POSE);
   if (m_State == State::POSE && !HasSpecialPose() && secondsInState >= kPoseSeconds) ChangeState(State::FIDLE);
+}
+
+// His left palm comes below his rifle's fore-end, unless his clip has it elsewhere.
+void PlayerNv::OnLateFrame() {
+  constexpr float kHolds = 0.07f;  // metres from his fist to the fore-end
+  constexpr float kLetsGo = 0.14f;
+  constexpr float kAlong = 0.02f;  // so far he may move it: before it lies the bipod
+  pose.TakeBack();
+  const SceneObject* const fist = animator->Bone("left_prop");
+  const SceneObject* const hand = animator->Bone(HumanBone::LeftHand);
+  if (!weapon || !weapon->IsActive() || !fist || !hand) return;
+  const auto foreEnd = ForeHand::PlaceAt(WeaponManager::GetWeaponName(WeaponManager::Instance().curWeaponID));
+  if (!foreEnd) return;
+  const Vec3 held = weapon->ToLocal(fist->Position());
+  const Vec3 place{0, foreEnd->y, std::clamp(held.z, foreEnd->z - kAlong, foreEnd->z + kAlong)};
+  const float share = SmoothStep(InverseLerp(kLetsGo, kHolds, Distance(held, place)));
+  if (share <= 0) return;
+  const Vec3 wrist = ForeHand::WristFor(*animator, weapon->ToWorld(place), hand->Rotation());
+  pose.PutHand(*animator, HumanBone::LeftHand, Lerp(hand->Position(), wrist, share), hand->Rotation());
 }
 
 // Whoever stands in front looks at the player.

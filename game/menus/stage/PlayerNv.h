@@ -5,6 +5,7 @@
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 #include "game/menus/stage/PlayerNvCollider.h"
+#include "game/npc/PoseShift.h"
 
 class Animator;
 class Face;
@@ -33,6 +34,7 @@ class PlayerNv : public Component {
 
   void OnCreate() override;
   void OnFrame() override;
+  void OnLateFrame() override;
 
   const std::string& RoleId() const;
   State CurState() const { return m_State; }
@@ -77,6 +79,7 @@ class PlayerNv : public Component {
   Ref<Animator> animator;
   Ref<Face> face;
   Ref<SceneObject> weapon;
+  PoseShift pose;
   bool isOnStage = false;
   Spot backSpot;
   Spot frontSpot;

@@ -15,6 +15,7 @@
 #include "game/data/rows/NpcPropEntity.h"
 #include "game/data/rows/WeaponPartsEntity.h"
 #include "game/npc/Face.h"
+#include "game/npc/ForeHand.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
@@ -39,7 +40,7 @@ constexpr float kRightElbowAside = 1;
 constexpr float kLeftElbowAside = 0.3f;
 
 // The fore-end lies in his palm, and his fingers come up on its other side.
-constexpr Vec3 kWristAtForeEnd{-0.055f, -0.006f, 0.24f};
+constexpr Vec3 kUsualForeEnd{0, 0.006f, 0.25f};
 const Quat kPalmAtForeEnd = Quat::LookRotation({0.75f, 0.12f, 0.55f}, {-0.25f, -1, 0}) * Quat::AngleAxis(90, Vec3::Up);
 
 // Beyond what the clips show.
@@ -112,7 +113,7 @@ void Bearing::OnLateFrame() {
   if (wound && person->IsAlive() && runs) Limp(figure);
   if (held && held->propModel && person->IsAlive()) ClearFace(figure, *held->propModel);
   if (aiming > 0 && held && held->propModel) LookThroughScope(figure, *held);
-  if (gripping > 0 && held && held->propModel) HoldForeEnd(figure, *held->propModel);
+  if (gripping > 0 && held && held->propModel) HoldForeEnd(figure, *held);
   if (holding > 0 && wound) HoldWound(figure);
   if (person->humanSkeleton) person->humanSkeleton->Follow(figure);
 }
@@ -163,11 +164,15 @@ void Bearing::ClearFace(const Animator& figure, const SceneObject& gun) {
   pose.PutHand(figure, HumanBone::RightHand, Lerp(hand.Position(), wrist, share), turn * hand.Rotation());
 }
 
-void Bearing::HoldForeEnd(const Animator& figure, const SceneObject& gun) {
+void Bearing::HoldForeEnd(const Animator& figure, const NpcPropController& held) {
   const SceneObject* const palm = figure.Bone(HumanBone::LeftHand);
   if (!palm) return;
-  pose.PutHand(figure, HumanBone::LeftHand, Lerp(palm->Position(), gun.ToWorld(kWristAtForeEnd), gripping),
-               Slerp(palm->Rotation(), gun.Rotation() * kPalmAtForeEnd, gripping),
+  const SceneObject& gun = *held.propModel;
+  const Vec3 foreEnd = ForeHand::PlaceAt(held.npcPropEntity->name).value_or(kUsualForeEnd);
+  const Quat turned = gun.Rotation() * kPalmAtForeEnd;
+  const Vec3 wrist = ForeHand::WristFor(figure, gun.ToWorld(foreEnd), turned);
+  pose.PutHand(figure, HumanBone::LeftHand, Lerp(palm->Position(), wrist, gripping),
+               Slerp(palm->Rotation(), turned, gripping),
                BendTowards(-gun.Right() * kLeftElbowAside - gun.Up(), aiming, figure, HumanBone::LeftLowerArm,
                            HumanBone::LeftHand));
 }

@@ -32,7 +32,7 @@ class Bearing : public Component {
   void Jolt(const Animator& figure);
   void Limp(const Animator& figure);
   void ClearFace(const Animator& figure, const SceneObject& gun);
-  void HoldForeEnd(const Animator& figure, const SceneObject& gun);
+  void HoldForeEnd(const Animator& figure, const NpcPropController& held);
   void HoldWound(const Animator& figure);
   void PointAtTarget(const Animator& figure, const SceneObject& gun, float share);
   void LookThroughScope(const Animator& figure, const NpcPropController& held);
