@@ -1,6 +1,6 @@
 """Roofs with all that stands on them, and whole buildings."""
 import random
-from math import atan2, cos, degrees, pi, radians, sin
+from math import atan2, cos, degrees, hypot, pi, radians, sin
 
 from mathutils import Vector as V
 
@@ -291,13 +291,17 @@ def puddle(m, x, y, z, wide, deep, seed):
 
 
 def weathered(m, x0, y0, x1, y1, z, paint, each=45, light=(.62, 1.12)):
-    """Blots all over a floor, one for so many square metres."""
+    """Blots all over a floor, one for so many square metres. No two of one height overlap, or they would flicker."""
     rnd = random.Random(int(x0 * 5 + y1 * 3))
     most = min(x1 - x0, y1 - y0) / 2
+    laid = []
     for k in range(round((x1 - x0) * (y1 - y0) / each)):
         r = min(rnd.uniform(1, 3.2), most)
-        blot(m, rnd.uniform(x0 + r, x1 - r), rnd.uniform(y0 + r, y1 - r), z + .004 * (k % 3), r, paint,
-             light[rnd.random() < .3], k)
+        x, y = rnd.uniform(x0 + r, x1 - r), rnd.uniform(y0 + r, y1 - r)
+        below = {layer for other_x, other_y, reach, layer in laid if hypot(x - other_x, y - other_y) < r + reach}
+        layer = next(free for free in range(len(laid) + 1) if free not in below)
+        laid.append((x, y, r, layer))
+        blot(m, x, y, z + .002 * layer, r, paint, light[rnd.random() < .3], k)
 
 
 def roof_things(m, w, d, h, kind, wall, cap, rnd):
