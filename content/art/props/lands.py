@@ -562,13 +562,17 @@ def market(m, rnd):
 CROPS = ('#8a78b8', '#e3b93c', '#d9c172', '#7fa04a', '#c8604a', '#a3b85c')
 
 
+# Across a row of plants: stalks, and what grows on them.
+RIDGE = (-.7, -.2), (.7, -.2), (.72, .28), (.42, .74), (-.42, .74), (-.72, .28)
+
+
 def fields(m, rnd, k, h):
     for s in (1, -1):
         c = CROPS[(k * 2 + (s > 0) * 3) % 6]
         for i in range(5):
             x = s * (16.4 + 2.1 * i)
-            m.loft([[(x + a, q, h(x, q) + b) for a, b in ((-.7, -.2), (.7, -.2), (.45, .75), (-.45, .75))]
-                    for q in (-1, -17, -33, -49)], lambda i, j: made(c, 'grass') if j else None, (False, False))
+            m.loft([[(x + a, q, h(x, q) + b) for a, b in RIDGE] for q in (-1, -17, -33, -49)],
+                   lambda i, j: made((c, '#6f8f3e')[j in (1, 5)], 'leaves') if j else None, (False, False))
     for i in range(5):
         s = (1, -1)[i % 2]
         x, y = s * rnd.uniform(29, 46), -5 - 9 * i

@@ -266,8 +266,9 @@ FILMED = [
         "trail_bullet",
         stream("rings", "shock", life=(.2, .2), size=(.012, .025, .035), colour="0:e8f4ff00 .15:e8f4ff48 1:e8f4ff00",
                speed=(.3, .3), rate=12, aim="0,0,-1", facing="wall", turn="none", follows=True),
-        stream("air", "smoke_2", life=(.4, .6), size=(.006, .014, .022), colour="0:f0f4f850 1:f0f4f800", speed=(.3, .5),
-               rate=90, aim="0,0,-1", spread=2, turn=60, follows=True)),
+        # A wisp that is drawn out behind it, of a few that lie over each other.
+        stream("air", "smoke_2", life=(.2, .3), size=(.016, .022, .03), colour="0:f0f4f800 .25:f0f4f86c 1:f0f4f800",
+               speed=(.04, .1), rate=22, aim="0,0,-1", spread=1, facing="jet", stretch=9, turn="none", follows=True)),
     # whirl behind the bullet
     effect(
         "xray_air",
