@@ -89,8 +89,8 @@ class Hillside:
     def height(self, x, y):
         rise = min(1, max(0, max(abs(x), y) - 124) / 60) * min(1, max(0, y + 80) / 50)
         z = self.land(x, y) - .35 + rise * 5 * knolls(x, y)
-        if max(abs(x), y) < 124:
-            return z
+        if max(abs(x), y) < 124:  # under the district's own ground, also where a large face cuts across a hollow
+            return z - .15
         # The road lies free, also where a large face passes under it.
         away, level = min((hypot(p.x - x, p.y - y), p.z) for p in self.road)
         return min(z, level - .9 + max(0, away - (18 if abs(x) < NEAR - 12 else 36)) * .3)
