@@ -43,6 +43,9 @@ void main() {
 uniform sampler2D picture;
 out vec4 result;
 
+// Levels towards the larger copy of a picture: between two of them it would look soft.
+const float kCrisp = -0.6;
+
 // Pixels outside the rounded rectangle; negative inside.
 float Outside(vec2 point, float radius) {
   vec2 beyond = abs(point) - shape.xy + radius;
@@ -70,9 +73,9 @@ void main() {
   float t = clamp(0.5 - 0.5 * Outside(local - detail, radius) / shape.w, 0.0, 1.0);
   result = color * (t * t * t * (t * (6.0 * t - 15.0) + 10.0) * (1.0 - Covered(Outside(local, shape.z))));
 #elif defined(STAMP)
-  result = texture(picture, uv) * color;
+  result = texture(picture, uv, kCrisp) * color;
 #elif defined(PHOTO)
-  vec4 texel = texture(picture, uv);
+  vec4 texel = texture(picture, uv, kCrisp);
   texel.rgb = mix(texel.rgb, vec3(dot(texel.rgb, vec3(0.299, 0.587, 0.114))), detail.x);
   result = texel * color * Covered(Outside(local, shape.z));
 #endif
