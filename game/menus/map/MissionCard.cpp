@@ -115,11 +115,7 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
   card.GetController("status").SetPage(static_cast<int>(CampaignRoute::StatusOf(mission)));
   const bool isSpecial = id.type == MissionType::Special;
   card.GetController("special").SetPage(isSpecial);
-  // Bosses lie beside the numbered way.
-  const std::string_view caption = isSpecial ? "map_special" : id.IsBoss() ? "chapter_wanted" : "map_mission";
-  card.Child<ui::Text>("text_stagenumber")
-      .SetText(Format(FairyUIManager::GetLanguageStr(caption), id.chapter, id.level));
-
+  card.Child<ui::Text>("text_stagenumber").SetText(MissionBanner::CaptionOf(mission));
   card.Child<ui::Loader>("photo").SetUrl(MissionBanner::PhotoOf(mission));
   if (const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level)) {
     card.Child<ui::Text>("text_name").SetTextId(level->name);

@@ -32,15 +32,11 @@ void PresentPlace(ui::Panel& card, const std::string& photo, std::string_view ca
 namespace MissionBanner {
 
 void Present(const MissionEntity& mission, ui::Panel& card) {
-  const WantedManEntity* const boss = MissionsManager::IsBoss(mission.id) ? MissionsManager::BossOf(mission) : nullptr;
   const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level);
-  const MissionId id = MissionId::Parse(mission.id);
   card.Child<ui::Loader>("photo").SetUrl(PhotoOf(mission));
-  ShowFace(card, boss ? mission.bossicon : "");
-  card.Child<ui::Text>("text_number")
-      .SetText(boss ? FairyUIManager::GetLanguageStr("chapter_wanted")
-                    : Format(FairyUIManager::GetLanguageStr("map_mission"), id.chapter, id.level));
-  card.Child<ui::Text>("text_name").SetTextId(boss ? boss->name : level ? level->name : "");
+  ShowFace(card, MissionsManager::IsBoss(mission.id) ? mission.bossicon : "");
+  card.Child<ui::Text>("text_number").SetText(CaptionOf(mission));
+  card.Child<ui::Text>("text_name").SetTextId(level ? level->name : "");
 }
 
 void Present(const TowerDefenseEntity& night, ui::Panel& card) {
@@ -52,5 +48,14 @@ void Present(const RacingEntity& track, ui::Panel& card) {
 }
 
 std::string PhotoOf(const MissionEntity& mission) { return "places/" + mission.level; }
+
+std::string CaptionOf(const MissionEntity& mission) {
+  const MissionId id = MissionId::Parse(mission.id);
+  if (id.type == MissionType::Special) return FairyUIManager::GetLanguageStr("map_special");
+  if (!id.IsBoss()) return Format(FairyUIManager::GetLanguageStr("map_mission"), id.chapter, id.level);
+  const WantedManEntity* const boss = MissionsManager::BossOf(mission);
+  const std::string wanted = FairyUIManager::GetLanguageStr("chapter_wanted");
+  return boss ? Format("{0}: {1}", wanted, FairyUIManager::GetLanguageStr(boss->name)) : wanted;
+}
 
 }  // namespace MissionBanner
