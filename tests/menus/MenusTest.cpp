@@ -66,14 +66,22 @@ class Map : public Menus {
   const std::string& Chosen() const { return TextOf(kMap, "com_level/text_stagenumber"); }
 };
 
-TEST_F(Map, HasRoadsOnWhichNoStopCoversAnother) {
+TEST_F(Map, HasRoadsOnWhichNoStopOrWheelCoversAnother) {
   constexpr int kStops = 40;
-  constexpr float kReach = 46 + 17;  // of the next mission's disc, and of another
+  constexpr int kFromWheelToWheel = 5;
+  constexpr float kReach = 46 + 17;  // of the next mission's disc with its ring, and of another
+  constexpr float kReachOfWheel = 22 + 17;
   for (int chapter = 1; chapter <= ConstsHelper::MaxChapterCount; ++chapter) {
     for (int level = 2; level <= kStops; ++level) {
       for (int other = 1; other < level; ++other) {
         EXPECT_GT(Distance(MapStops::PlaceOf(chapter, level), MapStops::PlaceOf(chapter, other)), kReach)
             << chapter << "-" << level << " and " << other;
+      }
+    }
+    for (int level = kFromWheelToWheel; level <= ConstsHelper::MaxLevelCount; level += kFromWheelToWheel) {
+      for (int other = 1; other <= kStops; ++other) {
+        EXPECT_GT(Distance(MapStops::PlaceOfWheel(chapter, level), MapStops::PlaceOf(chapter, other)), kReachOfWheel)
+            << "the wheel of " << chapter << "-" << level << " and " << other;
       }
     }
   }
@@ -130,11 +138,11 @@ TEST_F(Map, HasTheNextBossOnItAndOpensOnHimWhenHeIsDue) {
   windows.HidePanelNew(kMap);
   windows.uiType = SelectType::Boss;
   windows.ShowPanelNew(kMap);
-  EXPECT_EQ(Chosen(), "Wanted");
+  EXPECT_EQ(Chosen(), "Wanted: Bertram Hask");
   TapLevel(20);
   EXPECT_EQ(Chosen(), "Mission 1-20");
   Child(kMap, "btn_hideout").Click();
-  EXPECT_EQ(Chosen(), "Wanted");
+  EXPECT_EQ(Chosen(), "Wanted: Bertram Hask");
   EXPECT_FALSE(windows.PanelIsShow(PanelName::BOSSPanel));
   Child(kMap, "btn_hideout").Click();
   EXPECT_TRUE(windows.PanelIsShow(PanelName::BOSSPanel));

@@ -188,15 +188,12 @@ def city_map():
     near = lambda node, low, high: (high[:, 2] < 130) & (node != "lamp_path")
     return Map(
         sky=sky,
-        camera=Camera((62, 175, -190), (66, 0, 106), 37, (2200, 900)),
-        road=[(361, 636), (519, 687), (676, 687), (778, 739), (943, 739), (1084, 715), (1155, 629), (1155, 487),
-              (1194, 412), (1312, 398), (1414, 412), (1493, 526), (1587, 629), (1689, 676), (1736, 550), (1666, 393),
-              (1571, 314), (1336, 291), (1100, 299), (880, 291), (778, 251), (817, 185), (1006, 170), (1257, 176),
-              (1461, 204)],
+        camera=Camera((98, 175, -190), (102, 0, 106), 37, (2200, 900)),
+        road=[(246, 600), (323, 668), (421, 659), (512, 640), (566, 668), (572, 716), (640, 733), (760, 734), (870, 732), (940, 706), (995, 652), (1045, 700), (1108, 718), (1193, 704), (1305, 702), (1410, 706), (1500, 702), (1590, 690), (1655, 640), (1692, 555), (1664, 463), (1684, 385), (1700, 320), (1670, 268), (1560, 264), (1400, 264), (1200, 264), (1100, 268), (1031, 286), (960, 268), (850, 264), (710, 262), (664, 215), (725, 182), (820, 180), (1000, 180), (1200, 184), (1330, 192)],
         districts=districts,
         fillings=fillings,
         ground=[(-900, -600, 900, -97), (-900, -97, 84, 28), (-900, 28, 50, 152), (269, -97, 900, 152)],
-        grade=(1.25, 1.2, 1.2),
+        grade=(1.08, 1.1, 1.05),
         is_night=True,
         afloat={"cj_02": near, "cj_03": near},
         voyages=[
@@ -340,9 +337,10 @@ def becalmed(picture, water):
     return Image.fromarray(np.where(water[..., None], level + left * (colours - level), colours).round().astype("u1"))
 
 
-def calmed(picture, brightest):
-    """So that stops stand out from it: texture is fainter, edges stay, and no window or lamp outshines them."""
-    reach, faint, texture, glare = 9, .02, .45, .45
+def calmed(picture, brightest, faint):
+    """So that stops stand out from it: texture is fainter, edges stay, and no window or lamp outshines them.
+    `faint` is how much light may vary around a point that is texture."""
+    reach, texture, glare = 9, .65, .45
     colours = np.asarray(picture) / 255
     light = colours.mean(2)
     mean = mean_around(light, reach)
@@ -358,7 +356,7 @@ def calmed(picture, brightest):
 def graded(plan, picture):
     for change, amount in zip((ImageEnhance.Color, ImageEnhance.Brightness, ImageEnhance.Contrast), plan.grade):
         picture = change(picture).enhance(amount)
-    return calmed(picture, .42 if plan.is_night else .8)
+    return calmed(picture, .5, .0005) if plan.is_night else calmed(picture, .8, .02)
 
 
 def scattered(mask, count, apart, seed):

@@ -35,10 +35,12 @@ constexpr std::array<Color, 7> kClothes{{{0.84f, 0.22f, 0.18f, 1},
 constexpr std::array<Color, 4> kHair{
     {{0.16f, 0.11f, 0.09f, 1}, {0.42f, 0.26f, 0.14f, 1}, {0.8f, 0.62f, 0.36f, 1}, {0.62f, 0.6f, 0.58f, 1}}};
 
+constexpr std::array<Color, 3> kSkin{{{0.93f, 0.74f, 0.6f, 1}, {0.55f, 0.36f, 0.25f, 1}, {0.82f, 0.6f, 0.44f, 1}}};
+
 constexpr Color kNight{0.5f, 0.56f, 0.8f, 1};
 constexpr Color kHeadlight{1, 0.85f, 0.55f, 0.5f};
 constexpr Color kTailLight{1, 0.16f, 0.1f, 0.9f};
-constexpr Color kLamp{1, 0.82f, 0.5f, 0.55f};
+constexpr Color kLamp{1, 0.82f, 0.5f, 0.4f};
 
 float Fraction(float number) { return number - std::floor(number); }
 
@@ -177,13 +179,15 @@ void MapLife::PaintWalker(ui::Painter& painter, int number, const Waypoint& at) 
   };
   const ui::Painter::Scope scope(painter);
   painter.Fade(at.seen);
-  paint({0.35f, 0.02f}, {1.2f, 0.42f}, {0.05f, 0.07f, 0.16f, 0.35f});
+  PaintGlow(painter, at.place + Vec2{0.15f, 0.02f} * size, Vec2{1.9f, 0.9f} * size, {0.05f, 0.07f, 0.16f, 0.6f});
   for (const float side : {-1.f, 1.f}) {
     paint({side * 0.13f, -0.2f + side * step * 0.1f}, {0.24f, 0.5f}, Color{0.16f, 0.18f, 0.26f, 1} * light);
   }
   const float rise = 0.05f * std::abs(step);
   paint({0, -0.62f - rise}, {0.62f, 0.74f}, kClothes[number % kClothes.size()] * light);
-  paint({0, -1.08f - rise}, {0.4f, 0.42f}, kHair[number % kHair.size()] * light);
+  paint({0, -1.1f - rise}, {0.44f, 0.46f}, kHair[number % kHair.size()] * light);
+  const bool showsFace = std::cos(Radians(at.turn)) < 0;
+  if (showsFace) paint({0, -1.04f - rise}, {0.36f, 0.32f}, kSkin[number % kSkin.size()] * light);
 }
 
 void MapLife::PaintFountain(ui::Painter& painter) const {
@@ -202,6 +206,7 @@ void MapLife::PaintFountain(ui::Painter& painter) const {
 }
 
 void MapLife::PaintLights(ui::Painter& painter) const {
+  constexpr Vec2 kWindow{12, 12};
   const float brightness = isNight ? 0.22f : 0.5f;
   for (int i = 0; i < std::ssize(glints); ++i) {
     // Each comes up, drifts on with the swell and goes down.
@@ -213,7 +218,7 @@ void MapLife::PaintLights(ui::Painter& painter) const {
   }
   for (int i = 0; i < std::ssize(windows); ++i) {
     const float flicker = std::pow(std::abs(std::sin((seconds * 0.12f + Chance(i)) * kPi)), 3.f);
-    if (flicker < 0.05f || !painter.Shows(Around(windows[i], {22, 22}))) continue;
-    PaintGlow(painter, windows[i], {22, 22}, {kLamp.r, kLamp.g, kLamp.b, kLamp.a * flicker});
+    if (flicker < 0.05f || !painter.Shows(Around(windows[i], kWindow))) continue;
+    PaintGlow(painter, windows[i], kWindow, {kLamp.r, kLamp.g, kLamp.b, kLamp.a * flicker});
   }
 }

@@ -21,11 +21,14 @@
 
 namespace {
 
-// Of either wheel.
-bool HasSpin(const MissionEntity& mission) {
+// What a mission's wheels have left: pages of their sign's "spin".
+enum class Spin { Free, ForVideo, None };
+
+Spin SpinOf(const MissionEntity& mission) {
   const PlayerPrefsMgr& flags = PlayerPrefsMgr::Instance();
-  return !mission.getSpin.empty() && CampaignRoute::StatusOf(mission) == LevelStatus::Passed &&
-         (flags.GetNormalSpinINotOver(mission) || flags.GetSpinIsOver(mission));
+  if (mission.getSpin.empty() || CampaignRoute::StatusOf(mission) != LevelStatus::Passed) return Spin::None;
+  if (flags.GetNormalSpinINotOver(mission)) return Spin::Free;
+  return flags.GetSpinIsOver(mission) ? Spin::ForVideo : Spin::None;
 }
 
 void OpenWheel(int chapter, int level) {
@@ -61,7 +64,7 @@ void MapPanel::ShowStops() {
     ui::Panel& row = list.Row(index);
     show(row, board.Shows(row.Child("btn_level")));
     ui::Panel& wheel = row.Child("btn_spin");
-    show(wheel, board.Shows(wheel));
+    show(wheel, board.Shows(wheel) && board.Shows(row.Child("btn_level")));
     if (wheel.Visible()) wheels.push_back(wheel.CenterIn(GetChild("com_city")));
     row.Child("btn_level").SetScale(step.SizeOf(index + 1) * opening.SizeOf(index + 1));
   }
@@ -110,7 +113,11 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   });
 
   ui::Panel& wheel = row.Child("btn_spin");
-  wheel.SetVisible(mission && HasSpin(*mission));
+  const Spin spin = mission ? SpinOf(*mission) : Spin::None;
+  wheel.SetVisible(spin != Spin::None);
+  if (!wheel.Visible()) return;
+  wheel.GetController("spin").SetPage(static_cast<int>(spin));
+  wheel.SetPosition(row.Size() / 2 + MapStops::PlaceOfWheel(chapter, level) - MapStops::PlaceOf(chapter, level));
   wheel.SetClick([this, level] {
     if (!board.WasDragged()) OpenWheel(chapter, level);
   });
@@ -149,6 +156,7 @@ void MapPanel::ShowRoute() {
   hideout.SetVisible(showsBoss);
   if (!boss) return;
   hideout.SetSelected(boss == chosen);
+  hideout.Child("beside_the_way").SetVisible(MapStops::WaitsBesideTheWay(*boss));
   hideout.SetPosition(MapStops::PlaceOf(*boss));
   hideout.Child<ui::Loader>("face").SetUrl(boss->bossicon);
 }

@@ -13,7 +13,7 @@ struct Dots {
   Color color;
   float made = 1;   // how much of the leg they cover
   float wave = -1;  // how far along the leg it is
-  // Half a dot would look out from under a stop: so far they keep away from the leg's ends.
+  // Half a dot would look out from under a stop: so far the first and the last are from the leg's ends.
   float fromStart = 0, fromEnd = 0;
 };
 
@@ -27,19 +27,21 @@ void PaintShade(ui::Painter& painter, Vec2 middle, float size) {
 
 void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight, const std::vector<Vec2>& taken,
               const Dots& dots) {
-  constexpr float kAroundTaken = 22;
-  constexpr float kWaveReach = 50;  // units along the leg
-  constexpr float kWaveHeight = 0.7f;
+  constexpr float kAroundTaken = 32;
+  constexpr float kWaveReach = 30;  // units along the leg
+  constexpr float kWaveHeight = 0.25f;
   constexpr float kPace = 1.6f;  // of their size, from dot to dot
+  constexpr float kRim = 1.6f;
+  constexpr int kFewest = 2;  // or the way would seem to end there
   float length = 0;
   for (size_t i = 1; i < leg.size(); ++i) length += Distance(leg[i - 1], leg[i]);
-  const int count = std::max(1, ToInt(length / (kPace * dots.size)));
+  const float room = length - dots.fromStart - dots.fromEnd;
+  const int count = std::max(kFewest, 1 + ToInt(room / (kPace * dots.size)));
   size_t end = 1;    // of the stretch on which the dot lies
   float behind = 0;  // the length of those before it
-  for (int i = 1; i < count; ++i) {
-    const float share = static_cast<float>(i) / static_cast<float>(count);
-    if (share > dots.made) break;
-    const float at = share * length;
+  for (int i = 0; i < count; ++i) {
+    const float at = dots.fromStart + room * static_cast<float>(i) / static_cast<float>(count - 1);
+    if (at > dots.made * length) break;
     float stretch = Distance(leg[end - 1], leg[end]);
     while (at > behind + stretch && end + 1 < leg.size()) {
       behind += stretch;
@@ -47,13 +49,13 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight,
       stretch = Distance(leg[end - 1], leg[end]);
     }
     const Vec2 middle = Lerp(leg[end - 1], leg[end], InverseLerp(behind, behind + stretch, at));
-    if (!sight.Contains(middle) || Distance(middle, leg.front()) < dots.fromStart) continue;
-    if (Distance(middle, leg.back()) < dots.fromEnd) continue;
+    if (!sight.Contains(middle)) continue;
     if (std::ranges::any_of(taken, [&](Vec2 place) { return Distance(middle, place) < kAroundTaken; })) continue;
     PaintShade(painter, middle, dots.size * 3.5f);
-    const float size = dots.size * (1 + kWaveHeight * Clamp01(1 - std::abs(at - dots.wave * length) / kWaveReach));
+    const float swell = kWaveHeight * Clamp01(1 - std::abs(at - dots.wave * length) / kWaveReach);
+    const float size = dots.size * (1 + swell) + kRim;
     ui::BoxLook look = ui::BoxLook::Plain(dots.color, size);
-    look.border = dots.size * 0.15f;
+    look.border = kRim;
     look.borderColor = {0.04f, 0.07f, 0.1f, 0.85f * dots.color.a};
     painter.DrawBox({middle.x - size / 2, middle.y - size / 2, size, size}, look);
   }
@@ -78,10 +80,11 @@ void MapRoute::Move(const Rect& newSight) {
 }
 
 void MapRoute::PaintContent(ui::Painter& painter, Color) const {
-  constexpr Dots kQuiet{.size = 8, .color = {1, 1, 1, 0.92f}, .fromStart = 25, .fromEnd = 25};
+  constexpr Dots kQuiet{.size = 8, .color = {1, 1, 1, 0.92f}, .fromStart = 23, .fromEnd = 23};
   constexpr Color kNextColor = {0.77f, 0.95f, 0.29f, 1};
   constexpr float kSizeInTheMaking = 13;
-  constexpr float kAroundLarge = 60;
+  constexpr float kAroundLarge = 45;
+  constexpr float kAroundBoss = 60;
   constexpr float kAroundSmall = 34;
   const float aroundNext = isNextChosen ? kAroundLarge : kAroundSmall;
   for (int leg = 0; leg < std::ssize(legs); ++leg) {
@@ -93,7 +96,6 @@ void MapRoute::PaintContent(ui::Painter& painter, Color) const {
       if (progress < 1) {
         dots.size = kSizeInTheMaking;
       } else {
-        dots.fromStart = kAroundSmall;
         dots.fromEnd = aroundNext;
       }
     }
@@ -103,7 +105,7 @@ void MapRoute::PaintContent(ui::Painter& painter, Color) const {
   if (branch.empty()) return;
   const Dots toBoss{.size = 12,
                     .color = {1, 0.33f, 0.31f, 1},
-                    .fromStart = aroundNext,
-                    .fromEnd = isNextChosen ? kAroundSmall : kAroundLarge};
+                    .fromStart = aroundNext + 8,
+                    .fromEnd = isNextChosen ? kAroundSmall + 6 : kAroundBoss};
   PaintLeg(painter, branch, sight, taken, toBoss);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <initializer_list>
 #include <numbers>
 
 #include "game/core/ConstsHelper.h"
@@ -18,27 +19,35 @@ const MapStopEntity* StopOf(int chapter, int level) {
   return mission ? tables.lstMapStopEntity.First(mission->id) : nullptr;
 }
 
-// Of the places around the stop, the one that is farthest from all other stops.
-Vec2 FreePlaceBeside(int chapter, int level) {
-  constexpr float kAway = 150;
+// Of the places at these distances from a stop, the first from the right round to above it that has most room. More
+// than `enough` doesn't count.
+Vec2 FreePlaceBeside(Vec2 middle, std::initializer_list<float> distances, float enough,
+                     const std::vector<Vec2>& taken) {
   constexpr int kDirections = 16;
   constexpr Rect kInReach = {200, 190, 1500, 460};  // what the window's buttons leave free of any map
-  const Vec2 middle = MapStops::PlaceOf(chapter, level);
   Vec2 best = middle;
   float mostRoom = -1;
-  for (int direction = 0; direction < kDirections; ++direction) {
-    const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(direction) / kDirections;
-    const Vec2 place = middle + Vec2{std::cos(angle), std::sin(angle)} * kAway;
-    if (!kInReach.Contains(place)) continue;
-    float room = kAway;
-    for (int other = 1; other <= level + MapStops::kAhead; ++other) {
-      if (StopOf(chapter, other)) room = std::min(room, Distance(place, MapStops::PlaceOf(chapter, other)));
+  for (const float away : distances) {
+    for (int direction = 0; direction < kDirections; ++direction) {
+      const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(direction) / kDirections;
+      const Vec2 place = middle + Vec2{std::cos(angle), std::sin(angle)} * away;
+      if (!kInReach.Contains(place)) continue;
+      float room = enough;
+      for (const Vec2& other : taken) room = std::min(room, Distance(place, other));
+      if (room <= mostRoom) continue;
+      mostRoom = room;
+      best = place;
     }
-    if (room <= mostRoom) continue;
-    mostRoom = room;
-    best = place;
   }
   return best;
+}
+
+std::vector<Vec2> StopsUpTo(int chapter, int last) {
+  std::vector<Vec2> places;
+  for (int level = 1; level <= last; ++level) {
+    if (StopOf(chapter, level)) places.push_back(MapStops::PlaceOf(chapter, level));
+  }
+  return places;
 }
 
 }  // namespace
@@ -49,9 +58,22 @@ Vec2 MapStops::PlaceOf(int chapter, int level) {
 }
 
 Vec2 MapStops::PlaceOf(const MissionEntity& mission) {
+  constexpr float kEnough = 88;  // for his portrait when it is large
   const MissionId id = MissionId::Parse(mission.id);
-  return WaitsBesideTheWay(mission) ? FreePlaceBeside(id.chapter, FarthestLevel(id.chapter))
-                                    : PlaceOf(id.chapter, id.level);
+  if (!WaitsBesideTheWay(mission)) return PlaceOf(id.chapter, id.level);
+  const int next = FarthestLevel(id.chapter);
+  return FreePlaceBeside(PlaceOf(id.chapter, next), {150, 185, 220}, kEnough, StopsUpTo(id.chapter, next + kAhead));
+}
+
+Vec2 MapStops::PlaceOfWheel(int chapter, int level) {
+  constexpr float kEnough = 62;
+  std::vector<Vec2> taken = StopsUpTo(chapter, ConstsHelper::MaxBossLevelCount);
+  for (const int stop : {level, level + 1}) {
+    const MapRoute::Leg way = WayTo(chapter, stop);
+    taken.insert(taken.end(), way.begin(), way.end());
+  }
+  if (const MissionEntity* const boss = OpenBoss(chapter)) taken.push_back(PlaceOf(*boss));
+  return FreePlaceBeside(PlaceOf(chapter, level), {70, 84}, kEnough, taken);
 }
 
 bool MapStops::WaitsBesideTheWay(const MissionEntity& mission) {

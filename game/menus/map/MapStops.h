@@ -14,6 +14,8 @@ Vec2 PlaceOf(int chapter, int level);
 Vec2 PlaceOf(const MissionEntity& mission);
 // Whether he is such a boss.
 bool WaitsBesideTheWay(const MissionEntity& mission);
+// Of the prize wheel that a mission leaves behind: beside the way, where no finger that means a stop meets it.
+Vec2 PlaceOfWheel(int chapter, int level);
 // From the level before.
 MapRoute::Leg WayTo(int chapter, int level);
 
