@@ -60,6 +60,7 @@ const float kFewOnGold = 0.35;  // of its cells have a tuft, and more where it i
 const float kFewOnGreen = 0.75;
 const float kInGroups = 4.5;
 const float kBend = 0.9;
+const vec3 kWorn = vec3(0.85, 0.46, 0.44);  // how much yellower a mown lawn is in one place than in another
 const float kGleam = 0.10;  // of grass that the wind lays down
 const float kFinest = 0.08;  // metres
 const float kNearBy = 1.3;  // how much more blades stand out before who looks at them closely
@@ -156,6 +157,8 @@ void main() {
   } else {
     color = Grown(color, watered * (1.0 - soil), patches, drift, cushions * clamp(1.2 - pixel * 2.5, 0.0, 0.8), lush, wild);
     color *= 1.0 + lush * kGleam * (gust.x + gust.y);
+    // Or a mown lawn would be one even green.
+    color *= 1.0 + (1.0 - wild) * watered * lush * (kWorn * (patches + cushions) - kWorn * 0.5 * abs(drift));
   }
   // Flowers stand in drifts, each of one kind.
   float bloom = mix(fineBloom, coarseBloom, change) * smoothstep(0.02, 0.12, abs(drift)) * lush * (1.0 - row.y) * float(level);

@@ -20,6 +20,7 @@ ALIKE = dict(office_man_2="corduroy_man linen_man teal_polo denim_man grey_banke
              casual_woman="navy_jacket lilac_shirt teal_suit",
              boss_suit="tweed_man blue_uncle check_shirt navy_polo braces_grandpa",
              student="grey_jumper plum_suit brown_coat green_coat")
+SMOKE = "particles/Scene/smoke_thin"
 TRAFFIC = 6  # so many cars are in ../props/vehicles/traffic.glb
 
 
@@ -81,6 +82,7 @@ class Life:
             element(
                 "object",
                 element("object", name="Wake", template="art/city/traffic.glb#wake", scale=3 if boat == "ferry" else 1),
+                *[element("object", name="Smoke", template=SMOKE, position="0 6.6 -2.2", scale=1.6)] * (boat == "ferry"),
                 element("node", self.figure(PEOPLE[2], 630), name="seat_1"), name="CityBoat",
                 template="Prefabs/VehicleModel/" + boat))
 
@@ -156,6 +158,10 @@ class Life:
 
     def fountain(self, x, y, z):
         self.add("Fountain", template="Scenery/FountainSpray", position=text((x, y, z)))
+
+    def smoke(self, x, y, z):
+        """From a chimney that ends there."""
+        self.add("Smoke", template=SMOKE, position=text((x, y, z)), scale=1.6)
 
     def write(self):
         pieces = element("object", *self.changes, name="Pieces", template="art/city/%s_life.glb" % self.name)
