@@ -5,8 +5,9 @@ from math import cos, pi, sin
 import bmesh
 from mathutils import Vector as V
 
-from kit import CLOTH, colour, GLOW, shade
+from kit import CLOTH, colour, GLOW, made, shade
 from printing import capital_height, outlines
+from shared.shapes import rings
 
 STEP = .004  # metres, over which a slope is measured
 PRINT = .02  # metres before the cloth, or it would sink into its folds
@@ -219,3 +220,19 @@ def tablecloth(m, width, deep, top, low, paint, fold=.24, corner=.05, round_=Fal
     for k in ids:
         m.normals[k] = (m.xf.to_3x3() @ V((0, 0, 1))).normalized()
     m.face(ids, [(*colour(paint)[:3], 1, CLOTH, 0, 0)] * len(ids))
+
+
+def sack(m, path, paint, corners=28, folds=11):
+    """Of coarse cloth, tied up. path: (middle, its two radii, how deep its folds are there), from its foot on."""
+    cloth, hoops = made(paint, 'sacking'), rings([place[:2] for place in path], corners)
+    for (middle, _, deep), hoop in zip(path, hoops):
+        for j, point in enumerate(hoop):
+            hoop[j] = V(middle) + (point - V(middle)) * (1 + deep * sin(2 * pi * j * folds / corners))
+    along, around = [1], max(sum((a - b).length for a, b in zip(hoop, hoop[1:])) for hoop in hoops)
+    for (a, *_), (b, *_) in zip(path, path[1:]):
+        along.append(along[-1] + (V(b) - V(a)).length)  # far from 0, where the shader Sacking has a bag's flat middle
+    corner = lambda i, j: (*cloth, along[i], j * around / corners)
+    m.loft(hoops, lambda i, j: [corner(i, j), corner(i, j + 1),
+                                corner(i + 1, j + 1), corner(i + 1, j)], (False, False))
+    m.poly(hoops[0][::-1], shade(paint, .8))
+    m.poly(hoops[-1], shade(paint, .45))

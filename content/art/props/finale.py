@@ -7,7 +7,7 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from cloth import tablecloth
+from cloth import sack, tablecloth
 from kit import made, mix, run, shade, Things
 from printing import width
 from reprises import BRASS, INK, OAK, PAPER, placard, print_on
@@ -211,9 +211,11 @@ named("bakery_banner", banner, "CRUMB & SONS", "BAKERS. THE BANK IS NEXT DOOR", 
 
 @THINGS.add(ground=False, detail=2)
 def prop_sack(m, d):
-    m.tube([((0, -.79, 0), (.1, .14)), ((.01, -.74, 0), (.19, .25)), ((0, -.5, 0), (.21, .27)),
-            ((-.01, -.26, 0), (.16, .2)), ((0, -.12, 0), (.07, .08)), ((0, -.08, 0), (.05, .055)),
-            ((0, 0, .01), (.1, .12))], '#cdb98a', 14)
+    sack(m, [((0, -.79, 0), (.1, .14), 0), ((.005, -.775, 0), (.155, .205), 0), ((.01, -.74, 0), (.19, .25), 0),
+             ((.005, -.63, 0), (.208, .268), 0), ((0, -.5, 0), (.21, .27), .01), ((0, -.38, 0), (.195, .245), .03),
+             ((-.01, -.26, 0), (.16, .2), .07), ((0, -.18, 0), (.11, .135), .14), ((0, -.12, 0), (.07, .08), .16),
+             ((0, -.08, 0), (.05, .055), .1), ((0, -.04, .01), (.075, .085), .14), ((0, 0, .01), (.1, .12), .14)],
+         '#cdb98a')
     m.rope([(cos(a) * .064, -.1, sin(a) * .07) for a in (i * pi / 6 for i in range(13))], .014, '#7a5a34', 8,
            up=(0, 1, 0))
     d.solid("whole_col", (-.2, -.78, -.26), (.2, 0, .26))

@@ -6,7 +6,7 @@ import sys
 from math import atan2, cos, pi, sin
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-from cloth import flag
+from cloth import flag, sack
 from hand import cut, grip, guard
 from kit import curve, run, shade, Things
 from printing import letters, width
@@ -803,8 +803,10 @@ def red_means_stop(m, d):
 def dough_sack(m, d):
     """A baker's, from the bank next door. It is so wide that it stands."""
     cloth = '#e6d5ae'
-    m.tube([((0, 0, 0), (.3, .24)), ((0, 0, .05), (.37, .29)), ((0, 0, .25), (.38, .3)), ((0, 0, .41), (.3, .24)),
-            ((0, 0, .47), (.15, .13)), ((0, 0, .5), (.15, .13)), ((0, 0, .57), (.23, .18))], cloth, 22)
+    sack(m, [((0, 0, 0), (.3, .24), 0), ((0, 0, .02), (.345, .272), 0), ((0, 0, .06), (.37, .29), 0),
+             ((0, 0, .15), (.38, .298), 0), ((0, 0, .25), (.38, .3), 0), ((0, 0, .34), (.35, .278), .01),
+             ((0, 0, .41), (.29, .235), .04), ((0, 0, .45), (.21, .175), .08), ((0, 0, .475), (.15, .13), .06),
+             ((0, 0, .5), (.15, .13), .06), ((0, 0, .535), (.2, .16), .1), ((0, 0, .57), (.23, .18), .12)], cloth)
     m.tube([((0, 0, .47), (.16, .14)), ((0, 0, .5), (.16, .14))], RED, 18)
     for x, turn, lean in ((-.13, 20, -24), (-.02, -15, -5), (.1, 30, 18)):
         with m.at(x, 0, .52, turn=turn, roll=lean):
