@@ -170,7 +170,7 @@ def big_wheel(m, d):
         for rim in circle(6, 12, y)[1::2]:
             m.bar((0, y, 0), rim, .045, PAPER, 4)
     for i, bulb in enumerate(circle(6, 48, -.88)[:-1] + circle(3, 24, -.88)[:-1]):
-        m.ball(bulb, .1, ('*ffe0a0', '*fff6dc')[i % 2], 6, 4)
+        m.ball(bulb, .062, ('*ffe0a0', '*fff6dc')[i % 2], 10, 5)
     for x, _, z in circle(6, 6)[:-1]:
         m.bar((x, -.8, z), (x, .8, z), .05, IRON, 5)
 
