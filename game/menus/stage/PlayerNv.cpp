@@ -140,11 +140,14 @@ void PlayerNv::OnLateFrame() {
   const SceneObject* const fist = animator->Bone("left_prop");
   const SceneObject* const hand = animator->Bone(HumanBone::LeftHand);
   if (!weapon || !weapon->IsActive() || !fist || !hand) return;
-  const auto foreEnd = ForeHand::PlaceAt(WeaponManager::GetWeaponName(WeaponManager::Instance().curWeaponID));
+  if (const std::string& gun = WeaponManager::Instance().curWeaponID; gun != held) {
+    held = gun;
+    foreEnd = ForeHand::PlaceAt(WeaponManager::GetWeaponName(gun));
+  }
   if (!foreEnd) return;
-  const Vec3 held = weapon->ToLocal(fist->Position());
-  const Vec3 place{0, foreEnd->y, std::clamp(held.z, foreEnd->z - kAlong, foreEnd->z + kAlong)};
-  const float share = SmoothStep(InverseLerp(kLetsGo, kHolds, Distance(held, place)));
+  const Vec3 fistOnGun = weapon->ToLocal(fist->Position());
+  const Vec3 place{0, foreEnd->y, std::clamp(fistOnGun.z, foreEnd->z - kAlong, foreEnd->z + kAlong)};
+  const float share = SmoothStep(InverseLerp(kLetsGo, kHolds, Distance(fistOnGun, place)));
   if (share <= 0) return;
   const Vec3 wrist = ForeHand::WristFor(*animator, weapon->ToWorld(place), hand->Rotation());
   pose.PutHand(*animator, HumanBone::LeftHand, Lerp(hand->Position(), wrist, share), hand->Rotation());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/base/Math.h"
@@ -80,6 +81,8 @@ class PlayerNv : public Component {
   Ref<Face> face;
   Ref<SceneObject> weapon;
   PoseShift pose;
+  std::string held;  // the gun whose fore-end this is
+  std::optional<Vec3> foreEnd;
   bool isOnStage = false;
   Spot backSpot;
   Spot frontSpot;
