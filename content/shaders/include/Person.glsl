@@ -649,7 +649,7 @@ Surface ThisPerson() {
   }
   folds.b = max(1.0 - (1.0 - folds.b) * (1.0 + 0.5 * pressed), 0.3);
   // The pleats of a skirt would make a curtain of a coat.
-  if (hung > 0.6 && hung < 0.9) folds.rgb = mix(vec3(0.5, 0.5, 1.0), folds.rgb, 0.3);
+  if (hung > 0.6 && hung < 0.9) folds.rgb = mix(vec3(0.5, 0.5, 1.0), folds.rgb, 0.1);
   if (slack > 0.02) folds.rgb = Crumpled(folds.rgb);
   // On pale cloth the sun would make bark of its folds where it grazes them.
   float grazed = pale * smoothstep(0.65, 0.05, dot(surface.normal, toSun));
