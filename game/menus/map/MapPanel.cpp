@@ -301,10 +301,9 @@ void MapPanel::ShowChoice() {
   GetChild<ui::Button>("com_tabs/btn_special").SetSelected(showsSpecials);
   GetChild("com_tabs/btn_special").GetController("locked").SetPage(!IsOpen(SelectType::Special));
   GetChild("com_tabs/btn_boss").GetController("locked").SetPage(!IsOpen(SelectType::Boss));
-  GetChild<ui::Text>("com_tabs/btn_special/text_key")
-      .SetText(Format("{0}-{1}", 1, CampaignRoute::kLevelBeforeSpecials));
-  GetChild<ui::Text>("com_tabs/btn_boss/text_key")
-      .SetText(Format("{0}-{1}", chapter, CampaignRoute::kLevelBeforeBosses));
+  const std::string after = TranslateText("map_after");
+  GetChild<ui::Text>("com_tabs/btn_special/text_key").SetText(Format(after, 1, CampaignRoute::kLevelBeforeSpecials));
+  GetChild<ui::Text>("com_tabs/btn_boss/text_key").SetText(Format(after, chapter, CampaignRoute::kLevelBeforeBosses));
   const MissionEntity* const boss = IsOpen(SelectType::Boss) ? CampaignRoute::NextBoss(chapter) : nullptr;
   GetChild("com_tabs/btn_boss/dot").SetVisible(boss != nullptr);
   GetChild("com_tabs/btn_boss/call").SetVisible(boss && CampaignRoute::AreOnlyBossesLeft(chapter));
