@@ -18,6 +18,7 @@
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
+#include "game/npc/props/PropBase.h"
 #include "game/npc/props/PropDoor.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/KillFilm.h"
@@ -156,7 +157,8 @@ void KillPicture::ChooseBelongings() {
 void KillPicture::TakeAway(const SceneObject& thing) {
   constexpr float kReach = 0.9f;  // metres
   const Vec3 middle = thing.Find<Renderer>()->WorldBounds().Center();
-  for (MeshRenderer* const part : thing.Parent()->FindAllBelow<MeshRenderer>()) {
+  const auto* const prop = thing.FindAbove<PropBase>();
+  for (MeshRenderer* const part : (prop ? prop->Object() : *thing.Parent()).FindAllBelow<MeshRenderer>()) {
     const bool isNear = Distance(part->WorldBounds().Center(), middle) < kReach;
     if (part->IsEnabled() && isNear && !part->Object().FindAbove<NpcController>()) blinds.emplace_back(part);
   }
