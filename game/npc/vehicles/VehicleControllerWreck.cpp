@@ -104,6 +104,14 @@ void ThrowOut(VehicleController& vehicle, NpcController& rider) {
   if (rider.IsLimp()) rider.npcModelCtrl->Limbs().Throw(away * kAside + Vec3::Up * kUp, Cross(Vec3::Up, away) * kSpin);
 }
 
+// A hull fills with water: it doesn't drop like a stone.
+void SinkSlowly(Rigidbody& hull) {
+  constexpr float kDraught = 0.5f;  // metres
+  constexpr float kSpeed = 0.7f;    // metres a second
+  const bool isAfloat = Water::Covers(hull.Object().Position() - Vec3::Up * kDraught);
+  if (isAfloat) hull.velocity.y = std::max(hull.velocity.y, -kSpeed);
+}
+
 }  // namespace
 
 void VehicleController::OnHit(const Blow& blow) {
@@ -217,6 +225,7 @@ void VehicleController::OnStep() {
     return isOut;
   });
   if (!IsAlive() && category == VehicleCategory::直升机) FallIntoWater();
+  if (!IsAlive() && category == VehicleCategory::船) SinkSlowly(*rigidbody);
   if (unCtrlTimeLeft <= 0) return;
   unCtrlTimeLeft -= Time().Delta();
 
