@@ -67,10 +67,7 @@ BLASTS = [
     # helicopter crash
     effect("blast_wreck", *blast(1.15), *later(clinging(2, 1.6), 1.5), *column(8, 9, 1.8), upright=True),
     # rocket explosion
-    effect(
-        "blast_rocket", *blast(1.55),
-        stream("shock", "shock", life=(.35, .35), size=(2, 22, 30), colour="0:fff0d0e0 1:fff0d000", speed=(8, 8),
-               drag=30, burst=1, facing="ground", blend="add"), upright=True),
+    effect("blast_rocket", *blast(1.55), upright=True),
     # explosion through a scope
     effect(
         "blast_lens",
