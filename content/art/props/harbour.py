@@ -219,12 +219,13 @@ def derrick(m, d):
 @THINGS.add(reach=1, ground=False)
 def slung_container(m, d):
     container(m, 6.06, '#c8502f')
-    for x in (-1.1, 1.1):
-        for y in (-2.9, 2.9):
-            m.bar((x, y, 2.6), (0, 0, 4.4), .03, DARK, 4)
     letters(m, "ANVILS", (1.24, 0, 1.35), .8, WHITE, (0, 1, 0), (0, 0, 1))
     letters(m, "ANVILS", (-1.24, 0, 1.35), .8, WHITE, (0, -1, 0), (0, 0, 1))
-    d.part("rope", (0, 0, 4.4)).bar((0, 0, 0), (0, 0, 2), .035, DARK, 4)
+    rope = d.part("rope", (0, 0, 4.4))
+    rope.bar((0, 0, 0), (0, 0, 2), .035, DARK, 4)
+    for x in (-1.1, 1.1):
+        for y in (-2.9, 2.9):
+            rope.bar((x, y, -1.8), (0, 0, 0), .03, DARK, 4)
     d.solid("whole_col", (-1.22, -3.03, 0), (1.22, 3.03, 2.6))
 
 
