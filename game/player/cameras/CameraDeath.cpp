@@ -216,7 +216,7 @@ bool CameraDeath::IsBackdropAtUpperEdge() const {
 // One sees the blast first. Who rolls on for long is cut short.
 bool CameraDeath::BeginLastShot(bool comesToRest) {
   constexpr float kSecondsOfBlast = 1;  // then there is only smoke, and the wreck comes near the lens
-  if (deed.isLoss || hasSunk) return false;
+  if (!hasLastShot || deed.isLoss || hasSunk) return false;
   const bool isThrown = IsWagonThrown();
   const bool isBlastSeen = secondsWatched > kSecondsOfBlast;
   // A wreck may yet roll over who lies beside it.

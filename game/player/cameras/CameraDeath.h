@@ -19,10 +19,11 @@ class CameraDeath : public CameraBase {
   // One blast may kill several. Whom the level's rules name is shown, not who stood beside him.
   enum class Importance { Bystander, Named };
 
-  Vec3 offsetTrans;        // from the target, in the world
-  float timeScale = 1;     // of the slow motion
-  int frame = 20;          // how many frames that lasts
-  bool beginsNear = true;  // right beside who is struck down, before it goes to `offsetTrans`
+  Vec3 offsetTrans;         // from the target, in the world
+  float timeScale = 1;      // of the slow motion
+  int frame = 20;           // how many frames that lasts
+  bool beginsNear = true;   // right beside who is struck down, before it goes to `offsetTrans`
+  bool hasLastShot = true;  // a picture of its own, of how he lies; else this one stays
 
   CameraDeath() : CameraBase(CameraType::Kill) {}
 
@@ -113,5 +114,5 @@ class CameraDeath : public CameraBase {
   bool hasRocketWon = false;
   Ref<Camera> colours;  // of a loss: draws the target into the pale world
 
-  DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame, beginsNear)
+  DESCRIBE(CameraDeath, (CameraBase), offsetTrans, timeScale, frame, beginsNear, hasLastShot)
 };
