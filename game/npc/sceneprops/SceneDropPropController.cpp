@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Rigidbody.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/Layers.h"
 #include "game/effects/Debris.h"
@@ -152,6 +153,8 @@ void SceneDropPropController::ChangeState(State newState) {
 // The curve takes no heed of the ground, and may have dipped the model into it.
 void SceneDropPropController::LetGo() {
   model->SetParent(Object().Parent());
+  MissionCtrl* const mission = MissionCtrl::Current();
+  if (mission && mission->backdrop == &Object()) mission->backdrop = model;  // which is no longer where the curve ends
   if (const BoxCollider* const box = model->FindBelow<BoxCollider>()) {
     model->Move(Vec3::Up * std::max(0.0f, dropHeight - BottomOf(*box)), Space::World);
   }

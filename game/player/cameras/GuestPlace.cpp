@@ -5,11 +5,14 @@
 #include <iterator>
 
 #include "engine/animation/Animator.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/Frustum.h"
 #include "engine/scene/SceneObject.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/Support.h"
 #include "game/player/cameras/Keepsake.h"
@@ -43,6 +46,32 @@ bool SeemsToStandOn(const NpcController& dead, Vec3 foot, float radius, const Ke
     const Vec3 part = dead.animator->Bone(bone)->Position();
     const Vec3 top = Seen(part + Vec3::Up * kThickness, view);
     return std::abs(top.x - seen.x) < radius / (view.slope * top.z) && top.y > seen.y;
+  });
+}
+
+// Of what burns on, like a wreck. The flames may only be about to rise.
+std::vector<Framing::Ball> Fires() {
+  std::vector<ParticleSystem*> streams = EffectManager::Instance().CurStreams();
+  if (const MissionCtrl* const mission = MissionCtrl::Current()) {
+    const std::vector<ParticleSystem*> own = mission->Object().FindAllBelow<ParticleSystem>();
+    streams.insert(streams.end(), own.begin(), own.end());
+  }
+  std::vector<Framing::Ball> fires;
+  for (const ParticleSystem* const flames : streams) {
+    if (flames->shader != "Blaze" || flames->stream.rate <= 0) continue;
+    const float size = flames->stream.size.y * LargestScale(flames->Object().WorldMatrix());
+    fires.push_back({flames->Object().Position(), size / 2});
+  }
+  return fires;
+}
+
+// Or behind the flames.
+bool StandsInFire(Vec3 foot, float radius, const std::vector<Framing::Ball>& fires, const Keepsake::View& view) {
+  const Vec3 way = Flat(foot - view.place);
+  return std::ranges::any_of(fires, [&](const Framing::Ball& fire) {
+    const Vec3 toFire = Flat(fire.center - view.place);
+    const float share = Clamp01(Dot(toFire, way) / Dot(way, way));
+    return Distance(way * share, toFire) < fire.radius + radius;
   });
 }
 
@@ -84,6 +113,7 @@ std::optional<Vec3> For(const Guest& guest, const NpcController& dead, const Kee
   const float towardsLegs = Seen(hips, view).x > Seen(head, view).x ? 1 : -1;
   const MissionCtrl* const mission = MissionCtrl::Current();
   const Bounds named = mission && mission->backdrop ? ShownThing::BoundsOf(*mission->backdrop) : Bounds();
+  const std::vector<Framing::Ball> fires = Fires();
   std::vector<PlaceSearch::Candidate> places;
   for (float behind = guest.nearest; behind <= guest.farthest; behind += kStepBehind) {
     for (int column = -kColumns; column <= kColumns; ++column) {
@@ -108,7 +138,8 @@ std::optional<Vec3> For(const Guest& guest, const NpcController& dead, const Kee
          const auto below = groundAt(one.place);
          if (below) one.place = below->point;
          refuse(one, !below || std::abs(below->point.y - hips.y) > kMostStep || Water::Covers(one.place) ||
-                         Water::IsSurface(one.place) || (isOnGround && below->object->tag == Tag_Building));
+                         Water::IsSurface(one.place) || (isOnGround && below->object->tag == Tag_Building) ||
+                         StandsInFire(one.place, guest.radius, fires, view));
        },
        [&](PlaceSearch::Candidate& one) {
          // Rather with what he may hold up.
