@@ -114,7 +114,10 @@ void CameraKill::ShowLastShot() {
   if (PartStruck(hit.get())) ChooseFilm(*hit, aim.eye);
   Show(hit, aim.eye, aim.muzzle);
   if (!flight) return;
-  for (NpcController* const other : player->weaponCtrl->LastVictims()) other->SetViewEffectVisable(false);
+  for (NpcController* const other : player->weaponCtrl->LastVictims()) {
+    other->SetViewEffectVisable(false);
+    if (other != victim->person) beforeVictim.emplace_back(other);
+  }
 }
 
 // Only now one knows how far the shot goes, and whom it strikes.
@@ -184,6 +187,7 @@ void CameraKill::Fly(float seconds) {
   // It comes while the gun still kicks.
   if (consequence) flight->StayInBarrel(AimOf(*PlayerController::Instance).muzzle);
   flight->Fly(seconds);
+  WoundWhomItHasPassed();
   picture->FilmFlight();
   if (flight->Progress() >= 1) Strike();
   picture->Film(flight->Progress(), 0, 0, false);
@@ -201,6 +205,17 @@ void CameraKill::OpenFlesh() {
     jacket->OwnMaterial().throughWalls = true;
     jacket->OwnMaterial().order = kBeforeBones;
   }
+}
+
+void CameraKill::WoundWhomItHasPassed() {
+  std::erase_if(beforeVictim, [&](const Ref<NpcController>& other) {
+    const std::shared_ptr<HitInfo> hit = other && other->npcModelCtrl ? other->npcModelCtrl->curHitInfo : nullptr;
+    if (!hit || !hit->hitPoint) return true;
+    if (Dot(bullet->Position() - hit->hitPoint->Position(), flight->Route().Direction()) < 0) return false;
+    effects->PlayPassage();
+    if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*other, *hit));
+    return true;
+  });
 }
 
 void CameraKill::Strike() {

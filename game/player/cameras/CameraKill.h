@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "game/core/MissionState.h"
 #include "game/player/cameras/CameraBase.h"
@@ -64,6 +65,7 @@ class CameraKill : public CameraBase, public KillFilm {
   void ShowNothing();
   void Fly(float seconds);
   void OpenFlesh();
+  void WoundWhomItHasPassed();
   void Strike();
   void PassMission();
   void FollowFall(float seconds);
@@ -76,6 +78,7 @@ class CameraKill : public CameraBase, public KillFilm {
   std::optional<KillPicture> picture;
   // From the shot on.
   std::optional<KillVictim> victim;
+  std::vector<Ref<NpcController>> beforeVictim;  // whom it goes through on its way to him
   std::optional<KillFlight> flight;
   std::optional<KillEffects> effects;
   std::optional<KillFall> fall;            // from the hit on

@@ -84,11 +84,16 @@ void KillEffects::PlayImpact() {
 
 void KillEffects::PlayExit() { PlayAtBullet(KillMgr::CheckBloodEffect() ? kBlood : kDust, bullet.Position()); }
 
+void KillEffects::PlayPassage() {
+  constexpr float kShare = 0.2f;  // or it would hide whom the bullet is for
+  PlayAtBullet(KillMgr::CheckBloodEffect() ? kBlood : kDust, bullet.Position(), kShare);
+}
+
 // Large enough to tell from afar.
-void KillEffects::PlayAtBullet(std::string_view id, Vec3 place) {
+void KillEffects::PlayAtBullet(std::string_view id, Vec3 place, float share) {
   constexpr float kSeconds = 1.5f;
   const float lensShare = std::min(lens.FieldOfView() / lens.usualFieldOfView, 1.0f);
-  const float scale = lensShare * std::sqrt(std::max(Distance(lens.Position(), place), 1.0f));
+  const float scale = share * lensShare * std::sqrt(std::max(Distance(lens.Position(), place), 1.0f));
   Play(id, nullptr, place, bullet.Angles(), scale, kSeconds);
 }
 

@@ -22,11 +22,13 @@ class KillEffects {
   void PlayImpact();
   // As the bullet comes out of him.
   void PlayExit();
+  // Out of somebody else, on its way to him.
+  void PlayPassage();
 
  private:
   EffectController* Play(std::string_view id, SceneObject* parent, Vec3 position, Vec3 angles, float scale,
                          float seconds);
-  void PlayAtBullet(std::string_view id, Vec3 place);
+  void PlayAtBullet(std::string_view id, Vec3 place, float share = 1);
 
   const KillVictim& victim;
   const KillFlight& flight;

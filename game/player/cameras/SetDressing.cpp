@@ -22,6 +22,7 @@
 #include "game/npc/sceneprops/SceneTrapPropController.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/LyingFigure.h"
+#include "game/player/cameras/ShownThing.h"
 
 namespace SetDressing {
 namespace {
@@ -191,6 +192,32 @@ void ClearFalling(const NpcController& person, Vec3 place) {
         }
       }
     }
+  }
+}
+
+void ShadeThings(const NpcController& person) {
+  constexpr float kStill = 0.3f;     // metres a second
+  constexpr float kGap = 0.08f;      // metres, between it and the ground
+  constexpr float kSmallest = 0.2f;  // whose shadow one would miss
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
+    const SceneObject& object = thing->Object();
+    const bool isThrownOff = LayerMask::Of({Layer_NpcEquip, Layer_Display}).Has(object.layer) && !IsDebris(object);
+    if (!isThrownOff || object.FindAbove<NpcController>() || Length(thing->velocity) > kStill ||
+        Distance(object.Position(), LyingFigure::TrunkOf(person)) > kReachOfThings) {
+      continue;
+    }
+    const std::vector<MeshRenderer*> parts = object.FindAllBelow<MeshRenderer>();
+    const Bounds box = ShownThing::BoundsOf(object);
+    const Vec3 size = box.Size();
+    if (std::ranges::none_of(parts, &Renderer::IsEnabled) || std::max(size.x, size.z) < kSmallest) continue;
+    const auto ground = Physics().RayNearest({box.Center(), -Vec3::Up}, size.y / 2 + kGap, kGroundOfTheDead);
+    if (!ground) continue;
+    SceneObject& holder = mission->Object().AddChild("Shade");
+    holder.layer = Layer_Scene;
+    holder.SetPosition(ground->point);
+    ShownThing::AddSoftShadow(holder, Vec3::Zero, size);
   }
 }
 

@@ -15,6 +15,8 @@ bool ClearLimbs(const NpcController& person);
 // What he or others have thrown off may yet come to rest before him, a ladder may still tip over above him, or it lies
 // right before the lens, and a piece of a wreck may lie in somebody.
 void ClearFalling(const NpcController& person, Vec3 place);
+// What lies about him has a soft shadow of its own: by night it would seem to float.
+void ShadeThings(const NpcController& person);
 // The smoke of the blast that has killed him.
 void ClearSmoke(const NpcController& person, Vec3 place);
 // Chairs and tables fall over, or are moved. True if any did.

@@ -131,3 +131,14 @@ Routine Soak(const NpcController* person, WayThrough way) {
 }  // namespace
 
 Routine SoakClothes(const KillVictim& victim, Vec3 sight) { return Soak(victim.person.Get(), WayOf(victim, sight)); }
+
+Routine SoakClothes(const NpcController& person, const HitInfo& hit) {
+  using enum WayThrough::Through;
+  const Vec3 struck = hit.hitPoint->Position();
+  const bool isTrunk = hit.hitPos == HitPos::Body;
+  const SceneObject* const part = isTrunk ? &TrunkBoneNextTo(struck, *person.animator) : hit.hitPoint->Parent();
+  return Soak(&person, {part, struck, hit.direction, hit.direction,
+                        isTrunk                      ? Trunk
+                        : hit.hitPos == HitPos::Head ? Head
+                                                     : Limb});
+}

@@ -4,6 +4,10 @@
 #include "engine/scene/Component.h"
 
 class KillVictim;
+class NpcController;
+struct HitInfo;
 
 // Blood spreads on his clothes, about the bullet's way through him. `sight`: from the camera to him.
 Routine SoakClothes(const KillVictim& victim, Vec3 sight);
+// Likewise of somebody else whom it has gone through. The hit has its marker on him.
+Routine SoakClothes(const NpcController& person, const HitInfo& hit);
