@@ -17,6 +17,7 @@
 #include "game/player/cameras/LastTouch.h"
 #include "game/player/cameras/LastWord.h"
 #include "game/player/cameras/LyingFigure.h"
+#include "game/player/cameras/SetDressing.h"
 #include "game/player/cameras/Vantage.h"
 
 namespace {
@@ -279,6 +280,7 @@ bool LastShot::Film(float passed) {
     }
     Keepsake::Lay(*person, view());
     Keepsake::ClearHats(*person, view());
+    SetDressing::ShadeThings(*person);
   }
   seconds += passed;
   GoWithCarrier();

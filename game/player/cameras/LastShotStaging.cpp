@@ -255,7 +255,6 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   Tableau::LayOutOthers(person.Object(), best->place);
   Framing::ThinOutHeap(person, best->place);
   if (turnsHead) RestingHead::Turn(person, best->place);
-  SetDressing::ShadeThings(person);
   LastShot shot(person, camera, *best);
   shot.hasMoved = hasMoved;
   if (auto* const tableau = person.Object().Find<Tableau>()) tableau->ComeDown();
