@@ -112,6 +112,16 @@ void SinkSlowly(Rigidbody& hull) {
   if (isAfloat) hull.velocity.y = std::max(hull.velocity.y, -kSpeed);
 }
 
+// As it went under: on the sea's bed a helicopter would roll over, and its tail come up again.
+void SinkForGood(Rigidbody& wreck) {
+  constexpr float kSpeed = 3;   // metres a second
+  constexpr float kDeepest = 9;  // metres
+  const Vec3 place = wreck.Object().Position();
+  if (!wreck.isKinematic && !Water::Covers(place)) return;
+  wreck.isKinematic = true;
+  if (Water::SurfaceOver(place).y - place.y < kDeepest) wreck.MovePosition(place - Vec3::Up * kSpeed * Time().Delta());
+}
+
 }  // namespace
 
 void VehicleController::OnHit(const Blow& blow) {
@@ -224,7 +234,10 @@ void VehicleController::OnStep() {
     if (isOut) flames->Hide();
     return isOut;
   });
-  if (!IsAlive() && category == VehicleCategory::直升机) FallIntoWater();
+  if (!IsAlive() && category == VehicleCategory::直升机) {
+    FallIntoWater();
+    SinkForGood(*rigidbody);
+  }
   if (!IsAlive() && category == VehicleCategory::船) SinkSlowly(*rigidbody);
   if (unCtrlTimeLeft <= 0) return;
   unCtrlTimeLeft -= Time().Delta();
