@@ -187,9 +187,7 @@ void ClearFalling(const NpcController& person, Vec3 place) {
           (size > kSmall && (hangs || (isFalling && size > kHat) || isBeforeHim || GoesThroughTheDead(*part) ||
                              HidesHead(*part, head, place)))) {
         part->SetEnabled(false);
-        for (EffectController* const flames : object.FindAllBelow<EffectController>()) {
-          if (isPiece) flames->Object().SetActive(false);
-        }
+        if (isPiece) thing->Object().SetActive(false);  // its flames and what bars the view of cameras go with it
       }
     }
   }
