@@ -9,9 +9,10 @@ VARYING vec2 place;  // around the district and up, as the middle sees it
 #include "include/Plants.glsl"
 
 const float kPale = 0.12;
+const float kFootBelow = 8.0;  // metres: who stands high up would see the sea below the feet of its hills
 
 void main() {
-  PlaceVertex(vec3(0.0), LocalNormal());
+  PlaceVertex(vec3(0.0, uv.y == 0.0 ? -kFootBelow : 0.0, 0.0), LocalNormal());
   LightPlants(1.0, kPale);
   paint.rgb = mix(paint.rgb, kSnow, 0.8 * LyingSnow());
   place = uv;
