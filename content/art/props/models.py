@@ -11,7 +11,7 @@ sys.path.append(str(HERE.parent))
 from shared import glb
 
 # Each material is a draw. A car also has polished paint and tinted glass, and a piece of road is a whole landscape.
-MOST_MATERIALS, MOST_OF_CARS, MOST_OF_RACES = 4, 5, 7
+MOST_MATERIALS, MOST_OF_CARS, MOST_OF_RACES = 4, 5, 8
 
 
 class Model:
