@@ -82,6 +82,23 @@ def piano_stool(m, d):
     m.lathe([(.208, .448), (.222, .455), (.222, .468), (.208, .475)], GOLD, 20)
 
 
+@THINGS.add
+def bootblack_box(m, d):
+    """With a pair that already shines, at the height of a crouching man's hands."""
+    m.box((0, 0, .15), (.46, .32, .26), WOOD, .012)
+    m.box((0, 0, .29), (.50, .36, .03), shade(WOOD, 1.25), .008)
+    for z in (.07, .23):
+        m.box((0, 0, z), (.466, .326, .022), GOLD, .003)
+    for x in (-.075, .075):
+        with m.at(x, 0, .305):
+            m.box((0, -.01, .008), (.092, .285, .016), '#2a1a12', .004)
+            m.ball((0, -.085, .03), (.046, .072, .036), '%c4602c', 14, 9)
+            m.box((0, .045, .045), (.078, .15, .070), '%c4602c', .022)
+            m.box((0, .045, .082), (.050, .10, .004), '#2a1a12')
+            for y in (-.045, -.025):
+                m.box((0, y, .066), (.05, .006, .008), '#f3ead6')
+
+
 @THINGS.add(ground=False)
 def sandwich_board(m, d):
     """For a man's breast and his back, at 1.1 m."""

@@ -147,9 +147,10 @@ void MapPanel::OnFrame() {
   AdvanceOpening();
   board.Advance();
   life->Move();
-  ui::Panel& city = GetChild("com_city");
-  ui::Panel& sight = GetChild("sight");
-  route->Move(Rect::Between(sight.PointIn(city, {0, 0}), sight.PointIn(city, sight.Size())));
+  const auto partBelow = [&city = GetChild("com_city")](ui::Panel& part) {
+    return Rect::Between(part.PointIn(city, {0, 0}), part.PointIn(city, part.Size()));
+  };
+  route->Move(partBelow(GetChild("sight")), partBelow(GetChild("clearing")));
   MakeRoom();
   ShowStops();
   PointBack();
@@ -320,7 +321,7 @@ void MapPanel::ShowChapterReward() {
   ui::Button& button = GetChild<ui::Button>("btn_reward");
   const bool isDue = ChapterReward::IsDue();
   button.GetController("due").SetPage(isDue);
-  button.SetTitle(isDue ? TranslateText("achieve_get") : ChapterReward::TimeLeft());
+  button.SetTitle(isDue ? TranslateText("map_gift") : ChapterReward::TimeLeft());
   button.Child<ui::Text>("text_count").SetText(Format("+{0}", QZSDKManager::Instance().mapAdsDiaCount));
 }
 

@@ -25,7 +25,7 @@ void PaintShade(ui::Painter& painter, Vec2 middle, float size) {
   painter.DrawBox({middle.x - size / 2, middle.y - size / 2, size, size}, look);
 }
 
-void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight, const std::vector<Vec2>& taken,
+void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& clearing, const std::vector<Vec2>& taken,
               const Dots& dots) {
   constexpr float kAroundTaken = 32;
   constexpr float kWaveReach = 30;  // units along the leg
@@ -49,7 +49,7 @@ void PaintLeg(ui::Painter& painter, const MapRoute::Leg& leg, const Rect& sight,
       stretch = Distance(leg[end - 1], leg[end]);
     }
     const Vec2 middle = Lerp(leg[end - 1], leg[end], InverseLerp(behind, behind + stretch, at));
-    if (!sight.Contains(middle)) continue;
+    if (!clearing.Contains(middle)) continue;
     if (std::ranges::any_of(taken, [&](Vec2 place) { return Distance(middle, place) < kAroundTaken; })) continue;
     PaintShade(painter, middle, dots.size * 3.5f);
     const float swell = kWaveHeight * Clamp01(1 - std::abs(at - dots.wave * length) / kWaveReach);
@@ -71,19 +71,21 @@ void MapRoute::Show(std::vector<Leg> newLegs, int newNext, Leg newBranch, bool i
   Repaint();
 }
 
-void MapRoute::Move(const Rect& newSight) {
+void MapRoute::Move(const Rect& newSight, const Rect& newClearing) {
   constexpr float kSeconds = 1.6f;  // from stop to stop
   constexpr float kPause = 1;       // of that time
   sight = newSight;
+  clearing = newClearing;
   wave = std::fmod(wave + Time().RealDelta() / kSeconds, 1 + kPause);
   Repaint();
 }
 
 void MapRoute::PaintContent(ui::Painter& painter, Color) const {
-  constexpr Dots kQuiet{.size = 8, .color = {1, 1, 1, 0.92f}, .fromStart = 23, .fromEnd = 23};
+  constexpr Dots kQuiet{.size = 8, .color = {1, 1, 1, 0.92f}, .fromStart = 22, .fromEnd = 22};
+  constexpr float kThrough = 6;  // around a stop that isn't shown
   constexpr Color kNextColor = {0.77f, 0.95f, 0.29f, 1};
   constexpr float kSizeInTheMaking = 13;
-  constexpr float kAroundLarge = 45;
+  constexpr float kAroundLarge = 43;
   constexpr float kAroundBoss = 60;
   constexpr float kAroundSmall = 34;
   const float aroundNext = isNextChosen ? kAroundLarge : kAroundSmall;
@@ -100,12 +102,14 @@ void MapRoute::PaintContent(ui::Painter& painter, Color) const {
       }
     }
     if (next >= 0 && leg == next + 1) dots.fromStart = aroundNext;
-    PaintLeg(painter, legs[leg], sight, taken, dots);
+    if (!sight.Contains(legs[leg].front())) dots.fromStart = kThrough;
+    if (!sight.Contains(legs[leg].back())) dots.fromEnd = kThrough;
+    PaintLeg(painter, legs[leg], clearing, taken, dots);
   }
   if (branch.empty()) return;
   const Dots toBoss{.size = 12,
                     .color = {1, 0.33f, 0.31f, 1},
                     .fromStart = aroundNext + 8,
                     .fromEnd = isNextChosen ? kAroundSmall + 6 : kAroundBoss};
-  PaintLeg(painter, branch, sight, taken, toBoss);
+  PaintLeg(painter, branch, clearing, taken, toBoss);
 }

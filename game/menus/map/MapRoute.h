@@ -16,8 +16,9 @@ class MapRoute : public ui::Object {
   void KeepClearOf(std::vector<Vec2> places) { taken = std::move(places); }
   // How much of it the player has made.
   void SetProgress(float share) { Restyle(progress, share); }
-  // A wave runs along it, towards the next mission. Only what lies in that part of the city is shown, as its stops are.
-  void Move(const Rect& newSight);
+  // A wave runs along it, towards the next mission. Stops are shown in one part of the city, and the way beyond that as
+  // far as the window's buttons, or it would seem to end in mid-picture.
+  void Move(const Rect& newSight, const Rect& newClearing);
 
  protected:
   void PaintContent(ui::Painter& painter, Color ink) const override;
@@ -26,7 +27,8 @@ class MapRoute : public ui::Object {
   std::vector<Leg> legs;
   Leg branch;
   std::vector<Vec2> taken;
-  Rect sight;
+  Rect sight;     // where stops are shown
+  Rect clearing;  // and the way
   int next = 0;
   bool isNextChosen = true;
   float progress = 1;

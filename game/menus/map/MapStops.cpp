@@ -19,17 +19,17 @@ const MapStopEntity* StopOf(int chapter, int level) {
   return mission ? tables.lstMapStopEntity.First(mission->id) : nullptr;
 }
 
-// Of the places at these distances from a stop, the first from the right round to above it that has most room. More
-// than `enough` doesn't count.
+// Of the places at these distances from a stop, the one that has most room: of equals the first, from the right
+// upwards and round. More room than `enough` doesn't count.
 Vec2 FreePlaceBeside(Vec2 middle, std::initializer_list<float> distances, float enough,
                      const std::vector<Vec2>& taken) {
-  constexpr int kDirections = 16;
+  constexpr int kDirections = 32;
   constexpr Rect kInReach = {200, 190, 1500, 460};  // what the window's buttons leave free of any map
   Vec2 best = middle;
   float mostRoom = -1;
   for (const float away : distances) {
     for (int direction = 0; direction < kDirections; ++direction) {
-      const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(direction) / kDirections;
+      const float angle = -2 * std::numbers::pi_v<float> * static_cast<float>(direction) / kDirections;
       const Vec2 place = middle + Vec2{std::cos(angle), std::sin(angle)} * away;
       if (!kInReach.Contains(place)) continue;
       float room = enough;
@@ -58,11 +58,14 @@ Vec2 MapStops::PlaceOf(int chapter, int level) {
 }
 
 Vec2 MapStops::PlaceOf(const MissionEntity& mission) {
-  constexpr float kEnough = 88;  // for his portrait when it is large
+  constexpr float kEnough = 92;  // for his portrait when it is large
+  constexpr float kLabels = 16;  // so much lower is the middle of the portrait and what is written below it
   const MissionId id = MissionId::Parse(mission.id);
   if (!WaitsBesideTheWay(mission)) return PlaceOf(id.chapter, id.level);
   const int next = FarthestLevel(id.chapter);
-  return FreePlaceBeside(PlaceOf(id.chapter, next), {150, 185, 220}, kEnough, StopsUpTo(id.chapter, next + kAhead));
+  std::vector<Vec2> taken = StopsUpTo(id.chapter, next + kAhead);
+  for (Vec2& stop : taken) stop.y -= kLabels;
+  return FreePlaceBeside(PlaceOf(id.chapter, next), {150, 185, 220}, kEnough, taken);
 }
 
 Vec2 MapStops::PlaceOfWheel(int chapter, int level) {
@@ -72,7 +75,11 @@ Vec2 MapStops::PlaceOfWheel(int chapter, int level) {
     const MapRoute::Leg way = WayTo(chapter, stop);
     taken.insert(taken.end(), way.begin(), way.end());
   }
-  if (const MissionEntity* const boss = OpenBoss(chapter)) taken.push_back(PlaceOf(*boss));
+  if (const MissionEntity* const boss = OpenBoss(chapter)) {
+    // His portrait and what is written below it take more room than a stop.
+    for (const Vec2 part : {Vec2{-32, 0}, Vec2{32, 0}, Vec2{-32, 50}, Vec2{32, 50}})
+      taken.push_back(PlaceOf(*boss) + part);
+  }
   return FreePlaceBeside(PlaceOf(chapter, level), {70, 84}, kEnough, taken);
 }
 

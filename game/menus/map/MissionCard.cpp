@@ -115,6 +115,7 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
   card.GetController("status").SetPage(static_cast<int>(CampaignRoute::StatusOf(mission)));
   const bool isSpecial = id.type == MissionType::Special;
   card.GetController("special").SetPage(isSpecial);
+  card.GetController("wanted").SetPage(id.IsBoss());
   card.Child<ui::Text>("text_stagenumber").SetText(MissionBanner::CaptionOf(mission));
   card.Child<ui::Loader>("photo").SetUrl(MissionBanner::PhotoOf(mission));
   if (const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level)) {
