@@ -114,7 +114,7 @@ void SinkSlowly(Rigidbody& hull) {
 
 // As it went under: on the sea's bed a helicopter would roll over, and its tail come up again.
 void SinkForGood(Rigidbody& wreck) {
-  constexpr float kSpeed = 3;   // metres a second
+  constexpr float kSpeed = 3;    // metres a second
   constexpr float kDeepest = 9;  // metres
   const Vec3 place = wreck.Object().Position();
   if (!wreck.isKinematic && !Water::Covers(place)) return;
