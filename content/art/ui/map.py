@@ -157,8 +157,9 @@ def city_map():
     sky["fog"] = {"colour": [.10, .14, .30], "start": 480, "density": .0005, "height": 600, "most": .06}
     sky["glow"] = {"paint": .3, "shine": 2.4}
 
-    def square(node, low, high):
-        return open_square(node, low, high) & (low[:, 0] > np.where(high[:, 2] < -11, -48, -34))
+    def square(node, low, high):  # with a park in place of the tower on its avenue, which would hide the quay behind it
+        tower = (high[:, 0] < -11.2) & (low[:, 2] < -8.5) & (high[:, 1] > .3)
+        return open_square(node, low, high) & (low[:, 0] > np.where(high[:, 2] < -11, -48, -34)) & ~tower
 
     def gables(node, low, high):
         return harbour(node, low, high) & ROWS(node, low, high) & (high[:, 1] > .3)
@@ -179,6 +180,7 @@ def city_map():
     fillings += [Part("cj_01", AVENUE, (x, 0, 127), 180) for x in (-124.5, -170, -215)]
     fillings += [Part("cj_02", gables, (243, 0, -147), 180)]  # turned round
     fillings += [Part("cj_03", beach, (x, .8, 322), 180) for beach in BEACHES for x in (-172, 328)]
+    fillings += lawns([(x, z) for x in (13.5, 29.5) for z in range(13, 90, 13)])
     fillings += lawns([(50, -14), (68, -14), (62, -34), (78, -34), (130, -14), (146, -14), (130, -40), (146, -42),
                        (202, -14), (217, -14), (-46, -41), (-46, -55), (35, -14), (35, -34), (35, -54), (52, 94),
                        (52, 110), (52, 126), (35, 110), (35, 126)] + [(x, z) for x in (-28, 14)
