@@ -24,7 +24,7 @@ void PropDecorate::Trigger() {
   const bool isGlass = whole && ContentOfGlass(*whole);
   if (whole && !WasHacked()) {
     const Vec3 burst = GetCenterPoint()->Position();
-    if (!isGlass && IsHandy(*whole)) {
+    if (!isGlass && (shatters || IsHandy(*whole))) {
       ThrowPieces(*whole, burst, kShattered);
     } else {
       ThrowShards(*whole, burst);  // of a large thing only its panes
