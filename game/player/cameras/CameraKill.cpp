@@ -26,6 +26,7 @@
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/props/PropBase.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraDeath.h"
@@ -58,6 +59,15 @@ KillFlight::Aim AimOf(const PlayerController& player) {
 void KeepSnipersView() {
   const Ref<PlayerController> player = PlayerController::Instance;
   if (player && player->playerCamera && !CameraBase::LiveStandIn()) player->playerCamera->SetEnabled(true);
+}
+
+// The marks that the scope has called up: where a load will land, or how far a drum reaches.
+void HideReachOfProps() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (const Ref<PropBase>& prop : mission->AllPropList) {
+    if (prop) prop->HandleRadiusEffect(false);
+  }
 }
 
 void DrawOn(int layer, const NpcController& person) {
@@ -153,6 +163,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
 
 void CameraKill::Begin(const KillFlight::Aim& aim) {
   EffectManager::Instance().ShowBubbles(false);  // until play goes on, if it does
+  HideReachOfProps();
   flight.emplace(*this, *victim, *lens, *bullet, aim);
   effects.emplace(*victim, *flight, *lens, *bullet);
   picture->Begin(*this, *victim, *flight);
