@@ -37,6 +37,7 @@ struct SoftJoint {
   std::size_t turned = 0;        // and places this one
   Vec3 pivot;                    // in the mesh's space
   float share = 0;
+  Vec3 along;  // the way from the pivot to the next joint, if that takes over what is twisted far
 };
 
 // Triangles as plain data, in our left-handed world: seen from the front, a triangle's corners run clockwise, and

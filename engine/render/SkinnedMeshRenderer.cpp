@@ -80,7 +80,13 @@ std::vector<SoftJoint> FindSoftJoints(std::span<const Ref<SceneObject>> bones, c
     if (above == count) continue;
     const Vec3 pivot = Inverse(mesh.bindPoses[place]).Translation();
     if (bones[place]->name.ends_with("_upper_arm") && parent->name.ends_with("_shoulder")) {
-      joints.push_back({.from = above, .to = place, .base = above, .turned = above, .pivot = pivot, .share = 0.5f});
+      const auto elbow = std::ranges::find_if(bones.first(count), [&](const Ref<SceneObject>& bone) {
+        return bone && bone->Parent() == bones[place].Get() && bone->name.ends_with("_lower_arm");
+      });
+      const auto below = static_cast<std::size_t>(elbow - bones.begin());
+      const Vec3 along = below < count ? Inverse(mesh.bindPoses[below]).Translation() - pivot : Vec3::Zero;
+      joints.push_back(
+          {.from = above, .to = place, .base = above, .turned = above, .pivot = pivot, .share = 0.5f, .along = along});
     } else if (bones[place]->name.ends_with("_fingertips")) {
       const std::size_t hand = parent->Parent() ? placeOf(parent->Parent()) : count;
       if (hand == count) continue;
@@ -90,10 +96,25 @@ std::vector<SoftJoint> FindSoftJoints(std::span<const Ref<SceneObject>> bones, c
   return joints;
 }
 
+// What takes most of the twist out of an upper arm that is twisted far, as those of the dead are who lie on them: its
+// sleeve would be wrung to a point at the shoulder. The elbow takes it over.
+Quat Untwist(Quat turn, Vec3 along) {
+  constexpr float kEasy = 40;  // degrees
+  constexpr float kLeft = 0.25f;
+  const Quat twist = Inverse(Quat::FromTo(along, turn * along)) * turn;
+  const float degrees = Angle(Quat(), twist);
+  return degrees > kEasy ? RotateTowards(twist, Quat(), (degrees - kEasy) * (1 - kLeft)) * Inverse(twist) : Quat();
+}
+
 void TurnSoftJoints(std::span<const SoftJoint> joints, std::span<Mat4> placements) {
   for (const SoftJoint& joint : joints) {
     const Mat4 turned = Inverse(placements[joint.from]) * placements[joint.to];
-    const Quat turn = Quat::LookRotation(turned.TransformVector(Vec3::Forward), turned.TransformVector(Vec3::Up));
+    Quat turn = Quat::LookRotation(turned.TransformVector(Vec3::Forward), turned.TransformVector(Vec3::Up));
+    if (joint.along != Vec3::Zero) {
+      const Quat untwisted = Untwist(turn, joint.along);
+      placements[joint.to] = placements[joint.to] * Mat4::Compose(joint.pivot - untwisted * joint.pivot, untwisted);
+      turn = turn * untwisted;
+    }
     const Quat share = Lerp(Quat(), turn, joint.share);
     placements[joint.turned] = placements[joint.base] * Mat4::Compose(joint.pivot - share * joint.pivot, share);
   }

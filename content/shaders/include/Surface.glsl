@@ -145,7 +145,7 @@ void LightUp(inout Surface surface) {
   // Or snow under yellow lamps would be sand.
   if (snow > 0.0) ofLamps = mix(ofLamps, dot(ofLamps, vec3(0.3, 0.6, 0.1)) * vec3(1.0, 0.97, 0.92), 0.75 * LyingSnow());
   // Lamps drown the moon's shadows.
-  surface.sunShare = mix(surface.sunShare, 1.0, clamp(ofLamps.g * 2.5, 0.0, 0.9) * min(stars, 1.0));
+  surface.sunShare = mix(surface.sunShare, 1.0, clamp(ofLamps.g * 5.0, 0.0, 0.9) * min(stars, 1.0));
   vec3 inShade = ambient + ofLamps;
   surface.light = inShade + sunColor * (max(dot(surface.normal, toSun), 0.0) * surface.sunShare);
   surface.shade = sqrt(inShade.g / max(surface.light.g, 1e-3));
