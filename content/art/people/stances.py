@@ -28,9 +28,10 @@ def poised(t, side, look=(0, 0, 0), turned=0, wide=.02, ahead=-.07):
     return p
 
 
-def on_hip(p, sd, curl=25):
+def on_hip(p, sd, curl=25, back=.50):
+    """back: how far the elbow points there."""
     k = sgn(sd)
-    return p.hand(sd, p.at("hips", (.166 * k, -.040, .080)), (-.35 * k, -.75, -.45), (-k, .1, -.1), (k, .50, -.05),
+    return p.hand(sd, p.at("hips", (.166 * k, -.040, .080)), (-.35 * k, -.75, -.45), (-k, .1, -.1), (k, back, -.05),
                   curl)
 
 
@@ -117,7 +118,7 @@ def at_watch(p, s):
     return looks(p.hand(L, at, (-.85, -.35, .2), (0, .35, 1), (1, .2, -.7), 30), 22, 6)
 
 
-ACROSS, STEEP = (.60, -.46, .65), (.54, -.30, .79)
+ACROSS, CLOSE = (.68, -.44, .585), (.70, -.32, .62)
 
 
 def upright(p):
@@ -127,19 +128,20 @@ def upright(p):
                  elbow=(-1, .35, -.6), left=False).fist(R, 75)
 
 
-def carried(p, along=.26, turn=-15, over=.078, way=ACROSS, left=True):
+def carried(p, along=.26, turn=-20, over=.078, way=ACROSS, left=True):
     """A long gun before the chest, the muzzle over the left shoulder and ahead, the butt back below the right arm: so the
-    forearm lies along the stock's outer side, and the hand round its grip. The left hand lies so far along the barrel, turned
-    so many degrees round it from below; for a gesture it may let go."""
+    forearm lies along the stock's outer side, and the hand round its grip. It is low enough for the longest barrel to leave
+    his face free. The left hand lies so far along the barrel, turned so many degrees round it from below, and closes on the
+    side that one sees from ahead; for a gesture it may let go."""
     c = p.g["chest"]
-    at, fwd = p.at("chest", (-.155, -.27, -.17)), c @ V(way).normalized()
-    up = c @ V((-.29, .63, .72))
+    at, fwd = p.at("chest", (-.155, -.27, -.19)), c @ V(way).normalized()
+    up = c @ V((-.55, .20, .72))
     up = (up - fwd * up.dot(fwd)).normalized()
     side = up.cross(fwd)
     p.gun(at, fwd, up, elbow=(-1, 0, -.35), left=False).fist(R, 75)
     if not left: return p
     round_ = Q(fwd, -radians(turn))
-    return p.hand(L, at + fwd * along + up * over, round_ @ (-side + .5 * fwd), round_ @ up, (.9, .1, -1), 60)
+    return p.hand(L, at + fwd * along + up * over, round_ @ (-side + .6 * fwd), round_ @ up, (.9, .1, -1), 80)
 
 
 def inspects(p, s):
@@ -172,8 +174,8 @@ GREETING = .2, 2.6, greets
 acts("front_1", "Rifle across the chest; wipes its barrel, and looks along it",
      lambda t: carried(to_player(poised(t, 1, turned=-12))), GREETING, (5, 9.4, wipes), (14.5, 18.5, inspects),
      prop="rifle")
-acts("front_2", "Rifle steeply across the chest; runs one through her hair, and lifts her chin",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=STEEP), GREETING,
+acts("front_2", "Rifle close across the chest; runs one through her hair, and lifts her chin",
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=CLOSE), GREETING,
      (6.5, 10.5, lambda p, s: through_hair(upright(p), s)), (16, 19, lambda p, s: to_player(p, -14, -9)), prop="rifle")
 acts("front_3", "Rifle low before the body, on broad legs; lifts it, and loosens his neck",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), GREETING,
@@ -195,7 +197,7 @@ def to_others(p, s):
 
 def hefts(p, s):
     """Feels how his rifle balances."""
-    return looks(carried(p, .29, way=(.60, -.46, .65 + .16 * osc(s / 1.3))), 9, 12, 4)
+    return looks(carried(p, .29, way=(*ACROSS[:2], ACROSS[2] - .08 + .08 * osc(s / 1.3))), 9, 12, 4)
 
 
 def peers_out(p, s):
@@ -227,7 +229,7 @@ def at_tie(p, s):
 acts("front_too_1", "As front_1; looks round at the others, and hefts his rifle",
      lambda t: carried(to_player(poised(t, 1, turned=-12))), (4, 9, to_others), (14, 18, hefts), prop="rifle")
 acts("front_too_2", "As front_2; looks at her nails, and yawns",
-     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=STEEP),
+     lambda t: carried(to_player(poised(t, 1, turned=8)), .27, way=CLOSE),
      (3.5, 9, lambda p, s: at_nails(upright(p), s)), (15.5, 18.5, lambda p, s: yawns(upright(p), s)), prop="rifle")
 acts("front_too_3", "As front_3; counts his pouches, and looks round",
      lambda t: hold_low(to_player(poised(t, -1, turned=-6, wide=.06, ahead=-.10))), (4, 8.5, at_pouches),
@@ -260,7 +262,7 @@ def off_shoulder(p, s):
 
 acts("wait_2", "A hand on the hip, the other arm hangs; looks at her nails, and flicks a speck off her shoulder",
      lambda t: on_hip(poised(late(t, .55), -1, turned=-10), R, 5),
-     (4.5, 9, lambda p, s: looks(at_nails(p, s), 5, 46, -10)), (12.8, 15.8, off_shoulder),
+     (4.5, 9, lambda p, s: looks(at_nails(p, s), 5, 26, -10)), (12.8, 15.8, off_shoulder),
      (18, 21, lambda p, s: looks(p, -4, 24, 5)))
 
 
@@ -312,9 +314,9 @@ def straightens_cuff(p, s):
         p.hand(R, p.at("spine", (.085 + tug, -.275, .015)), (.80, -.10, .25), (.1, .8, -.5), (-1, .1, -.7), 40), 12)
 
 
-acts("wait_5", "A hand in the pocket; straightens his cuff, looks at his watch, strokes his beard",
-     lambda t: in_pocket(poised(late(t, .42), -1, look=(-1, 0, 0), turned=-8, wide=.0), R), (.6, 4.4, straightens_cuff),
-     (10.6, 13.8, at_watch), (17.5, 22, at_chin))
+acts("wait_5", "A hand on the hip; straightens his cuff, looks at his watch, strokes his beard",
+     lambda t: on_hip(poised(late(t, .42), -1, look=(-1, 0, 0), turned=-8, wide=.0), R, back=0),
+     (.6, 4.4, straightens_cuff), (10.6, 13.8, at_watch), (17.5, 22, at_chin))
 
 
 # ---- after a won mission: each in his own way, and in a greater one when the extra tasks are done, too
@@ -421,7 +423,7 @@ def taps_scope(s):
     p = carried(poised(0, 1, turned=-12))
     c = p.g["chest"]
     tap = .045 * (1 - beats(s, 1.2, 1.55, 1.9))
-    p.hand(L, p.at("chest", (-.02, -.36 - tap * .4, .03 + tap)), c @ V((-.85, -.3, -.2)), c @ V((0, .5, -.85)),
+    p.hand(L, p.at("chest", (-.11, -.34 - tap * .4, .07 + tap)), c @ V((-.85, -.3, -.2)), c @ V((0, .5, -.85)),
            (1, -.1, -.6), 12)
     return looks(to_viewer(p, 0), 10 * beats(s, 1.5), 0)
 

@@ -135,7 +135,8 @@ void PlayerNv::OnFrame() {
 void PlayerNv::OnLateFrame() {
   constexpr float kHolds = 0.07f;  // metres from his fist to the fore-end
   constexpr float kLetsGo = 0.14f;
-  constexpr float kAlong = 0.02f;  // so far he may move it: before it lies the bipod
+  constexpr float kAlong = 0.02f;   // so far he may move it: before it lies the bipod
+  constexpr float kAside = 0.014f;  // to where his fingers come up: they go round the stock, not into it
   pose.TakeBack();
   const SceneObject* const fist = animator->Bone("left_prop");
   const SceneObject* const hand = animator->Bone(HumanBone::LeftHand);
@@ -146,7 +147,7 @@ void PlayerNv::OnLateFrame() {
   }
   if (!foreEnd) return;
   const Vec3 fistOnGun = weapon->ToLocal(fist->Position());
-  const Vec3 place{0, foreEnd->y, std::clamp(fistOnGun.z, foreEnd->z - kAlong, foreEnd->z + kAlong)};
+  const Vec3 place{kAside, foreEnd->y, std::clamp(fistOnGun.z, foreEnd->z - kAlong, foreEnd->z + kAlong)};
   const float share = SmoothStep(InverseLerp(kLetsGo, kHolds, Distance(fistOnGun, place)));
   if (share <= 0) return;
   const Vec3 wrist = ForeHand::WristFor(*animator, weapon->ToWorld(place), hand->Rotation());
