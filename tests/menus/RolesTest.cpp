@@ -106,7 +106,8 @@ TEST_F(Leads, ThingsFromTheLatestMissionsLieOnTheirBenchBelowPhotographsOfAll) {
     }
   }
   EXPECT_EQ(shown["Souvenirs"], (std::vector<std::string>{"Main_01_17", "Main_01_09"}));
-  EXPECT_EQ(shown["PreviewPhotos"], (std::vector<std::string>{"Main_01_04", "Main_01_12"}));
+  // Their string comes with the first of them.
+  EXPECT_EQ(shown["PreviewPhotos"], (std::vector<std::string>{"Main_01_04", "Main_01_04", "Main_01_12"}));
 }
 
 TEST_F(Leads, HomeShowsThePlayersOwnLeadHoweverTheChoiceWasLeft) {
