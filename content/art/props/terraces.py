@@ -332,16 +332,6 @@ def great_diamond():
     return d
 
 
-def gear_great_diamond():
-    """The finder lifts it over her head with both hands."""
-    d = Model("gear_great_diamond", ground=False, ao=0)
-    facets = lambda i, j: ('*8fe0f6', '*ffffff', '*c4f2ff')[(i + j) % 3]
-    m = d.part("root")
-    with m.at(0, -.05, .02, pitch=17):  # she looks up to it
-        m.lathe([(.01, 0), (.25, .27), (.24, .3), (.145, .39)], facets, 9)
-    return d
-
-
 def wine_glass(m, drink):
     m.lathe([(.034, 0), (.007, .014), (.006, .085)], '#dfe9ec', 8, cap=(False, False))
     m.lathe([(.006, .085), (.034, .11), (.042, .155)], drink, 8, cap=(False, shade(drink, 1.2)))
@@ -442,7 +432,7 @@ ALL = {
     f.__name__: f
     for f in (air_bed, beach_ball, bicycle, umpire_chair, tennis_ball, grill, sea_view, hedge_bay, garden_tap,
               red_carpet, hotel_towels, towel_line, towel, diversion_sign, garden_steps, garden_gate, painting,
-              big_bottle, great_diamond, gear_great_diamond, high_table, racket, next_storey, block_pallet)
+              big_bottle, great_diamond, high_table, racket, next_storey, block_pallet)
 }
 if __name__ == "__main__":
     run(ALL, "terraces")
