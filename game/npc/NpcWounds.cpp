@@ -129,7 +129,7 @@ void NpcWounds::PlayGraze(Vec3 point) {
 
 void NpcWounds::PlayBulletHole(const HitInfo& hit) {
   if (!KillMgr::ShowsBlood() || !hit.hitPoint) return;
-  if (const EffectController* const hole = Play(kBulletHole, hit.hitPoint.Get(), Vec3::Zero, kWoundSeconds)) {
+  if (const EffectController* const hole = Play(kBulletHole, hit.hitPoint.Get(), Vec3::Zero, kEndless)) {
     hole->Object().SetRotation(Quat::LookRotation(-hit.normal));
   }
 }

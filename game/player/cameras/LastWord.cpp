@@ -16,6 +16,7 @@
 #include "game/combat/MissionCtrl.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
+#include "game/mission/scenery/CuedEffect.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/NpcPropController.h"
@@ -216,6 +217,8 @@ void LastWord::Begin() {
     for (int step = 0; step < kSteps; ++step) {
       playback.Advance(animElement, *person, kStep);
       person->animator->Update(kStep);
+      // Others begin anywhere, but a photographer has his camera up when it flashes.
+      if (step == 0 && Object().Find<CuedEffect>()) person->animator->Play(person->animator->StateName());
     }
     if (auto* const coat = person->animator->Bone(HumanBone::Hips)->Find<SkirtCloth>()) coat->HangAnew();
   }
