@@ -21,6 +21,7 @@ void ShowFace(ui::Panel& card, const std::string& face) {
 }
 
 void PresentPlace(ui::Panel& card, const std::string& photo, std::string_view captionId, std::string_view nameId) {
+  card.GetController("wanted").SetPage(0);
   card.Child<ui::Loader>("photo").SetUrl(photo);
   ShowFace(card, "");
   card.Child<ui::Text>("text_number").SetTextId(captionId);
@@ -33,6 +34,7 @@ namespace MissionBanner {
 
 void Present(const MissionEntity& mission, ui::Panel& card) {
   const LevelEntity* const level = ConfigManager::Instance().GetLevelEntity(mission.level);
+  card.GetController("wanted").SetPage(MissionId::Parse(mission.id).IsBoss());
   card.Child<ui::Loader>("photo").SetUrl(PhotoOf(mission));
   ShowFace(card, MissionsManager::IsBoss(mission.id) ? mission.bossicon : "");
   card.Child<ui::Text>("text_number").SetText(CaptionOf(mission));
