@@ -322,7 +322,12 @@ def hawser(m, d):
             b.tube([((u, v, -.32), .011), ((u + x * .008 + cos(t) * .008, v + y * .008 + sin(t) * .008, -.39), .009),
                     ((u + x * .02 + cos(t) * .022, v + y * .02 + sin(t) * .022, low), .004)],
                    shade(HEMP, (1.08, .88, .98)[k % 3]), 5)
-    bollard(d.part("bollard"))
+    post = d.part("bollard")
+    bollard(post)
+    for i in range(3):  # the rope's loop: after one and a third turns each strand meets the next
+        turns = [(2 * pi * k / 36, 2 * pi * (k / 27 + i / 3)) for k in range(37)]
+        post.tube([((cos(a) * (.24 + cos(t) * .037), sin(a) * (.24 + cos(t) * .037), .28 + sin(t) * .037), .043)
+                   for a, t in turns], shade(HEMP, (1, .84, .93)[i]), 6)
     for i in range(4):
         y, z = sag((i + .8) / 4.8)
         d.solid("rope_%d_col" % i, (-.2, y - .36, z - .24), (.2, y + .36, z + .24), "whole")

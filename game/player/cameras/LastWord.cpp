@@ -156,6 +156,9 @@ bool LastWord::Come(const NpcController& dead, const Keepsake::View& view, std::
     Object().SetActive(wasActive);
     return false;
   }
+  // What he rode in or hung from may still be on its way.
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!IsThing() && mission && mission->NpcContainer) Object().SetParent(mission->NpcContainer.Get());
   Object().SetPose(*foot, Quat::LookRotation(Flat(view.place - *foot)));
   taken.push_back({*foot, guest.radius});
   if (IsThing()) {
