@@ -109,9 +109,9 @@ def square_map():
     return Map(
         sky=early_sky("01_Sunny", (-.62, .55, .3)),
         camera=Camera((30, 62, 62), (24, 0, -40), 46, (2200, 840)),
-        road=[(700, 355), (625, 440), (700, 520), (913, 510), (1110, 535), (1190, 440), (1180, 340), (1183, 250),
-              (1222, 205), (1256, 265), (1300, 370), (1375, 515), (1430, 565), (1496, 605), (1465, 676), (1380, 690),
-              (1200, 692), (700, 684), (320, 690), (210, 648), (320, 612), (630, 612)],
+        road=[(720, 364), (650, 432), (706, 508), (916, 499), (1078, 538), (1152, 433), (1169, 360), (1169, 290),
+              (1201, 253), (1263, 290), (1242, 401), (1301, 487), (1319, 558), (1323, 615), (1289, 669), (1251, 691),
+              (1185, 695), (706, 672), (317, 693), (209, 659), (336, 591), (633, 604)],
         districts={"cj_01": Part("cj_01", open_square)},
         fillings=fillings + lawns([(x, z) for x in range(-96, 133, 17) if abs(x + 3) > 18 for z in (12.5, 27)]),
         ground=[(-900, -900, 900, 900)],
@@ -157,9 +157,12 @@ def city_map():
     sky["fog"] = {"colour": [.10, .14, .30], "start": 480, "density": .0005, "height": 600, "most": .06}
     sky["glow"] = {"paint": .3, "shine": 2.4}
 
-    def square(node, low, high):  # with a park in place of the tower on its avenue, which would hide the quay behind it
-        tower = (high[:, 0] < -11.2) & (low[:, 2] < -8.5) & (high[:, 1] > .3)
-        return open_square(node, low, high) & (low[:, 0] > np.where(high[:, 2] < -11, -48, -34)) & ~tower
+    def square(node, low, high):
+        """With a park in place of the tower on its avenue, which would hide the quay behind it, and of what stands and
+        hangs before that. The pavement keeps its light."""
+        tower = (high[:, 0] < np.where(low[:, 2] < -11.5, -6.9, -11.2)) & (low[:, 2] < -8.5) & (high[:, 1] > .3)
+        on_map = low[:, 0] > np.where(high[:, 2] < -11, -48, -34)
+        return open_square(node, low, high) & on_map & (~tower | (node == "lamp"))
 
     def gables(node, low, high):
         return harbour(node, low, high) & ROWS(node, low, high) & (high[:, 1] > .3)
@@ -180,7 +183,10 @@ def city_map():
     fillings += [Part("cj_01", AVENUE, (x, 0, 127), 180) for x in (-124.5, -170, -215)]
     fillings += [Part("cj_02", gables, (243, 0, -147), 180)]  # turned round
     fillings += [Part("cj_03", beach, (x, .8, 322), 180) for beach in BEACHES for x in (-172, 328)]
-    fillings += lawns([(x, z) for x in (13.5, 29.5) for z in range(13, 90, 13)])
+    fillings += lawns([(x, z) for x in (13.5, 29.5) for z in range(13, 116, 13)])
+    # The avenue meets a street on the quay.
+    fillings += [Part("cj_01", within(-48, -9, 48, 9, .3), (0, 0, 138), 180),
+                 Part("cj_01", within(-11.3, -128, 11.3, -90, .3), (0, -.04, 11), 180)]  # yapf: disable
     fillings += lawns([(50, -14), (68, -14), (62, -34), (78, -34), (130, -14), (146, -14), (130, -40), (146, -42),
                        (202, -14), (217, -14), (-46, -41), (-46, -55), (35, -14), (35, -34), (35, -54), (52, 94),
                        (52, 110), (52, 126), (35, 110), (35, 126)] + [(x, z) for x in (-28, 14)
@@ -275,6 +281,10 @@ def lanes_of(plan, city, clean):
             seen = inside and marked[row - 2:row + 3, column - 2:column + 3].max() > 40
             lane.append((x / SHARPNESS, y / SHARPNESS, metre / SHARPNESS, turn % 360, float(seen)))
         lane = np.array(lane)
+        if kind != "walker":  # long enough to look out on both sides of what hides its middle
+            hidden = lane[:, 4] == 0
+            wide = np.flatnonzero(hidden[1:] & hidden[:-1])
+            lane[np.unique(np.clip([wide - 1, wide + 2], 0, len(lane) - 1)), 4] = 0
         if lane[:, 4].any():
             shown = np.flatnonzero(lane[:, 4])
             lane = lane[max(shown[0] - 1, 0):shown[-1] + 2]

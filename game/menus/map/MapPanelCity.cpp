@@ -31,6 +31,17 @@ Spin SpinOf(const MissionEntity& mission) {
   return flags.GetSpinIsOver(mission) ? Spin::ForVideo : Spin::None;
 }
 
+// The farthest mission that has wheels left, or 0.
+int LatestWheel(int chapter) {
+  int level = MapStops::LastLevelOnShow(chapter);
+  const auto hasWheel = [chapter](int stop) {
+    const MissionEntity* const mission = ConfigManager::Instance().GetMissionEntity(chapter, stop);
+    return mission && SpinOf(*mission) != Spin::None;
+  };
+  while (level > 0 && !hasWheel(level)) --level;
+  return level;
+}
+
 void OpenWheel(int chapter, int level) {
   if (MissionStart::IsRunning()) return;
   AudioManager::Instance().PlaySound(UISound::Click);
@@ -117,6 +128,7 @@ void MapPanel::RenderLevel(int index, ui::Panel& row) {
   wheel.SetVisible(spin != Spin::None);
   if (!wheel.Visible()) return;
   wheel.GetController("spin").SetPage(static_cast<int>(spin));
+  wheel.GetController("latest").SetPage(level == LatestWheel(chapter));
   wheel.SetPosition(row.Size() / 2 + MapStops::PlaceOfWheel(chapter, level) - MapStops::PlaceOf(chapter, level));
   wheel.SetClick([this, level] {
     if (!board.WasDragged()) OpenWheel(chapter, level);
@@ -130,7 +142,16 @@ void MapPanel::LookAtChosen() {
   const Vec2 next = MapStops::PlaceOf(chapter, MapStops::FarthestLevel(chapter));
   const Vec2 room = GetChild("sight").Size() * kMost;
   const bool fits = std::abs(next.x - place.x) < room.x && std::abs(next.y - place.y) < room.y;
-  board.LookAt(fits ? Vec2{(place.x + next.x) / 2, std::max(place.y, next.y)} : place, ui::Animate::Yes);
+  Vec2 goal = fits ? Vec2{(place.x + next.x) / 2, std::max(place.y, next.y)} : place;
+  // A way that fits is in sight from side to side, or stops would seem to be missing from it.
+  float left = goal.x, right = goal.x;
+  for (int level = 1; level <= MapStops::LastLevelOnShow(chapter); ++level) {
+    const float stop = MapStops::PlaceOf(chapter, level).x;
+    left = std::min(left, stop);
+    right = std::max(right, stop);
+  }
+  if (right - left < GetChild("sight").Size().x) goal.x = (left + right) / 2;
+  board.LookAt(goal, ui::Animate::Yes);
 }
 
 // Somebody who is settled is on it only while he is chosen.

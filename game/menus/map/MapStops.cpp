@@ -59,17 +59,17 @@ Vec2 MapStops::PlaceOf(int chapter, int level) {
 
 Vec2 MapStops::PlaceOf(const MissionEntity& mission) {
   constexpr float kEnough = 92;  // for his portrait when it is large
-  constexpr float kLabels = 16;  // so much lower is the middle of the portrait and what is written below it
+  constexpr float kLabel = 8;    // so much lower is the middle of the portrait and what is written below it
   const MissionId id = MissionId::Parse(mission.id);
   if (!WaitsBesideTheWay(mission)) return PlaceOf(id.chapter, id.level);
   const int next = FarthestLevel(id.chapter);
   std::vector<Vec2> taken = StopsUpTo(id.chapter, next + kAhead);
-  for (Vec2& stop : taken) stop.y -= kLabels;
+  for (Vec2& stop : taken) stop.y -= kLabel;
   return FreePlaceBeside(PlaceOf(id.chapter, next), {150, 185, 220}, kEnough, taken);
 }
 
 Vec2 MapStops::PlaceOfWheel(int chapter, int level) {
-  constexpr float kEnough = 62;
+  constexpr float kEnough = 74;  // the next stop is large
   std::vector<Vec2> taken = StopsUpTo(chapter, ConstsHelper::MaxBossLevelCount);
   for (const int stop : {level, level + 1}) {
     const MapRoute::Leg way = WayTo(chapter, stop);
@@ -77,10 +77,10 @@ Vec2 MapStops::PlaceOfWheel(int chapter, int level) {
   }
   if (const MissionEntity* const boss = OpenBoss(chapter)) {
     // His portrait and what is written below it take more room than a stop.
-    for (const Vec2 part : {Vec2{-32, 0}, Vec2{32, 0}, Vec2{-32, 50}, Vec2{32, 50}})
+    for (const Vec2 part : {Vec2{-32, 0}, Vec2{32, 0}, Vec2{-32, 34}, Vec2{32, 34}})
       taken.push_back(PlaceOf(*boss) + part);
   }
-  return FreePlaceBeside(PlaceOf(chapter, level), {70, 84}, kEnough, taken);
+  return FreePlaceBeside(PlaceOf(chapter, level), {70, 84, 98}, kEnough, taken);
 }
 
 bool MapStops::WaitsBesideTheWay(const MissionEntity& mission) {
