@@ -200,7 +200,7 @@ void ShadeThings(const NpcController& person) {
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!mission) return;
   for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
-    const SceneObject& object = thing->Object();
+    SceneObject& object = thing->Object();
     const bool isThrownOff = LayerMask::Of({Layer_NpcEquip, Layer_Display}).Has(object.layer) && !IsDebris(object);
     if (!isThrownOff || object.FindAbove<NpcController>() || Length(thing->velocity) > kStill ||
         Distance(object.Position(), LyingFigure::TrunkOf(person)) > kReachOfThings) {
@@ -212,9 +212,10 @@ void ShadeThings(const NpcController& person) {
     if (std::ranges::none_of(parts, &Renderer::IsEnabled) || std::max(size.x, size.z) < kSmallest) continue;
     const auto ground = Physics().RayNearest({box.Center(), -Vec3::Up}, size.y / 2 + kGap, kGroundOfTheDead);
     if (!ground) continue;
-    SceneObject& holder = mission->Object().AddChild("Shade");
+    SceneObject& holder = object.AddChild("Shade");  // which goes when the thing does
     holder.layer = Layer_Scene;
     holder.SetPosition(ground->point);
+    holder.SetAngles(Vec3::Zero);
     ShownThing::AddSoftShadow(holder, Vec3::Zero, size);
   }
 }
