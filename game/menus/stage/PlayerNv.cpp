@@ -43,6 +43,11 @@ constexpr float kTapHeight = 2;
 constexpr float kTapRadiusAtBack = 0.42f;
 constexpr float kTapRadiusInFront = 0.3f;
 
+// In a gun's axes: its grip's middle, and how his right hand turns about that and moves aside to hold it.
+constexpr Vec3 kGrip{0, -0.04f, -0.055f};
+constexpr Vec3 kBesideGrip{0.01f, 0, 0};
+const Quat kHandOnGrip = Quat::Euler(18, 20, 0);
+
 // By the number of his role, from 1.
 constexpr std::array<Face::Look, 5> kFacesAtEase = {{
     {.wide = 0.4f, .smile = 0.5f, .brows = 0.1f, .lids = -0.5f, .squint = 0.1f, .skew = 0.15f},  // open, a little shy
@@ -113,6 +118,8 @@ void PlayerNv::OnCreate() {
   if (SceneObject* const hand = animator->Bone("right_prop")) {
     weapon = &hand->AddChild("Weapon");
     weapon->layer = Object().layer;
+    const Quat back = Inverse(kHandOnGrip);  // see CloseHandRoundGrip
+    weapon->SetLocalPose(kGrip - back * (kGrip + kBesideGrip), back);
     weapon->Add<PlayerMod>();
   }
   ChangeState(State::FIDLE);
@@ -131,6 +138,19 @@ void PlayerNv::OnFrame() {
   if (m_State == State::POSE && !HasSpecialPose() && secondsInState >= kPoseSeconds) ChangeState(State::FIDLE);
 }
 
+// Clips lay his right hand flat beside the grip. The gun stays where they have it, and the hand closes round that.
+void PlayerNv::CloseHandRoundGrip() {
+  constexpr float kCurl = -60;  // degrees: more would tear his knuckles
+  const SceneObject* const prop = weapon->Parent();
+  const SceneObject* const hand = animator->Bone(HumanBone::RightHand);
+  SceneObject* const fingers = animator->Bone("right_fingers");
+  if (!prop || !hand || !fingers) return;
+  const Quat gun = prop->Rotation();
+  const Vec3 wrist = prop->ToWorld(kHandOnGrip * (prop->ToLocal(hand->Position()) - kGrip) + kGrip + kBesideGrip);
+  pose.PutHand(*animator, HumanBone::RightHand, wrist, gun * kHandOnGrip * Inverse(gun) * hand->Rotation());
+  pose.Turn(*fingers, hand->Rotation() * Quat::AngleAxis(kCurl, Vec3::Forward) * Inverse(fingers->Rotation()));
+}
+
 // His left palm comes below his rifle's fore-end, unless his clip has it elsewhere.
 void PlayerNv::OnLateFrame() {
   constexpr float kHolds = 0.07f;  // metres from his fist to the fore-end
@@ -138,6 +158,7 @@ void PlayerNv::OnLateFrame() {
   constexpr float kAlong = 0.02f;   // so far he may move it: before it lies the bipod
   constexpr float kAside = 0.014f;  // to where his fingers come up: they go round the stock, not into it
   pose.TakeBack();
+  if (weapon && weapon->IsActive()) CloseHandRoundGrip();
   const SceneObject* const fist = animator->Bone("left_prop");
   const SceneObject* const hand = animator->Bone(HumanBone::LeftHand);
   if (!weapon || !weapon->IsActive() || !fist || !hand) return;

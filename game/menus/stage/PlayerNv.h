@@ -72,6 +72,7 @@ class PlayerNv : public Component {
   void AddCollider(PlayerNvCollider::ColliderType type, float radius);
   void Walk();
   void MeetTheEye();
+  void CloseHandRoundGrip();
   void OnRoleSelected(const std::string& roleId);
   void OnPause(bool paused);
 
