@@ -150,6 +150,11 @@ void MapPanel::LookAtChosen() {
     left = std::min(left, stop);
     right = std::max(right, stop);
   }
+  if (const MissionEntity* const boss = BossOnMap()) {
+    constexpr float kPortrait = 30;  // reaches so much farther than a stop
+    left = std::min(left, MapStops::PlaceOf(*boss).x - kPortrait);
+    right = std::max(right, MapStops::PlaceOf(*boss).x + kPortrait);
+  }
   if (right - left < GetChild("sight").Size().x) goal.x = (left + right) / 2;
   board.LookAt(goal, ui::Animate::Yes);
 }
