@@ -16,7 +16,6 @@
 #include "game/combat/MissionCtrl.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
-#include "game/mission/scenery/CuedEffect.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcEquip.h"
 #include "game/npc/NpcPropController.h"
@@ -221,7 +220,7 @@ void LastWord::Begin() {
       playback.Advance(animElement, *person, kStep);
       person->animator->Update(kStep);
       // Others begin anywhere, but a photographer has his camera up when it flashes.
-      if (step == 0 && Object().Find<CuedEffect>()) person->animator->Play(person->animator->StateName());
+      if (step == 0 && Object().Child("Flash")) person->animator->Play(person->animator->StateName());
     }
     if (auto* const coat = person->animator->Bone(HumanBone::Hips)->Find<SkirtCloth>()) coat->HangAnew();
   }
