@@ -111,6 +111,27 @@ float SurfaceAt(const NpcController& person, Vec3 place, float ground) {
 
 }  // namespace
 
+bool RestingLimbs::LayArmAtSide(NpcController& person, HumanBone upper) {
+  constexpr float kBesideHip = 0.2f;  // metres
+  constexpr float kOnSide = 0.45f;    // how far his shoulder points up
+  constexpr float kOverThigh = 0.3f;  // his fingers would sink into it
+  const bool isLeft = upper == LeftUpperArm;
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  const Vec3 outward = Normalize(at(upper) - at(isLeft ? RightUpperArm : LeftUpperArm));
+  if (outward.y > kOnSide) return false;
+  const Vec3 way = Normalize(at(isLeft ? LeftUpperLeg : RightUpperLeg) + outward * kBesideHip - at(upper));
+  LaidBody::HoldStill(person);
+  const HumanBone lower = isLeft ? LeftLowerArm : RightLowerArm;
+  const HumanBone hand = isLeft ? LeftHand : RightHand;
+  for (const auto& [joint, end] : {std::pair(upper, lower), std::pair(lower, hand)}) {
+    SceneObject& bone = *person.animator->Bone(joint);
+    bone.SetRotation(Quat::FromTo(Normalize(at(end) - at(joint)), way) * bone.Rotation());
+  }
+  SceneObject& palm = *person.animator->Bone(hand);
+  palm.SetRotation(Quat::FromTo(-palm.Right(), Normalize(way + outward * kOverThigh)) * palm.Rotation());
+  return true;
+}
+
 void RestingLimbs::Raise(const NpcController& person, SceneObject& joint, Vec3 end, float clearance, Ground& ground) {
   constexpr float kDeepest = 0.25f;  // what is higher stands beside him
   constexpr float kSamePlace = 0.002f;

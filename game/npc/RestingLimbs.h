@@ -12,6 +12,10 @@ class RestingLimbs : public Component {
  public:
   float secondsToSink = 0;  // of such an arm, before one's eyes
 
+  // The arm that begins with `upper` comes to lie at his side. Not if that is the upper one: there it would hang in the
+  // air.
+  static bool LayArmAtSide(NpcController& person, HumanBone upper);
+
   void OnLateFrame() override;
 
  private:

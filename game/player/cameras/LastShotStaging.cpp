@@ -199,6 +199,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   }
   // Only in another picture may he lie in another way.
   const bool isEyeFixed = backdrop && seen == Tableau::Seen::Moved;
+  const bool isOnlyTurned = person.Object().Find<Tableau>();
   const bool isLaidOut = Tableau::Arrange(person, seen, front, headAt, LastShotPlace::TasteInPoses(taste), isEyeFixed);
   if (!isLaidOut && seen != Tableau::Seen::Lying) return std::nullopt;
   const LyingFigure figure(person);
@@ -248,8 +249,15 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     if (auto shot = moved(best->worth + kWorthOfMoving)) return shot;
   }
   const bool turnsHead = figure.GazeTowards(best->place) != Vantage::GazeOf(person);
+  // From his other side, an arm that he has flung away from there would seem to be lost.
+  constexpr float kOtherSide = 80;  // degrees
+  const bool isSeenAnew = turnsHead || Angle(Flat(eye - figure.trunk), Flat(best->place - figure.trunk)) > kOtherSide;
+  const std::optional<HumanBone> hiddenArm = figure.ArmHiddenFrom(best->place);
+  const bool mayLayArm = !figure.IsSitting() && (isOnlyTurned || (mayBeMoved && isSeenAnew));
+  const bool laysArm = mayLayArm && hiddenArm && RestingLimbs::LayArmAtSide(person, *hiddenArm);
   const bool keepsSeat = figure.IsSitting() && !isLaidOut;
-  const bool hasMoved = (!keepsSeat && SetDressing::ClearFurniture(person, best->place)) || isLaidOut || turnsHead;
+  const bool hasMoved =
+      (!keepsSeat && SetDressing::ClearFurniture(person, best->place)) || isLaidOut || turnsHead || laysArm;
   SetDressing::ClearFalling(person, best->place);
   Framing::ClearSight(best->place, figure.body, person.Object());
   Tableau::LayOutOthers(person.Object(), best->place);

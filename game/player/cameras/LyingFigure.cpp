@@ -43,6 +43,18 @@ float GroundBelow(Vec3 trunk) {
   return DrawnGroundBelow(trunk + Vec3::Up * kAbove, kReach).value_or(-kInfinity);
 }
 
+// Seen from `place`, behind a limb that is twice `thickness` thick.
+bool IsBehind(Vec3 place, Vec3 part, Vec3 from, Vec3 to, float thickness) {
+  constexpr int kSteps = 5;
+  const Vec3 way = Normalize(part - place);
+  for (int step = 0; step <= kSteps; ++step) {
+    const Vec3 limb = Lerp(from, to, static_cast<float>(step) / kSteps);
+    const float along = Dot(limb - place, way);
+    if (along < Distance(place, part) && Distance(place + way * along, limb) < thickness) return true;
+  }
+  return false;
+}
+
 bool HasHatOn(const NpcController& person) {
   return std::ranges::any_of(person.npcEquipList, [](const Ref<NpcEquip>& piece) {
     return piece && piece->Entity().container == NpcEquip::kOnHead;
@@ -146,7 +158,6 @@ float LyingFigure::ShareOfFaceCovered(Vec3 place) const {
                                {LeftLowerLeg, LeftFoot, 0.08f},
                                {RightLowerLeg, RightFoot, 0.08f}};
   constexpr Vec3 kFace[] = {{0.04f, 0.13f, 0.09f}, {-0.04f, 0.13f, 0.09f}, {0, 0.05f, 0.1f}};
-  constexpr int kSteps = 5;
   constexpr float kSkull = 0.35f;  // the cosine of the angle to the crown
   constexpr float kBrim = 0.1f;
   const Vec3 crown = Crown();
@@ -163,19 +174,31 @@ float LyingFigure::ShareOfFaceCovered(Vec3 place) const {
   };
   const auto isCovered = [&](Vec3 local) {
     const Vec3 part = head + aside * local.x + crown * local.y + gaze * local.z;
-    const Vec3 way = Normalize(part - place);
     return std::ranges::any_of(kCovers, [&](const Cover& cover) {
-      const Vec3 from = onGround(cover.from);
-      const Vec3 to = onGround(cover.to);
-      for (int step = 0; step <= kSteps; ++step) {
-        const Vec3 limb = Lerp(from, to, static_cast<float>(step) / kSteps);
-        const float along = Dot(limb - place, way);
-        if (along < Distance(place, part) && Distance(place + way * along, limb) < cover.thickness) return true;
-      }
-      return false;
+      return IsBehind(place, part, onGround(cover.from), onGround(cover.to), cover.thickness);
     });
   };
   return static_cast<float>(std::ranges::count_if(kFace, isCovered)) / std::size(kFace);
+}
+
+std::optional<HumanBone> LyingFigure::ArmHiddenFrom(Vec3 place) const {
+  using enum HumanBone;
+  constexpr float kHalfTrunk = 0.13f;  // metres
+  constexpr float kHalfArm = 0.08f;
+  constexpr float kHalfHead = 0.1f;
+  constexpr float kToCrown = 0.16f;
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  const bool isLeftNear = Distance(place, at(LeftUpperArm)) < Distance(place, at(RightUpperArm));
+  const Vec3 shoulder = at(isLeftNear ? LeftUpperArm : RightUpperArm);
+  const Vec3 elbow = at(isLeftNear ? LeftLowerArm : RightLowerArm);
+  const Vec3 wrist = at(isLeftNear ? LeftHand : RightHand);
+  const Vec3 head = at(Head);
+  const bool isHidden = std::ranges::all_of(std::array{(elbow + wrist) / 2, wrist}, [&](Vec3 part) {
+    return IsBehind(place, part, at(Chest), at(Hips), kHalfTrunk) || IsBehind(place, part, shoulder, elbow, kHalfArm) ||
+           IsBehind(place, part, head, head + Crown() * kToCrown, kHalfHead);
+  });
+  if (!isHidden) return std::nullopt;
+  return isLeftNear ? LeftUpperArm : RightUpperArm;
 }
 
 float LyingFigure::ShareSeen(Vec3 place) const { return Vantage::ShareOfDeadSeen(place, body, person); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "engine/base/Math.h"
 #include "game/npc/Tableau.h"
@@ -58,6 +59,8 @@ class LyingFigure {
   Vec3 Crown() const;
   // Of eyes and mouth, behind his own shoulder, arm or knee, or behind the brim of his hat.
   float ShareOfFaceCovered(Vec3 place) const;
+  // The upper part of the nearer one, if the rest is behind that, his trunk or his head: he would seem to have lost it.
+  std::optional<HumanBone> ArmHiddenFrom(Vec3 place) const;
   // See `Vantage`.
   float ShareSeen(Vec3 place) const;
   // Likewise. What hides the legs of one who sits, like a table, counts for less.
