@@ -21,6 +21,7 @@ ART = Path(__file__).resolve().parent
 SHARPNESS = 1.5  # pixels to the unit of the window
 STOPS = 40  # of a chapter
 STEP = 4  # metres between two points of a route
+ROOM = 8  # of these a boat keeps from whatever stands before its way
 STROLLERS = 28  # in each chapter, about
 CAROUSEL_TURNS = 12  # pictures of it
 CAROUSEL_SPEED = 24  # degrees a second
@@ -285,6 +286,9 @@ def lanes_of(plan, city, clean):
             hidden = lane[:, 4] == 0
             wide = np.flatnonzero(hidden[1:] & hidden[:-1])
             lane[np.unique(np.clip([wide - 1, wide + 2], 0, len(lane) - 1)), 4] = 0
+        if kind == "boat":  # high, too: it would lie on the jib of a crane that hides only spots of its way
+            hidden = np.flatnonzero(lane[:, 4] == 0)
+            lane[np.unique(np.clip(np.add.outer(hidden, range(-ROOM, ROOM + 1)), 0, len(lane) - 1)), 4] = 0
         if lane[:, 4].any():
             shown = np.flatnonzero(lane[:, 4])
             lane = lane[max(shown[0] - 1, 0):shown[-1] + 2]
