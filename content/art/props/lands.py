@@ -1,7 +1,7 @@
 """What lies beside the road of the races: the ground, what grows on it, what people have built, and the lands of both.
 In the axes of road.py: x is to the left, and the road runs along -y."""
 import random
-from math import cos, pi, sin
+from math import copysign, cos, pi, sin
 
 from mathutils import noise, Vector as V
 
@@ -250,11 +250,23 @@ def butte(m, x, y, z, r, t, rnd):
     m.loft(rings, lambda i, j: made(shade(layers[i], 1 + .05 * sin(j * 2.7 + i)), 'plaster'), (False, '#d8a26a'))
 
 
-def many(m, rnd, n, near, far, plant, h, sides=(1, -1)):
+NOWHERE = 0, 0, 0, 0  # in place of a building
+
+
+def aside(x, y, building):
+    """Where a tree stands that would grow through a building's roof: as far behind that. building: x, y, depth, width."""
+    at_x, at_y, deep, wide = building
+    if abs(x - at_x) < deep / 2 + 1 and abs(y - at_y) < wide / 2 + 1:
+        return x + copysign(deep + 2, x)
+    return x
+
+
+def many(m, rnd, n, near, far, plant, h, sides=(1, -1), building=NOWHERE):
     """Scatters them; the nearer ones stand closer together."""
     for i in range(n):
         s = sides[i % len(sides)]
         x, y = s * (near + (far - near) * rnd.random()**1.5), -L * (i + rnd.random()) / n
+        x = aside(x, y, building)
         plant(x, y, h(x, y), i)
 
 
@@ -496,7 +508,8 @@ def coast(m, rnd, k, h):
     sea(m)
     for i in range(4):
         street_lamp(m, (1, -1)[i % 2], -6.25 - 12.5 * i)
-    many(m, rnd, 6, 15, 18, lambda x, y, z, i: palm(m, x, y, z, rnd.uniform(5.5, 7.5), i + k), h)
+    huts = (-16.8, -L / 2, 3.3, L) if k == 1 else NOWHERE
+    many(m, rnd, 6, 15, 18, lambda x, y, z, i: palm(m, x, y, z, rnd.uniform(5.5, 7.5), i + k), h, building=huts)
     for i in range(9):  # umbrellas and towels
         x, y, c = 17 + rnd.uniform(0, 7), -3 - 5.2 * i, rnd.choice(AWNINGS)
         z = h(x, y)
@@ -521,7 +534,7 @@ def coast(m, rnd, k, h):
             house(m, -1, y, w, 2, rnd, 19 + rnd.uniform(0, 4), h(-20, y), False,
                   rnd.choice(('#f7f0e0', '#f0dcc0', '#f4e8d8')))
             y -= w + rnd.uniform(3, 6)
-    many(m, rnd, 4, 15, 17, lambda x, y, z, i: palm(m, x, y - 1, z, rnd.uniform(5, 7), i + k + 9), h, (-1,))
+    many(m, rnd, 4, 15, 17, lambda x, y, z, i: palm(m, x, y - 1, z, rnd.uniform(5, 7), i + k + 9), h, (-1,), huts)
     many(m, rnd, 9, 36, 70, lambda x, y, z, i: shrub(m, x, y, z, rnd.uniform(1.6, 3), i + k), h, (-1,))
 
 
@@ -580,6 +593,7 @@ def fields(m, rnd, k, h):
             with m.at(x, y, h(x, y) + .75, rnd.uniform(0, 90)):
                 m.lathe([(.8, -.7), (.8, .7)], '#e0c070', 10, 'x')
         else:
+            x = aside(x, y, (-33, -20, 13, 21) if k == 3 else NOWHERE)  # of the farm
             green_tree(m, x, y, h(x, y), rnd.uniform(5, 7.5), i + k)
     for i in range(5):
         green_tree(m, (1, -1)[i % 2] * 14.6, -5 - 9.6 * i + rnd.uniform(-4, 4), 0, rnd.uniform(3.6, 6.8), i + k + 5,
@@ -651,17 +665,17 @@ def forest(m, rnd, k, h):
 
 def snow(m, rnd, k, h):
     drifts(m, rnd, '#eef2f6', TAR['snow'])
-    many(m, rnd, 22, 15, 46, lambda x, y, z, i: fir(m, x, y, z, rnd.uniform(5, 10), i + k, True), h)
+    hut = ((1, -1)[k % 2] * 21, -30, 8.4, 10) if k != 3 else NOWHERE
+    many(m, rnd, 22, 15, 46, lambda x, y, z, i: fir(m, x, y, z, rnd.uniform(5, 10), i + k, True), h, building=hut)
     for i in range(4):
         x, y = -rnd.uniform(19, 34), -4 - 12 * i
         rock(m, x, y, h(x, y), rnd.uniform(1.5, 3.4), '#8d8a8c', i + k, '#eaf0f7', 1.5)
     for i in range(5):
         for s in (1, -1):
             m.bar((s * 13.2, -2 - 10 * i, 0), (s * 13.2, -2 - 10 * i, 3.2), .06, '#d8432f', 3)
-    if k != 3:  # a hut
-        s = (1, -1)[k % 2]
-        x, y = s * 21, -30
-        z = h(x, y)
+    if hut != NOWHERE:
+        x, y = hut[:2]
+        s, z = copysign(1, x), h(x, y)
         m.box((x, y, z + 1.4), (6, 8, 4.2), made('#8a5a3a', 'planks'))
         R = lambda q: [(x - 4.2, q, z + 3), (x + 4.2, q, z + 3), (x, q, z + 6.2)]
         m.loft([R(y + 5), R(y - 5)], '#eef3f6')

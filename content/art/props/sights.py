@@ -417,10 +417,23 @@ def flare():
     return d
 
 
+def pier():
+    """Of stone, under the big wheel, at the water's edge. Steps lead down to the beach."""
+    d, m = sight("pier")
+    stone = made(STONE, 'ashlar')
+    m.box((0, 0, -1.7), (20.6, 10.6, 3), stone)
+    m.box((0, 0, -2.1), (20.8, 10.8, 2.4), made('#6f705c', 'ashlar'))  # wet, up to the tide's mark
+    m.box((0, 0, -.12), (21, 11, .24), made('#b08a60', 'planks'))
+    for i in range(2):
+        m.box((-10.8 - .6 * i, 0, -1.1 - .35 * i), (.6, 3, 1.5), stone)
+    return d
+
+
+
 ALL = {
     "sight_" + f.__name__: f
     for f in (duck, lighthouse, windmill, balloons, town_gate, rock_arch, skeleton, hollow_log, snowman, viaduct,
-              flyover, sandcastle, ski_jump, hoop, flare, petrol, boards)
+              flyover, sandcastle, ski_jump, hoop, flare, petrol, boards, pier)
 }
 ALL.update(flags=flags, fire_ring=fire_ring, wire=wire)
 
