@@ -10,7 +10,7 @@ class Animator;
 // The left hand of who holds a long gun. Clips bring it near the fore-end, but each gun's lies elsewhere.
 namespace ForeHand {
 
-// The middle of that one's underside, in the gun's axes. None if it has no such place, as a launcher.
+// The middle of the fore-end's underside, in the gun's axes. None if it has no such place, as a launcher.
 std::optional<Vec3> PlaceAt(const std::string& gun);
 
 // Where his wrist is when his palm, turned like this, lies on a place.

@@ -86,6 +86,14 @@ void LayKnee(const NpcController& person, const Limb& leg, HumanBone otherHip, f
   joint.SetRotation(Slerp(Quat(), Quat::FromTo(bend, wanted), share) * joint.Rotation());
 }
 
+void Stretch(const NpcController& person, const std::array<HumanBone, 3>& limb, Vec3 way) {
+  for (std::size_t i = 0; i + 1 < limb.size(); ++i) {
+    SceneObject& joint = *person.animator->Bone(limb[i]);
+    const Vec3 now = person.animator->Bone(limb[i + 1])->Position() - joint.Position();
+    joint.SetRotation(Quat::FromTo(Normalize(now), way) * joint.Rotation());
+  }
+}
+
 // Over a bent leg a long coat would stand like a tent. The ground raises what this sinks into it.
 void StretchLeg(const NpcController& person, const Limb& leg, HumanBone otherHip) {
   constexpr float kStraight = 0.9f;  // the cosine of how far a knee is bent
@@ -97,10 +105,7 @@ void StretchLeg(const NpcController& person, const Limb& leg, HumanBone otherHip
   if (Dot(Normalize(thigh), Normalize(shin)) > kStraight) return;
   const Vec3 way = Normalize(Normalize(Flat(at(Hips) - at(Chest))) + Normalize(Flat(at(hip) - at(otherHip))) * kAside);
   if (Physics().Between(at(hip), at(hip) + way * (Length(thigh) + Length(shin)), kSolidToTheDead)) return;
-  for (const auto& [joint, end] : {std::pair(hip, knee), std::pair(knee, ankle)}) {
-    SceneObject& bone = *person.animator->Bone(joint);
-    bone.SetRotation(Quat::FromTo(Normalize(at(end) - at(joint)), way) * bone.Rotation());
-  }
+  Stretch(person, {hip, knee, ankle}, way);
 }
 
 // Of the ground there, or of his own blood on it. Over a kerb its pool lies aslant, and farther off it would lift him.
@@ -121,12 +126,8 @@ bool RestingLimbs::LayArmAtSide(NpcController& person, HumanBone upper) {
   if (outward.y > kOnSide) return false;
   const Vec3 way = Normalize(at(isLeft ? LeftUpperLeg : RightUpperLeg) + outward * kBesideHip - at(upper));
   LaidBody::HoldStill(person);
-  const HumanBone lower = isLeft ? LeftLowerArm : RightLowerArm;
   const HumanBone hand = isLeft ? LeftHand : RightHand;
-  for (const auto& [joint, end] : {std::pair(upper, lower), std::pair(lower, hand)}) {
-    SceneObject& bone = *person.animator->Bone(joint);
-    bone.SetRotation(Quat::FromTo(Normalize(at(end) - at(joint)), way) * bone.Rotation());
-  }
+  Stretch(person, {upper, isLeft ? LeftLowerArm : RightLowerArm, hand}, way);
   SceneObject& palm = *person.animator->Bone(hand);
   palm.SetRotation(Quat::FromTo(-palm.Right(), Normalize(way + outward * kOverThigh)) * palm.Rotation());
   return true;

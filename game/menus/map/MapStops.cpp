@@ -77,8 +77,8 @@ Vec2 MapStops::PlaceOfWheel(int chapter, int level) {
   }
   if (const MissionEntity* const boss = OpenBoss(chapter)) {
     // His portrait and what is written below it take more room than a stop.
-    for (const Vec2 part : {Vec2{-32, 0}, Vec2{32, 0}, Vec2{-32, 34}, Vec2{32, 34}})
-      taken.push_back(PlaceOf(*boss) + part);
+    const Vec2 portrait = PlaceOf(*boss);
+    for (const Vec2 part : {Vec2{-32, 0}, Vec2{32, 0}, Vec2{-32, 34}, Vec2{32, 34}}) taken.push_back(portrait + part);
   }
   return FreePlaceBeside(PlaceOf(chapter, level), {70, 84, 98}, kEnough, taken);
 }
@@ -119,7 +119,8 @@ int MapStops::FarthestLevel(int chapter) {
 }
 
 int MapStops::LastLevelOnShow(int chapter) {
-  if (CampaignRoute::NextMission(chapter))
+  if (CampaignRoute::NextMission(chapter)) {
     return std::min(FarthestLevel(chapter) + kAhead, ConstsHelper::MaxLevelCount);
+  }
   return LastBossStanding(chapter) ? FarthestLevel(chapter) : ConstsHelper::MaxBossLevelCount;
 }

@@ -158,10 +158,11 @@ void PlayerNv::OnLateFrame() {
   constexpr float kAlong = 0.02f;   // so far he may move it: before it lies the bipod
   constexpr float kAside = 0.014f;  // to where his fingers come up: they go round the stock, not into it
   pose.TakeBack();
-  if (weapon && weapon->IsActive()) CloseHandRoundGrip();
+  if (!weapon || !weapon->IsActive()) return;
+  CloseHandRoundGrip();
   const SceneObject* const fist = animator->Bone("left_prop");
   const SceneObject* const hand = animator->Bone(HumanBone::LeftHand);
-  if (!weapon || !weapon->IsActive() || !fist || !hand) return;
+  if (!fist || !hand) return;
   if (const std::string& gun = WeaponManager::Instance().curWeaponID; gun != held) {
     held = gun;
     foreEnd = ForeHand::PlaceAt(WeaponManager::GetWeaponName(gun));

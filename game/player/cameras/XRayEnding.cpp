@@ -14,25 +14,25 @@ namespace {
 
 constexpr float kLongestStep = 5;  // real seconds
 
+template <class Test>
+bool HasKnee(const Animator& figure, HumanBone part, Test isThere) {
+  const SceneObject* const other = figure.Bone(part);
+  return other &&
+         std::ranges::any_of(std::array{HumanBone::LeftLowerLeg, HumanBone::RightLowerLeg}, [&](HumanBone bone) {
+           const SceneObject* const knee = figure.Bone(bone);
+           return knee && isThere(knee->Position() - other->Position());
+         });
+}
+
 // As he does who crouches. One would look into his thighs, which lie before what is struck.
 bool HasKneesAtChest(const Animator& figure) {
   constexpr float kNear = 0.45f;  // metres
-  const SceneObject* const chest = figure.Bone(HumanBone::Chest);
-  return chest &&
-         std::ranges::any_of(std::array{HumanBone::LeftLowerLeg, HumanBone::RightLowerLeg}, [&](HumanBone bone) {
-           const SceneObject* const knee = figure.Bone(bone);
-           return knee && Distance(knee->Position(), chest->Position()) < kNear;
-         });
+  return HasKnee(figure, HumanBone::Chest, [](Vec3 fromChest) { return Length(fromChest) < kNear; });
 }
 
 bool HasKneesUp(const Animator& figure) {
   constexpr float kOverHips = 0.2f;  // metres
-  const SceneObject* const hips = figure.Bone(HumanBone::Hips);
-  return hips &&
-         std::ranges::any_of(std::array{HumanBone::LeftLowerLeg, HumanBone::RightLowerLeg}, [&](HumanBone bone) {
-           const SceneObject* const knee = figure.Bone(bone);
-           return knee && knee->Position().y - hips->Position().y > kOverHips;
-         });
+  return HasKnee(figure, HumanBone::Hips, [](Vec3 fromHips) { return fromHips.y > kOverHips; });
 }
 
 }  // namespace
