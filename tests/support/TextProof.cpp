@@ -32,7 +32,7 @@ const std::vector<std::vector<std::string_view>> kSeries = {
     {"equip_#_name"}, {"equip_#_desc", "equip_set#_desc"}, {"agentcard_#", "agentcard_#_once"}, {"card_#_#_desc"},
     {"skill_#_name"}, {"skill_#_desc"}, {"workbench_#_desc"}, {"errand_#"}, {"errand_level_#"},
     {"extra_bullets", "extra_bullet", "extra_head", "extra_one_head", "extra_unseen", "extra_unseen_him",
-     "extra_unseen_clerks", "extra_unseen_captain", "extra_kills", "extra_accidents", "extra_alive", "extra_together",
+     "extra_unseen_clerks", "extra_unseen_captain", "extra_kills", "extra_bouncers", "extra_accidents", "extra_alive", "extra_together",
      "extra_drums", "extra_boxes", "extra_alarms", "extra_hydrants", "extra_falls", "extra_drops", "extra_blown_up"},
     {"home_offer_rifle", "danceking_title#", "shop_day_coin", "shop_day_diamond", "shop_extra", "shop_fell", "shop_ice", "shop_start_#"},
     {"task_#", "task_week_#"}, {"activity_#_title"}, {"activity_#_short"}, {"activity_#_desc"}};

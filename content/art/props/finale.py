@@ -12,6 +12,7 @@ from kit import made, mix, run, shade, Things
 from printing import width
 from reprises import BRASS, INK, OAK, PAPER, placard, print_on
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
+from waterfront import coffin_wall, SILK
 
 THINGS = Things("whole", reach=.3, ao=.4)
 GREEN, SAFE, GILT = '#2f6b45', '#3f6a5c', '%d8a83c'
@@ -193,9 +194,12 @@ def cabin_blind_guest(m, d):
 @THINGS.add
 def open_coffin(m, d):
     """Along y, for one who lies 0.9 m up."""
-    m.box((0, 0, .35), (1.1, 2.5, .7), '#4a2a58', .02)
-    m.box((0, 0, .82), (.8, 2.2, .26), OAK, .03)
-    m.box((0, 0, .95), (.66, 2.05, .02), '#fff4f0')
+    m.box((0, 0, .28), (1.3, 2.75, .56), '#4a2a58', .02)
+    m.box((0, 0, .75), (.86, 2.3, .38), SILK, .03)
+    for turn, aside, *wall in (90, -.43, 2.36, 3, True, '#4f2d1f'), (0, -1.15, .92, 1, False, '#4f2d1f'):
+        for side in (turn, turn + 180):
+            with m.at(turn=side), m.at(0, aside):
+                coffin_wall(m, *wall)
     for y in (-1.7, 1.7):
         m.bar((0, y, 0), (0, y, 1), .03, BRASS, 5)
         for i in range(10):

@@ -95,15 +95,15 @@ def handle(m):
         m.ball((s * .21, -.075, -.02), .026, GOLD, 10, 7)
 
 
-def coffin_wall(m, long, fields, handles):
+def coffin_wall(m, long, fields, handles, wood=WOOD):
     """Panelled outside, at -y, and quilted with silk inside."""
-    m.box((0, 0, .77), (long, .05, .42), shade(WOOD, .85))
-    m.box((0, -.02, .575), (long + .1, .12, .07), shade(WOOD, 1.12), .025)
-    m.box((0, -.006, .975), (long + .07, .1, .05), shade(WOOD, 1.12), .018)
+    m.box((0, 0, .77), (long, .05, .42), shade(wood, .85))
+    m.box((0, -.02, .575), (long + .1, .12, .07), shade(wood, 1.12), .025)
+    m.box((0, -.006, .975), (long + .07, .1, .05), shade(wood, 1.12), .018)
     wide = (long - .04) / fields
     for i in range(fields):
         with m.at((i - (fields - 1) / 2) * wide, -.032, .78):
-            frame(m, wide - .02, .33, .05, .03, WOOD)
+            frame(m, wide - .02, .33, .05, .03, wood)
             if handles:
                 handle(m)
     pads = round(long / .2)
@@ -155,6 +155,17 @@ def claim_approved(m, d):
             m.box((0, y, -.004), (.332, .012, .002), ink)
         for text, x, high in ("YOUR CLAIM IS", -.095, .062), ("APPROVED", .04, .15):
             letters(m, text, (x, 0, -.0055), high, ink, (0, -1, 0), (-1, 0, 0))
+
+
+@THINGS.add(ground=False)
+def water_ski(m, d):
+    """Its end is at the origin, its tip 2 m before it."""
+    way = [(-y, z, half) for y, z, half in ((0, 0, .07), (.05, 0, .085), (1.45, 0, .09), (1.62, .014, .09),
+                                            (1.78, .055, .082), (1.9, .11, .062), (1.97, .155, .035))]
+    m.loft([[(-half, y, z), (half, y, z), (half, y, z + .025), (-half, y, z + .025)] for y, z, half in way],
+           lambda i, j: RED if i < 4 else YELLOW)
+    m.box((0, -.85, .03), (.05, 1.1, .004), WHITE)
+    m.box((0, -.86, .05), (.13, .1, .05), DARK, .015)
 
 
 @THINGS.add

@@ -34,6 +34,10 @@ WeaponShowManager& GunView::Show(const std::string& weaponId, bool rotate, GunPa
   return *stage;
 }
 
+void GunView::ShowStill(const std::string& weaponId, GunPanelType panel) {
+  ModelView::Of(*image).FilmStill(*Show(weaponId, false, panel, false).gunCamera);
+}
+
 void GunView::TakeGestures(ui::Object& area) {
   using Gesture = const ui::EventContext&;
   const auto pass = [&](ui::Trigger trigger, auto act) {

@@ -18,6 +18,8 @@ class GunView : public Component {
 
   // The arguments are those of `WeaponShowManager::Init`.
   WeaponShowManager& Show(const std::string& weaponId, bool rotate, GunPanelType panel, bool isCamera);
+  // A picture of it that stands still, and is drawn only once for each call.
+  void ShowStill(const std::string& weaponId, GunPanelType panel);
   // Null before the first gun.
   WeaponShowManager* Stage() const { return stage.Get(); }
   // Swipes on the area turn the gun; pinches and the wheel zoom.

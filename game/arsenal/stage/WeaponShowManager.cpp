@@ -80,6 +80,7 @@ void WeaponShowManager::Pose(GunPanelType panel, Vec3 formerAngles) {
   };
   switch (panel) {
     case GunPanelType::BlueWeaponRecomWindow: return stand(setting->BlueGunRecomTrans, setting->BlueGunRecomAngles);
+    case GunPanelType::MissionCard:
     case GunPanelType::GetGunPanel: return stand(setting->GetGunTrans, setting->GetGunAngles);
     case GunPanelType::RecommendPanel: return stand(setting->GunRecomTrans, setting->GunRecomAngles);
     case GunPanelType::Trial:

@@ -1,9 +1,12 @@
 #include "game/menus/map/MissionCard.h"
 
+#include <algorithm>
+#include <string_view>
 #include <vector>
 
 #include "engine/ui/Ui.h"
 #include "game/arsenal/parts/PartPurchase.h"
+#include "game/arsenal/stage/GunView.h"
 #include "game/core/AudioManager.h"
 #include "game/data/BundlesManager.h"
 #include "game/data/ConfigManager.h"
@@ -74,10 +77,20 @@ std::vector<MapCheck> ShortfallsOf(MissionId id) {
   return checks;
 }
 
-void ShowWeapon(ui::Panel& panel) {
+// Whether its numbers will do. Nothing is said of a weapon of the wrong kind, or if only the armour falls short.
+std::string_view VerdictOn(const std::vector<MapCheck>& shortfalls) {
+  const auto isWeakness = [](const MapCheck& check) {
+    return check.type != CheckType::WeaponType && check.type != CheckType::Weaponlevel && check.type != CheckType::Hp;
+  };
+  if (shortfalls.empty()) return "map_strong";
+  return std::ranges::any_of(shortfalls, isWeakness) ? "map_weak" : "";
+}
+
+void ShowWeapon(const std::vector<MapCheck>& shortfalls, ui::Panel& panel) {
   const WeaponData& weapon = *WeaponManager::Instance().curWeaponData;
-  panel.Child<ui::Loader>("gloader_gun").SetUrl(weapon.GetIcon());
+  GunView::Of(panel.Child<ui::Image>("img_gun")).ShowStill(weapon.id, GunPanelType::MissionCard);
   panel.Child<ui::Text>("text_gunname").SetText(weapon.weaponEntity->name);
+  panel.Child<ui::Text>("text_verdict").SetTextId(VerdictOn(shortfalls));
 }
 
 // What a plain win pays, and what the first extra task adds.
@@ -126,7 +139,7 @@ void MissionCard::Present(const MissionEntity& mission, ui::Panel& card) {
   if (!isSpecial) {
     const std::vector<MapCheck> shortfalls = ShortfallsOf(id);
     card.GetController("gear").SetPage(shortfalls.empty() ? 0 : 1);
-    ShowWeapon(card.Child("btn_weapon"));
+    ShowWeapon(shortfalls, card.Child("btn_weapon"));
     ListShortfalls(mission, shortfalls, card.Child<ui::List>("btn_weapon/list_check"));
     card.Child("btn_weapon").SetClick([&mission] {
       if (MissionStart::IsRunning()) return;
