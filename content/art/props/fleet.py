@@ -305,7 +305,7 @@ def church_bell(m, d):
         with m.at(turn=15 * i):
             m.ball((0, -curve(side, 1.24), 1.24), (.1, .035, .06), dark, 6, 2)
     m.lathe([(.3, 2.36), (.26, 2.6)], dark, 8)
-    legend, high, at = "IT TOLLS FOR THEE", .155, .8
+    legend, high, at = "IT TOLLS FOR THEE", .13, .54
     for quarter in range(4):
         for i, letter in enumerate(legend):
             if letter == " ":
