@@ -1,4 +1,4 @@
-// Palms' leaves. Each is a ribbon folded along its rib, which is cut into leaflets here: `uv` tells the way along the rib,
+// Palms' leaves and firs' boughs. Each is a ribbon folded along its rib, which is cut into leaflets here: `uv` tells the way along the rib,
 // from -1 to -2, and from there to the edge.
 #pragma gaps
 #define OWN_VERTEX_STAGE

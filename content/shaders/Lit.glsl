@@ -104,6 +104,11 @@ void main() {
   light += (surface.color.rgb * 1.5 + ToLinear(_SideColor.rgb) * (0.25 * dye)) * (_SideColor.a * hidden * (0.5 + 0.7 * tiny));
 #endif
   light = Worn(surface, light);
+#ifdef PALLID
+  // He has a light of his own, mostly on his skin and along his outline.
+  const vec3 kGhastly = vec3(0.30, 0.62, 0.16);
+  light += kGhastly * (_Pallor * (int(foldUv.x) == 1 ? 0.4 : 0.12 * edge));
+#endif
 #else
   light = Bleached(light, kBrightest) * Wear(surface);
 #ifdef WRECKED

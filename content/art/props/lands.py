@@ -5,7 +5,7 @@ from math import copysign, cos, pi, sin
 
 from mathutils import noise, Vector as V
 
-from kit import colour, FACADE, LAMP_POOL, made, mix, shade, WINDOW
+from kit import colour, FACADE, FRONDS, LAMP_POOL, made, mix, shade, WINDOW
 from signs import flat
 
 RUST, CONC, YELLOW = '#8a4b2c', '#a39c8e', '#e0a52e'
@@ -152,58 +152,79 @@ def green_tree(m, x, y, z, h, seed, cols=('#5f8a3a', '#72994a', '#4f7a38')):
         m.crown((x + cos(a) * off * h, y + sin(a) * off * h, z + h * k), h * r, cols[seed % 3])
 
 
+def leafy(place, along, off):
+    """A corner of a palm's leaf or a fir's bough, which the shader Fronds cuts into leaflets: how far along its rib, and how far
+    off it, from 0 to 1."""
+    return place, along, off
+
+
+def leaf(m, corners, col):
+    m.poly([place for place, _, _ in corners],
+           [(*colour(col)[:3], 1, FRONDS, -1 - along, off) for _, along, off in corners])
+
+
 def fir(m, x, y, z, h, seed, snow=False, tone=None, wide=1, leans=.02):
     """Whorls of boughs that hang, each pointed where it ends. Far from the road there are fewer of them."""
     rnd = random.Random(seed)
     near = abs(x) < 21
-    c, n, whorls = tone or ('#3f6a4a', '#4a7a4f', '#356044')[seed % 3], (7 if near else 5) - snow, 5 if near else 4
-    m.tube([((x, y, z - .3), .022 * h), ((x, y, z + h * .3), .014 * h)], '#5f4a38', 5)
+    c, n, whorls = tone or ('#3f6a4a', '#4a7a4f', '#356044')[seed % 3], 7 if near else 5, 6 if near else 4
+    m.tube([((x, y, z - .3), .022 * h), ((x, y, z + h * .5), .01 * h)], '#5f4a38', 5)
     lean = rnd.uniform(-leans, leans) * h
     for k in range(whorls):
         t = k / (whorls - 1)
-        low, tip, r = .13 + .62 * t, .40 + .6 * t, (.25 - .175 * t) * h * wide
+        low, tip, r = .13 + .64 * t, .38 + .62 * t, (.25 - .18 * t) * h * wide
         turn = rnd.uniform(0, 6)
         rim = []
         for i in range(2 * n):
-            out = r * (rnd.uniform(.9, 1.15) if i % 2 == 0 else .62)
-            a, drop = turn + pi * i / n, (0 if i % 2 else .035 * h)
-            rim.append((x + lean * t + cos(a) * out, y + sin(a) * out, z + h * low - drop))
-        top = (x + lean * t, y, z + h * tip)
+            out = r * (rnd.uniform(.9, 1.2) if i % 2 == 0 else .66)
+            a, drop = turn + pi * i / n, (.012 * h if i % 2 else .045 * h)
+            rim.append(V((x + lean * t + cos(a) * out, y + sin(a) * out, z + h * low - drop)))
+        top = V((x + lean * t, y, z + h * tip))
         under = (x + lean * t, y, z + h * (low + .03))
-        for i in range(2 * n):
-            a, b = rim[i], rim[(i + 1) % (2 * n)]
-            m.poly([a, b, top], made(shade(c, (.86 + .36 * t) * (1, .93)[i % 2]), 'foliage'))
-            if near:
-                m.poly([b, a, under], made(shade(c, .6), 'foliage'))
+
+        def boughs(reach, lifted, col):
+            for i in range(0, 2 * n, 2):
+                at = lambda j: top.lerp(rim[j % (2 * n)], reach) + V((0, 0, lifted))
+                crest, end = leafy(top + V((0, 0, lifted)), .1, 0), leafy(at(i), .8, 0)
+                leaf(m, [leafy(at(i - 1), .5, .8), end, crest], shade(col, .94))
+                leaf(m, [end, leafy(at(i + 1), .5, .8), crest], col)
+
+        boughs(1, 0, shade(c, .8 + .36 * t))
+        if near:
+            for a, b in zip(rim, rim[1:] + rim[:1]):
+                m.poly([b.lerp(under, .1), a.lerp(under, .1), under], made(shade(c, .5), 'foliage'))
         if snow:  # it lies on the boughs, and has slid off their ends
-            up = V((0, 0, .012 * h))
-            edge = [V(top).lerp(V(tip), rnd.uniform(.5, .8)) + up for tip in rim[::2]]
-            for a, b in zip(edge, edge[1:] + edge[:1]):
-                m.poly([a, b, V(top) + up * 1.7], '#eef3f6')
+            boughs(rnd.uniform(.66, .78), .012 * h, '#eef3f6')
+
+
+def frond(m, foot, heading, length, lift, droop, col):
+    """A palm's leaf, folded along its rib."""
+    out, across = V((cos(heading), sin(heading), 0)), V((-sin(heading), cos(heading), 0))
+    up = V((0, 0, 1))
+    rib = lambda q: foot + out * (length * q**.9) + up * (lift * sin(min(q * 1.5, 1) * pi / 2) - droop * q**2.4)
+    marks = (.06, .4, .72, 1)
+    for side in (1, -1):
+        edge = lambda q: rib(q) + (across * side - up * .55) * (length * .27 * (1 - .55 * q))
+        for p, q in zip(marks, marks[1:]):
+            corners = [leafy(rib(p), p, 0), leafy(rib(q), q, 0), leafy(edge(q), q, 1), leafy(edge(p), p, 1)]
+            leaf(m, corners, col)
+            leaf(m, corners[::-1], col)
 
 
 def palm(m, x, y, z, h, seed):
-    """Its trunk is ringed where old fronds have been. Each frond droops, and ends in a point, as do its leaflets."""
+    """Its trunk is ringed where old fronds have been. An outer wreath of them hangs, and an inner one stands up."""
     rnd = random.Random(seed)
     top = V((x + rnd.uniform(-.9, .9), y + rnd.uniform(-.6, .6), z + h))
     foot, bow = V((x, y, z - .2)), V((x * .7 + top.x * .3, y, z + h * .55))
     trunk = [(foot.lerp(bow, t).lerp(bow.lerp(top, t), t), (.21 - .09 * t) * (1.12, .9)[i % 2])
              for i, t in enumerate((0, .16, .32, .5, .66, .82, 1))]
     m.tube(trunk, lambda i, j: ('#9a7f5e', '#7d6444')[i % 2], 5, cap=(False, False))
-    inner, outer = made('#3f7a3a', 'foliage'), made('#86b455', 'foliage')
-    for i in range(9):
-        a, long = 2 * pi * i / 9 + seed, rnd.uniform(.85, 1.15)
-        u, across = V((cos(a), sin(a), 0)), V((-sin(a), cos(a), 0))
-        steep = (1, 1.35)[i % 2]  # the older ones hang lower
-        droop = lambda q: .9 * sin(min(1, q * 1.6) * pi / 2) - 2 * steep * q**2.2
-        rib = lambda q: top + u * (3.3 * long * q**.9) + V((0, 0, droop(q)))
-        for k in range(6):
-            q = .1 + .145 * k
-            out = .98 * (1 - .8 * (q - .35)**2 / .4)
-            near, far = mix(inner, outer, q * .5), mix(inner, outer, .4 + q * .6)
-            for s in (1, -1):
-                tip = rib(min(1, q + .2)) + across * (s * out) + u * .2 - V((0, 0, .2 + .35 * q))
-                m.both([rib(q), rib(min(1, q + .17)), tip], near if k % 2 else far)
+    for i in range(13):
+        inner = i > 8
+        length, lift = ((rnd.uniform(2.1, 2.6), rnd.uniform(1.3, 1.8)) if inner else
+                        (rnd.uniform(2.9, 3.6), rnd.uniform(.5, 1.1)))
+        tone = shade('#5f8144' if inner else '#4a6b3c', rnd.uniform(.85, 1.12))
+        frond(m, top, i * 2.4 + seed, length, lift, .5 if inner else 2.1, tone)
 
 
 def cactus(m, x, y, z, h):

@@ -299,10 +299,9 @@ def quay(m, rnd, k, h):
 
 # ---------------------------------------------------------------- corniche
 def cypress(m, x, y, z, h, seed):
-    P = [(.3, .05), (.62, .22), (.55, .5), (.3, .8), (.02, 1)]
-    c = made(('#3f5f3a', '#466a3e', '#395634')[seed % 3], 'foliage')
-    m.loft([[(x + cos(pi * (j + seed * .4) / 3) * r * h * .2, y + sin(pi * (j + seed * .4) / 3) * r * h * .2, z + h * t)
-             for j in range(6)] for r, t in P], c, (False, False))
+    col = ('#3f5f3a', '#466a3e', '#395634')[seed % 3]
+    for up, r, tall in ((.34, .84, .31), (.55, .76, .33), (.76, .5, .27)):
+        m.crown((x, y, z + h * up), r, col, h * tall / r)
     m.bar((x, y, z - .3), (x, y, z + h * .1), .16, '#5f4a38', 4)
 
 

@@ -37,25 +37,34 @@ def hills(m, seed, tall, cols=('#a9a6a0', '#a39a86'), steep=2.2):
 
 
 def alps(m, seed, tall):
-    """Two ranges all round: snow on the heights, rocks in the flanks, woods below."""
-    rough = lambda x, y, z: noise.noise(V((x, y, z + seed)))
+    """Two ranges all round, the nearer lower and clearer: pointed summits, from which spurs and gullies run down. Snow lies on
+    the heights, rock shows where it is too steep for it, and woods grow below."""
+    rnd = random.Random(seed)
     steps = (0, .3, .5, .68, .85, 1)
-    for r, h, n, clear in ((232, tall, 90, .75), (214, tall * .5, 110, 1)):
+    for r, h, summits, clear in ((232, tall, 17, .75), (214, tall * .5, 23, 1)):
+        heights = [h * rnd.uniform(.55, 1) for _ in range(summits)]
+        columns = []  # where each stands, in summits, how high the ridge is there, and how far it stands out
+        for i, (high, after) in enumerate(zip(heights, heights[1:] + heights[:1])):
+            saddle, way = min(high, after) * rnd.uniform(.5, .7), rnd.uniform(.42, .58)
+            columns += [(i, high, 1), (i + way * .3, high + (saddle - high) * .55, -.5),
+                        (i + way * .6, high + (saddle - high) * .8, .35), (i + way, saddle, -.9),
+                        (i + 1 - (1 - way) * .6, after + (saddle - after) * .8, .45),
+                        (i + 1 - (1 - way) * .3, after + (saddle - after) * .5, -.4)]
         rows = []
-        for i in range(n):
-            x, y = cos(2 * pi * i / n), sin(2 * pi * i / n)
-            top = h * (1 - 1.5 * abs(rough(x * 3.4, y * 3.4, r)) + .3 * rough(x * 8, y * 8, r))
+        for place, top, spur in columns:
             row = []
             for t in steps:
-                out = r - (1 - t)**1.2 * h * .75 - (1 - t) * h * .5 * rough(x * 5, y * 5, r + t * .6)
-                white = min(1, max(0, (t - .5) * 3 + .5 + 2.6 * rough(x * 12, y * 12, r + t * 3)))
-                c = mix(mix('#4f6a5a', '#7d8a9c', min(1, t * 2)), '#eef3f8', white)
-                row.append(((x * out, y * out, -12 + (top + 12) * t), (*c[:3], clear, 0)))
+                a = 2 * pi * (place + rnd.uniform(-.03, .03) * (t < 1)) / summits
+                out = r - ((1 - t)**1.2 * .95 + spur * t * (1 - t) * 1.1) * top
+                row.append((cos(a) * out, sin(a) * out, -12 + (top + 12) * t))
             rows.append(row)
         for p, q in zip(rows, rows[1:] + rows[:1]):
+            bare = rnd.uniform(.35, .62)  # up to there snow lies only here and there
             for k in range(len(steps) - 1):
-                points, colours = zip(q[k], p[k], p[k + 1], q[k + 1])
-                m.poly(points, list(colours))
+                rock = mix('#4f6a5a', '#7d8a9c', min(1, k / 2))
+                for corners in ((q[k], p[k], p[k + 1]), (q[k], p[k + 1], q[k + 1])):
+                    white = rnd.random() < (.25 if steps[k] < bare else .85)
+                    m.poly(corners, (*colour('#eef3f8' if white and k else rock)[:3], clear, 0))
 
 
 def ahead(m, left, r=200, **k):

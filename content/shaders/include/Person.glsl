@@ -13,6 +13,7 @@
 #pragma property _Sleeves 0 0 0 0
 #pragma property _Held 0
 #pragma property _OnlyDenim 0
+#pragma property _Pallor 0
 #pragma option _Wound BLOODY
 #pragma option _Straps STRAPPED
 #pragma option _Sooty SOOTY
@@ -20,6 +21,7 @@
 #pragma option _Held HELD
 #pragma option _SideColor DYED
 #pragma option _OnlyDenim ONLY_DENIM
+#pragma option _Pallor PALLID
 #ifdef SKINNED
 #define OWN_VERTEX_STAGE
 #endif
@@ -363,6 +365,16 @@ vec3 Strapped(vec3 color) {
 }
 #endif
 
+#ifdef PALLID
+uniform float _Pallor;  // see Lit.glsl
+
+// As pale as the dead, in dark clothes: so one makes out head and arms of a figure that is a few pixels wide.
+vec3 Pallid(vec3 color) {
+  const vec3 kDeadSkin = vec3(0.36, 0.56, 0.24);
+  return int(foldUv.x) == 1 ? mix(color, kDeadSkin, 0.9 * _Pallor) : color * (1.0 - 0.45 * _Pallor);
+}
+#endif
+
 #ifdef DRESSED
 // The shooter's own arms wear the colours of his armour; what is of leather keeps its own.
 uniform vec4 _Gloves;
@@ -638,6 +650,10 @@ Surface ThisPerson() {
   }
 
   folds.r -= Ironed();
+#ifdef PALLID
+  surface.color.rgb = Pallid(surface.color.rgb);
+  folds.rgb = mix(folds.rgb, vec3(0.5, 0.5, 1.0), _Pallor);  // from afar they would be speckles
+#endif
 
   LightUp(surface);
 

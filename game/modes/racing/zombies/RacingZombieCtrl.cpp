@@ -48,8 +48,9 @@ constexpr float kMostBent = 9;      // degrees
 constexpr float kMostTurned = 55;   // away from where he walks
 constexpr float kReachOut = 0.45f;  // of those who stand, with the arms of one who walks
 constexpr float kFarAhead = 35;     // from here on he is some thirty pixels tall
-constexpr float kShinesFrom = 8;
-constexpr Color kShine{0.06f, 0.2f, 0.02f};
+constexpr float kPaleFrom = 8;
+constexpr float kLeastPallor =
+    0.001f;  // at none they would need another program, which would have to be made in the race
 constexpr float kBackOnRoad = 9.9f;
 constexpr const char* kThud = "Audios/world/fall";
 constexpr float kGrazed = 0.7f;  // metres from the middle of the car
@@ -140,7 +141,7 @@ void RacingZombieCtrl::OnFrame() {
   if (CurStateID() == StateID::Die) return;
   if (RacingCtrl::IsLeftBehind(Object())) return Recycle();
   ChooseMesh();
-  Shine();
+  Pale();
   const bool isOnFoot = CurStateID() == StateID::Seek || CurStateID() == StateID::Run;
   if (isOnFoot) Object().SetPosition(Object().Position() + Object().Forward() * (CurMoveSpeed() * Time().Delta()));
 }
@@ -151,12 +152,11 @@ void RacingZombieCtrl::ChooseMesh() {
   npcModelCtrl->smr_Default->mesh = isFar ? farMesh : nearMesh;
 }
 
-// At 60 metres a second one has to know them by their colour, before they have a shape.
-void RacingZombieCtrl::Shine() const {
+// At 60 metres a second one has to know them by their pale skin, before they have a face.
+void RacingZombieCtrl::Pale() const {
   const float ahead = Object().Position().z - carCtrl->Object().Position().z;
   for (const std::shared_ptr<Material>& material : npcModelCtrl->smr_Default->Materials()) {
-    material->SetColor("_AddColor", kShine);
-    material->SetFloat("_AddValue", InverseLerp(kShinesFrom, kFarAhead, ahead));
+    material->SetFloat("_Pallor", std::max(InverseLerp(kPaleFrom, kFarAhead, ahead), kLeastPallor));
   }
 }
 

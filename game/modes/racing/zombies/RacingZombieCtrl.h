@@ -67,7 +67,7 @@ class RacingZombieCtrl : public NpcController {
   void StandAsNoOther();
   // From 0 to 1, by which he differs from the others. It takes no chance from the game's.
   float OwnShare(float which) const;
-  void Shine() const;
+  void Pale() const;
   void ChooseMesh();
   void KeepToRoad();
   void Face(float yaw);
