@@ -52,7 +52,7 @@ void main() {
   // Gentler folds than in the sun, or raised sleeves would have black stripes. Faces are modelled: of the lines that are
   // painted on others', they keep a hint, and the old a little more.
   float lines = foldUv.y < kOldFaces ? 0.2 : 0.6;
-  vec3 normal = normalize(surface.normal + (isSkin ? 1.0 / lines : 4.0) * normalize(worldNormal));
+  vec3 normal = normalize(surface.normal + (isSkin ? 1.0 / lines : 1.6) * normalize(worldNormal));
   float valley = isSkin ? mix(1.0, min(relief, 1.0), lines) : texture(_Folds, vec2(fract(foldUv.x), foldUv.y / kHeightOfFolds)).b;
 
   // Skin lets some light through, so its shade begins late, and red, but for dark skin. Eyes shine out of the shade.

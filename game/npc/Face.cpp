@@ -193,6 +193,18 @@ void Face::LookAbout(float seconds) {
   gaze = gaze + (GazeAtWatched() + glance - gaze) * Clamp01(kTurnsOfEyes * seconds);
 }
 
+void Face::TurnHead(float seconds) {
+  constexpr float kSecondsToTurn = 0.7f;
+  constexpr float kShareOfNeck = 0.3f;
+  pose.TakeBack();
+  turned = MoveTowards(turned, watched ? attention : 0, seconds / kSecondsToTurn);
+  const SceneObject* const eyes = turned > 0 && watched ? animator->Bone("eyes") : nullptr;
+  if (!eyes) return;
+  const Quat turn = Quat::FromTo(eyes->Forward(), watched->Position() - eyes->Position());
+  pose.Turn(*animator, HumanBone::Neck, Slerp({}, turn, turned * kShareOfNeck));
+  pose.Turn(*animator, HumanBone::Head, Slerp({}, turn, turned * (1 - kShareOfNeck)));
+}
+
 Vec2 Face::GazeAtWatched() const {
   const SceneObject* const eyes = watched ? animator->Bone("eyes") : nullptr;
   if (!eyes) return {0, 0};
@@ -207,6 +219,7 @@ void Face::OnLateFrame() {
   // The film of a shot, which slows all else, would end before he knew.
   const float passed = Time().Delta() * (gaspLeft > 0 || isAghast ? KillMgr::RealTimePace() : 1);
   clock += passed;
+  TurnHead(passed);
   if (clip != animator->ClipName()) {
     clip = animator->ClipName();
     mood = MoodOf(clip);

@@ -7,6 +7,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/scene/Component.h"
+#include "game/npc/PoseShift.h"
 
 class Animator;
 class SkinnedMeshRenderer;
@@ -34,6 +35,7 @@ class Face : public Component {
   std::optional<Look> joyful;  // in place of everybody's, when he has won
   std::optional<Look> dead;    // in place of his temper's
   Ref<SceneObject> watched;    // his eyes keep coming back to it, unless he would have to turn his head
+  float attention = 0;         // how far he does turn it, from 0 to 1
 
   bool isInPain = false;  // unless he aims or is busy otherwise
   std::string whose;      // whose it is, where several stand on equally named objects: or all would blink at once
@@ -77,6 +79,7 @@ class Face : public Component {
   Look LookOfWinner(bool isRelieved) const;
   void LookAbout(float seconds);
   Vec2 GazeAtWatched() const;
+  void TurnHead(float seconds);
   void Speak(Look& look) const;
 
   Ref<Animator> animator;
@@ -97,6 +100,8 @@ class Face : public Component {
   float untilGlance = 0;
   Vec2 gaze{0, 0};  // to his right and up, from -1 to 1
   Vec2 glance{0, 0};
+  PoseShift pose;
+  float turned = 0;  // how far his head is turned to what he watches
 
   DESCRIBE(Face, (Component))
 };

@@ -32,6 +32,7 @@ ORDINARY = dict(
     chin=14,  # and of the chin
     long=0,  # how far down the chin reaches
     cheeks=1,  # how full
+    full=0,  # and how much fuller between cheekbone and jaw
     ridge=1,  # over the eyes
     nose=1,  # how large
     tip=14,  # how far it stands out
@@ -138,6 +139,7 @@ def plain_head(c, f):
     c.rod([(0, 60, 20 - down, 18), (f['chin'], 57, 21 - down, 18), (jaw - 18, 18, 42 - .7 * down, 18),
            (wide - 24, -8, 100, 16)], 34)
     c.ball((42, c.front(42, 98) - 20, 98), (24, 20, 20), 14 + 8 * cheeks)  # cheeks, which a smile lifts
+    if f['full']: c.ball((44, c.front(44, 72) - 20 + 3 * f['full'], 72), (20, 20, 24), 26)
     c.ball((0, c.front(0, 60) - 22, 58), (32, 25, 24), 16)  # teeth behind the lips
     c.ball((0, c.front(0, 14 - down) - 14, 16 - down), (14, 16, 13), 14)
 
@@ -349,12 +351,15 @@ class Bust(Locks):
 
             xs = [w * k for k in (-1, -.8, -.55, -.28, 0, .28, .55, .8, 1)]
             first = len(self.m.v)
-            strip([[on_ball(x, z, more) for x in xs] for z, more in ((-13, 0), (-7, 0), (0, 0), (8, 0), (14, -1.4))],
+            high, deep = max(14, f['lids'][0] + 3), max(13, f['lids'][1] + 4)
+            rows = (-deep, 0), (-.54 * deep, 0), (0, 0), (.57 * high, 0), (high, -1.4)
+            strip([[on_ball(x, z, more) for x in xs] for z, more in rows],
                   S.get('iris', '#4a3322'), "eye", "eye")
             middle = np.array(drawn((e[0] * q, 0, EYES)))
+            painted = np.array(((folds.EYE[0] + .0012) * q, middle[1]))  # they meet at who looks at him
             tall, wide = S.get('grown', (1, 1))
             for i in range(first, len(self.m.v)):
-                x, z = middle + (np.array(self.m.drawn[i][:2]) - middle) * (1, tall / wide) / f['iris']
+                x, z = painted + (np.array(self.m.drawn[i][:2]) - middle) * (1, tall / wide) / f['iris']
                 self.m.drawn[i] = x, z, 1
             # The upper lid rolls out from under the skin above it.
             xs = [w * k for k in (-.97, -.88, -.74, -.56, -.36, -.14, .08, .3, .5, .68, .82, .92, .97)]
@@ -520,7 +525,7 @@ def hand(m, S, side, color):
     whole.lay(palm, (20, 0, 10), 130, 1)
     whole.lay(fingers, (90, 0, 10), 90, 5)
     tone = C(color)
-    red = mix(tone, (.78, .30, .24), .22) if m.material == "skin" else tone
+    red = mix(tone, (.78, .30, .24), .12) if m.material == "skin" else tone
     before, m.slot = m.slot, "gloves"
     places, quads = solids.mesh(whole, 2400, (-60, -80, -50), (160, 52, 72), False, 2.)
     first = len(m.v)

@@ -8,6 +8,7 @@ import rig
 import solids
 from body import C, sm, trunk_w
 from clay import CHIN, Clay, near_surface, world
+from kit import shade
 from rig import A, SH
 
 ARM = np.array((sin(A), 0, -cos(A)))  # along the left one
@@ -76,8 +77,20 @@ class Layer:
         self.thick, self.within, self.color, self.fold, self.material = thick, within, color, fold, material
 
 
-def sewn(m, S, layers, faces=9000):
-    """Puts a top on a body. Gives the figure below it."""
+def hollows(solid, places, quads):
+    """How deep places lie in folds, seams and below flaps: 0 in the open, 1 where hardly any light comes."""
+    normals = np.zeros_like(places)
+    for q in quads:
+        a, b, c = places[[q[0], q[1], q[-1]]]
+        normals[list(q)] += np.cross(b - a, c - a)
+    normals /= np.maximum(np.linalg.norm(normals, axis=-1, keepdims=True), 1e-6)
+    if (solid(places + 3 * normals) < solid(places - 3 * normals)).mean() > .5: normals = -normals
+    free = [np.clip(solid(places + normals * step) / step, 0, 1) for step in (4, 8, 14, 22)]
+    return 1 - np.mean(free, axis=0)
+
+
+def sewn(m, S, layers, faces=9000, shadow=0):
+    """Puts a top on a body. shadow: how dark its folds and seams are painted. Gives the figure below it."""
     body = figure(S['build'])
 
     def each(p):
@@ -103,10 +116,13 @@ def sewn(m, S, layers, faces=9000):
     places = straightened(places, quads, which)
     for i, p in enumerate(places, first):
         m.v[i] = world(p)
+    tones = 1 - shadow * hollows(lambda p: each(p).min(0), places, quads) if shadow else []
     for q, layer, at, arm in zip(quads, which, middles, spots.arm):
         layer = layers[layer]
         color = C(layer.color(at) if callable(layer.color) else layer.color)
         is_skin = color == C(S['skin'])
+        if shadow and not is_skin:  # pale cloth sends light into its own folds
+            color = [shade(color, tones[i]**(1 - .75 * min(1, max(color)))) for i in q[::-1]]
         m.cloth = None if is_skin or layer.material == "metal" else "arm" if arm > .5 else "trunk"
         m.material = "skin" if is_skin else layer.material
         m.face(tuple(first + i for i in q[::-1]), color)

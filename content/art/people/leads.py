@@ -91,27 +91,40 @@ def edged(m, body, edges, low, high, out, color, material="metal"):
 
 
 def field_jacket(m, S):
-    """A sniper's: sheepskin collar, four pockets, open over a buttoned undershirt; the strap of a bag."""
-    green, brown = C(S['top']), C('#5e3a1e')
+    """A sniper's: sheepskin collar, a yoke, four pockets with buttoned flaps, patches on the elbows, open over a buttoned
+    undershirt."""
+    green, brown = C(S['top']), C('#6a4a2e')
     open_ = lambda b: both(in_front(b, (-600, 46), (-300, 36), (-130, 66)), around_neck(b, 64))
     hem = lambda b: both(open_(b), sleeves(b, 512), b.z + 585)
     pocket = lambda b, x, low, high, half: both(amid(low, b.z, high), half - abs(b.side - x), b.y - 20)
-    across = lambda b: abs(b.x * .846 + b.z * .533 + 120)  # from under his collar round the other hip, and back
-    strap = lambda b: both(15 - across(b), np.where(b.arm > .6, -99, 99))
-    over_pockets = lambda b: 17 + 11 * np.clip(both(-340 - b.z, b.y, 165 - b.side) / 40, 0, 1)
+    across = lambda b: abs(b.x * .846 + b.z * .533 + 120)  # his bag's strap, which he wears below the jacket
+    line = lambda v, wide=4.5: np.exp(-(v / wide)**2)
+    seams = lambda b: np.maximum.reduce([
+        line(b.along - 22) * (b.side > 110),  # round the armholes
+        line((b.round + 2.2) * b.far) * (b.arm > .5),  # along the sleeves
+        line((b.side - 148) - .10 * (b.z + 400)) * (b.arm < .3) * (b.z < -190),
+    ])
+    elbow = lambda b: np.where(b.arm > .5, 1 - np.hypot((b.along - 290) / 62, (b.round + 1.0) / .85), -9) * 40
     body = sewn(m, S, [
         Layer(tucked(1), lambda b: both(around_neck(b, 56), b.z + 575, np.where(b.arm > .3, 480 - b.along, 300)),
               S['shirt'], 1.5),
-        Layer(13, hem, green, 5),
-        Layer(17, lambda b: both(hem(b), either(-545 - b.z, np.where(b.arm > .5, b.along - 476, -99))), shade(
-            green, .62), 1),
-        Layer(20, lambda b: pocket(b, 100, -268, -186, 38), shade(green, .90)),
-        Layer(24, lambda b: pocket(b, 100, -206, -180, 41), shade(green, 1.15)),
-        Layer(21, lambda b: pocket(b, 104, -500, -400, 44), shade(green, .90)),
-        Layer(25, lambda b: pocket(b, 104, -424, -396, 47), shade(green, 1.15)),
-        Layer(over_pockets, strap, brown, 0, "leather"),
+        Layer(lambda b: 13 - 5 * seams(b), hem, green, 7),
+        Layer(lambda b: 16 - 4 * seams(b), lambda b: both(hem(b), b.z + 172 + .10 * b.side, np.where(b.arm > .3, 20 - b.along, 300)),
+              shade(green, 1.12), 3),
+        Layer(17, lambda b: both(hem(b), either(-545 - b.z, np.where(b.arm > .5, b.along - 468, -99))),
+              shade(green, .66), 2),
+        Layer(17, lambda b: both(hem(b), elbow(b)), brown, 3),
+        Layer(21, lambda b: pocket(b, 100, -276, -190, 39), shade(green, .92), 2),
+        Layer(26, lambda b: pocket(b, 100, -214, -184, 43), shade(green, 1.14), 1),
+        Layer(22, lambda b: pocket(b, 108, -512, -396, 46), shade(green, .92), 2),
+        Layer(27, lambda b: pocket(b, 108, -428, -390, 50), shade(green, 1.14), 1),
         Layer(4, lambda b: both(9 - b.side, b.z + 330, b.y - 20, around_neck(b, 58)), shade(C(S['shirt']), .9)),
-    ])
+        Layer(8, lambda b: both(13 - across(b), b.y, np.where(b.arm > .3, -99, 99)), '#5e3a1e', 0, "leather"),
+    ], 15000, .75)
+    for x, z in (100, -203), (108, -416):
+        for side in (-1, 1):
+            y = body.front(x, z, 250., 27)
+            clay.rope(m, [[(x * side, y, z, 6.5), (x * side, y + 1, z, 6.5)]], '#b9a36a', None, "metal", 80, 1, 2)
     for z in (-165, -205, -245, -285):
         clay.rope(m, [[on(body, 0, z, 5) + (4,), on(body, 1, z, 6) + (4,)]], '#5c4a38', None, "leather", 60, 1, 2)
     edged(m, body, ((-600, 46), (-300, 36), (-130, 66)), -580, -170, 14, '#b9a36a')
@@ -261,20 +274,20 @@ OUTFITS['low'] = low
 
 # ---- hair
 def quiff(b):
-    """Short at the sides; on top it is swept up from the forehead, over to his left and back."""
-    line = [(0, 24), (16, 23), (32, 25), (48, 22), (58, 8), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22),
+    """Short at the sides; on top it is swept up from the forehead, over to his left and back. One lock has come loose."""
+    line = [(0, 33), (18, 34), (34, 33), (46, 26), (57, 9), (70, -8), (78, -16), (86, 2), (104, 4), (118, -22),
             (180, -34)]
-    c = b.cap(line, 6)
+    c = b.cap(line, 5)
     chance = random.Random(5)
-    rows = (28, 17, range(-54, 52, 9)), (50, 15, range(-80, 70, 15)), (68, 9, range(-120, 100, 24))
-    for root, high, turns in rows:
+    for root, high, turns in (39, 27, range(-50, 46, 11)), (54, 20, range(-80, 74, 16)), (68, 11, range(-120, 100, 24)):
         for turn in turns:
-            lift = high * (.65 + .35 * gs(turn, 0, 40)) * chance.uniform(.70, 1.25)
-            b.lock(c, [(turn, root, -4), (turn + 3, root + 6, lift * .55), (turn + 12, root + 15, lift),
-                       (turn + 30, root + 22, lift * 1.15), (turn + 44, root + 24, lift)], 13, .6, .12, 2.5)
-    for turn in range(62, 300, 15):  # and lie down behind
-        b.lock(c, [(turn, 70, 8), (turn + 4, 52, 8), (turn + 7, 30, 5), (turn + 9, 6, 0)], 11, .6, .3, 4)
-    b.grow(c, 6000)
+            lift = high * (.6 + .4 * gs(turn, 8, 36)) * chance.uniform(.82, 1.2)
+            b.lock(c, [(turn - 4, root, -4), (turn - 3, root + 6, lift * .42), (turn + 5, root + 13, lift * .85),
+                       (turn + 20, root + 20, lift * 1.08), (turn + 42, root + 24, lift * .85)], 10.5, .45, .2, 1.6)
+    for turn in range(62, 300, 13):  # and lie down behind
+        b.lock(c, [(turn, 70, 7), (turn + 4, 52, 5), (turn + 7, 30, 1), (turn + 9, 6, -3)], 9, .6, .3, 3)
+    b.lock(c, [(-14, 48, 14), (-20, 40, 17), (-25, 31, 14), (-25, 23, 8), (-20, 18, 5)], 4.5, 1, .2, 1.5)
+    b.grow(c, 7500)
 
 
 def bob(b):
@@ -382,13 +395,13 @@ LEAD = dict(wear='low', hairstyle='none', foot='ankle', triangles=23000, grown=(
             held=(.025, .045), hanging=.6, finish=[shaped, rounded, washed, modelled])
 LEADS = dict(
     lead_1=dict(
-        LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#e2b49c',
-        hair='#533525', top='#2f4a2a', shirt='#d9d0bc', pants='#2c3a56', weaves=dict(trousers='denim'), belt='#5a3018',
-        shoes='#4a2c18', iris='#4f7488', lips='#c58472', stubble=.30, locks=quiff, brows=([
-            (12, 157, 1.0), (27, 161, 1.1), (43, 161, .9), (58, 153, .4)
-        ], 4.8), face_of_clay=dict(eye=24, apart=36.5, ball=27, iris=1.35, lids=(12, 8.5), smile=4.5, mouth=29, lips=5,
-                                   teeth=3.0, neck=52, wide=87, jaw=56, chin=15, long=-2, nose=.98, low=11, cheeks=.4,
-                                   ridge=1.3)),
+        LEAD, who="Lead role 1: sniper in a green jacket", build='man', over=field_jacket, skin='#e8b89c',
+        hair='#5d3a26', browcol='#3c2415', top='#3a4d2d', shirt='#d9d0bc', pants='#2c3a56',
+        weaves=dict(trousers='denim'), triangles=30000, belt='#5a3018', shoes='#4a2c18', iris='#4f7f8e', lips='#c9806c', stubble=.10,
+        locks=quiff, brows=([(13, 160, .8), (26, 165, 1.2), (43, 168, 1.0), (61, 158, .35)], 4.5),
+        face_of_clay=dict(eye=28, apart=38, ball=31, iris=1.5, lids=(17, 11), slant=2, smile=5, mouth=32, lips=5.6,
+                          teeth=3.0, neck=51, wide=87, jaw=54, chin=14, long=-3, nose=1.05, tip=14, low=9, cheeks=1.2,
+                          full=.6, ridge=.5)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#f0c6b0', hanging=1,
         sunk=.026, hair='#241a1e', top='#1a1b20', shirt='#b01c28', zip='#c9c9c6', pants='#23252d', belt='#7a1a20',

@@ -50,7 +50,14 @@ const Quat kHandOnGrip = Quat::Euler(18, 20, 0);
 
 // By the number of his role, from 1.
 constexpr std::array<Face::Look, 5> kFacesAtEase = {{
-    {.wide = 0.4f, .smile = 0.5f, .brows = 0.1f, .lids = -0.5f, .squint = 0.1f, .skew = 0.15f},  // open, a little shy
+    {.open = 0.1f,
+     .wide = 0.6f,
+     .smile = 0.6f,
+     .brows = 0.2f,
+     .lids = -0.3f,
+     .squint = 0.35f,
+     .skew = 0.4f,
+     .cock = 0.35f},                                                                                // open
     {.wide = 0.15f, .smile = 0.4f, .brows = -0.1f, .lids = 0.16f, .squint = 0.15f, .cock = 0.45f},  // cool
     {.wide = 0.4f, .smile = 0.8f, .brows = 0.1f, .lids = -0.3f, .squint = 0.3f},                    // hearty
     {.wide = 0.3f, .smile = 0.7f, .brows = 0.3f, .lids = -0.4f, .squint = 0.2f, .skew = 0.4f},      // cheeky
@@ -156,7 +163,7 @@ void PlayerNv::OnLateFrame() {
   constexpr float kHolds = 0.07f;  // metres from his fist to the fore-end
   constexpr float kLetsGo = 0.14f;
   constexpr float kAlong = 0.02f;   // so far he may move it: before it lies the bipod
-  constexpr float kAside = 0.014f;  // to where his fingers come up: they go round the stock, not into it
+  constexpr float kAside = 0.003f;  // to where his fingers come up: they go round the stock, not into it
   pose.TakeBack();
   if (!weapon || !weapon->IsActive()) return;
   CloseHandRoundGrip();
@@ -178,6 +185,8 @@ void PlayerNv::OnLateFrame() {
 
 // Whoever stands in front looks at the player.
 void PlayerNv::MeetTheEye() {
+  constexpr float kAttention = 0.9f;  // whatever he is busy with, his face stays with the player
+  face->attention = m_State == State::FIDLE ? kAttention : 0;
   if (!IsInFront()) {
     face->watched = nullptr;
   } else if (!face->watched) {

@@ -18,7 +18,11 @@ SceneObject* ShopItemSetting::MakeCarried(const std::string& weaponId, SceneObje
   SceneObject& gun = GameObjectUtil::Clone(*prefab, &holder);
   WeaponManager::Instance().UpdateComponent(gun);
   // The template centres its model for a stand; a hand holds it by the grip, which is the model's own origin.
-  if (SceneObject* const model = gun.Child("model")) model->SetLocalPosition(Vec3::Zero);
+  if (SceneObject* const model = gun.Child("model")) {
+    model->SetLocalPosition(Vec3::Zero);
+    // Where his hand is, no bipod and no sling's ring get in its way.
+    if (SceneObject* const below = model->Child("below")) below->SetActive(false);
+  }
   // On a stand its cartridges lie beside it.
   const ShopItemSetting* const setting = gun.Find<ShopItemSetting>();
   if (setting && setting->ammoPoint) setting->ammoPoint->SetActive(false);
