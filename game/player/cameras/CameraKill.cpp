@@ -49,6 +49,12 @@ const NpcCollider* PartStruck(const HitInfo* hit) {
   return part && part->GetNpcCtrl() && hit->hitPoint ? part : nullptr;
 }
 
+// The player's last bullet, with its marker on him; null if that hasn't struck him.
+const HitInfo* HitOn(const NpcController* person) {
+  const HitInfo* const hit = person && person->npcModelCtrl ? person->npcModelCtrl->curHitInfo.get() : nullptr;
+  return hit && hit->hitPoint ? hit : nullptr;
+}
+
 KillFlight::Aim AimOf(const PlayerController& player) {
   const WeaponController& gun = *player.weaponCtrl;
   return {.muzzle = (gun.bulletBornPoint ? *gun.bulletBornPoint : gun.Object()).Position(),
@@ -220,8 +226,8 @@ void CameraKill::OpenFlesh() {
 
 void CameraKill::WoundWhomItHasPassed() {
   std::erase_if(beforeVictim, [&](const Ref<NpcController>& other) {
-    const std::shared_ptr<HitInfo> hit = other && other->npcModelCtrl ? other->npcModelCtrl->curHitInfo : nullptr;
-    if (!hit || !hit->hitPoint) return true;
+    const HitInfo* const hit = HitOn(other.Get());
+    if (!hit) return true;
     if (Dot(bullet->Position() - hit->hitPoint->Position(), flight->Route().Direction()) < 0) return false;
     effects->PlayPassage();
     if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*other, *hit));
@@ -243,7 +249,11 @@ void CameraKill::Strike() {
       picture->End();
     }
     bullet->SetActive(false);
-    return consequence->Begin(victim->goal);
+    const Ref<NpcController> struck = victim->inTheOpen;
+    consequence->Begin(victim->goal);
+    const HitInfo* const hit = HitOn(struck.Get());
+    if (hit && KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*struck, *hit));
+    return;
   }
   const Vec3 sight = Normalize(victim->goal - eye);
   if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*victim, sight));
