@@ -234,7 +234,7 @@ def cage(m, d):
         bars(m, (s * .7, 0, 0), (s * 1.7, 0, 0), 4)
         bars(m, (s * 1.7, 0, 0), (s * 1.7, 2.4, 0), 8)
     bars(m, (-1.7, 2.4, 0), (1.7, 2.4, 0), 12)
-    board(m, "BONDED GOODS", (0, -.05, 2.62), 2.8, .2, RED)
+    board(m, "BONDED GOODS", (0, -.05, 2.53), 2.1, .14, RED)
 
 
 @THINGS.add
