@@ -20,6 +20,9 @@ SLATE, STONE, MUSTARD, CREAM = '#41454a', '#a39a85', '#a67c2c', '#cfc3a4'
 STEEL = '#6c7076'
 BROAD = {M: 1, W: .88, B: 1.12, F: 1.08}
 
+HAT_CORNERS = 36
+
+
 # ---- What is worn below
 
 
@@ -238,29 +241,63 @@ def headband(m, S, h=None):
                 (at + V((x, .012, -drop)), (.017, .003))], CLOTH, H, 6, (0, 1, 0))
 
 
+def eased(rings, steps=3):
+    """Rings between these, so that an outline has no corners: one looks at a duellist's head from near when he is hit."""
+    rings = [rings[0], *rings, rings[-1]]
+    rounded = [[(b + (c - a) * t / 2 + (2 * a - 5 * b + 4 * c - d) * t * t / 2 + (3 * b - a - 3 * c + d) * t**3 / 2)
+                for a, b, c, d in zip(*around)] for around in zip(rings, rings[1:], rings[2:], rings[3:])
+               for t in (i / steps for i in range(steps))]
+    return [*rounded, rings[-1]]
+
+
 @slot("head")
 def beret(m, S):
     """Drawn down over his right ear."""
     H = {"head": 1}
-    m.loft([[p + V((-.020 * k, 0, .006 - .020 * k * (.5 - p.x / .2))) for p in ring_xy(w, f, b, z, 24, .010)]
-            for w, f, b, z, k in ((.088, .096, .111, .172, 0), (.091, .099, .114, .174, 0), (.091, .099, .114, .190, 0),
-                                  (.112, .112, .128, .214, .5), (.115, .112, .130, .232, 1),
-                                  (.092, .090, .106, .252, 1), (.045, .045, .052, .262, 1),
-                                  (.008, .008, .009, .264, 1))], S['hatcol'], H)
-    m.loft([ring_xy(.0925, .1005, .1155, z, 24, .010) for z in (.172, .188)], '#1b1c1f', H, (False, False))
+    m.loft([[p + V((-.020 * k, 0, .006 - .020 * k * (.5 - p.x / .2))) for p in ring_xy(w, f, b, z, HAT_CORNERS, .010)]
+            for w, f, b, z, k in eased([(.088, .096, .111, .172, 0), (.091, .099, .114, .174, 0),
+                                        (.091, .099, .114, .190, 0), (.112, .112, .128, .214, .5),
+                                        (.115, .112, .130, .232, 1), (.092, .090, .106, .252, 1),
+                                        (.045, .045, .052, .262, 1), (.008, .008, .009, .264, 1)], 2)], S['hatcol'], H)
+    m.loft([ring_xy(.0925, .1005, .1155, z, HAT_CORNERS, .010) for z in (.172, .188)], '#1b1c1f', H, (False, False))
     m.box((.040, -.104, HZ + .212), (.022, .008, .026), STEEL, H, .004)
 
 
 @slot("head")
+def felt_hat(m, S):
+    """Its crown is pinched in front and dented on top."""
+    H, col = {"head": 1}, C(S['hatcol'])
+
+    def pinched(p):
+        up, front = max(0, (p.z - HZ - .200) / .070), max(0, -p.y / .09)
+        dent = .014 * up**2 * max(0, 1 - (p.x / .045)**2)
+        return V((p.x * (1 - .24 * min(1, up) * front**2), p.y, p.z - dent))
+
+    crown = [(.0900, .0990, .1130, .178), (.0890, .0980, .1115, .215), (.0850, .0920, .1060, .250),
+             (.0760, .0820, .0950, .272), (.0560, .0600, .0710, .280), (.0060, .0070, .0080, .281)]
+    m.loft([[pinched(p) for p in ring_xy(*r, HAT_CORNERS)] for r in eased(crown)], col, H)
+    m.loft([ring_xy(w, f, b, z, HAT_CORNERS) for w, f, b, z in ((.0915, .1005, .1145, .180), (.0910, .1000, .1135, .203))],
+           shade(col, .45), H, (False, False))
+    brim = [(.086, .095, .108, .182, 0), (.115, .120, .135, .184, -.001), (.135, .140, .158, .192, -.002),
+            (.1385, .143, .1615, .1925, -.003), (.1385, .143, .1615, .190, -.003), (.115, .120, .135, .180, -.001),
+            (.086, .095, .108, .174, 0)]
+    m.loft([ring_xy(w, f, b, z, HAT_CORNERS, t) for w, f, b, z, t in brim], col, H, (False, False))
+
+
+@slot("head")
 def kerchief(m, S):
-    """Bound over the whole head."""
+    """Bound over the whole head. It is drawn in folds to the knot behind."""
     H = {"head": 1}
-    m.loft([
-        ring_xy(*r[:4], 24, tilt=.16 * r[0])
-        for r in ((.0865, .0945, .110, .160), (.0895, .0985, .1135, .162), (.0905, .0995, .1150, .190),
-                  (.0860, .0945, .1090, .220), (.0700, .0780, .0900, .248), (.0400, .0450, .0520, .264),
-                  (.0070, .0080, .0090, .268))
-    ], S['hatcol'], H)
+
+    def drawn(p):
+        back, up = max(0, p.y / .115), (p.z - HZ - .160) / .108
+        fold = sin(up * 23 + abs(p.x) * 40) * .0022 * back * (1 - up) + .0012 * sin(up * 31 - p.x * 25)
+        return p + V((p.x, p.y, 0)).normalized() * fold
+
+    m.loft([[drawn(p) for p in ring_xy(*r, HAT_CORNERS, tilt=.16 * r[0])]
+            for r in eased([(.0865, .0945, .110, .160), (.0895, .0985, .1135, .162), (.0905, .0995, .1150, .190),
+                            (.0860, .0945, .1090, .220), (.0700, .0780, .0900, .248), (.0400, .0450, .0520, .264),
+                            (.0070, .0080, .0090, .268)])], S['hatcol'], H)
     at = V((0, .116, HZ + .150))
     m.box(at, (.036, .026, .030), shade(C(S['hatcol']), .8), H, .008)
     for x, drop in ((-.036, .085), (.030, .100)):
@@ -293,7 +330,7 @@ def in_his_sides_colour(m, S):
 def duellist(who, wear, **own):
     return dict(
         dict(who=who, build=M, wear=wear, top=CLOTH, vest=CHARCOAL, pants=KHAKI, shoes='#211d1a', foot='boot',
-             glove='#26272a', hatcol=OLIVE, weaves=dict(top=None, trousers='canvas'), hides=False, triangles=7000,
+             glove='#26272a', hatcol=OLIVE, weaves=dict(top=None, trousers='canvas'), hides=False, triangles=8200,
              grip=True, held=(.042, .045), finish=[in_his_sides_colour] + [chin_strap] * (own.get('hat') == 'helmet')),
         **own)
 
@@ -367,7 +404,7 @@ DUELLISTS = dict(
                         hair='#15110f', hairstyle='recede', face=[headband], goatee=True, beard=.3,
                         moustache=True, vest='#2b2e33', pants=SLATE, features=dict(slant=.9, cheek=.9, nose=-.4)),
     fighter_22=in_jacket("Duellist: a gentleman with a hat and a thin moustache, short jacket and bandolier",
-                         skin='#c99070', hair='#2a1f18', hairstyle='side', hat='fedora', moustache=True,
+                         skin='#c99070', hair='#2a1f18', hairstyle='side', hat=felt_hat, moustache=True,
                          hatcol='#8a7550', pants='#5c5340', features=dict(long=.6, wide=-.8, hook=.7)),
     fighter_23=duellist("Duellist: a woman with sunglasses, a cap and fair hair, leather harness", 'woodsman', build=W,
                         skin='#e9b48e', hair='#c9a25c', hairstyle='waves', pressed=True, hat='cap', glasses='sun',

@@ -5,7 +5,7 @@ from math import cos, pi, sin
 
 from mathutils import noise, Vector as V
 
-from kit import made, shade
+from kit import colour, made, shade
 from lands import (CONC, container_stack, FLATS, GOODS, house, L, many, pane, rock, SEA, shop_glass, SHOPS, street_lamp,
                    VERGE, W, wall, YELLOW)
 from signs import DARK, flat, write
@@ -252,6 +252,21 @@ def hull(m, rnd, x, length, wide, high, paint):
            (False, '#8f7f6a'))
 
 
+def open_gate(m, y, rnd):
+    """Of a lit shed, from y on: crates stand before its back wall, which is dim under the roof."""
+    low, high = colour('*e8a860'), colour('*8a5a34')
+    m.poly([(-17.96, y + q, z) for q, z in ((0, 0), (6, 0), (6, 4.6), (0, 4.6))], [low, low, high, high])
+    for lamp in (1.5, 4.5):
+        pane(m, -1, 17.94, y + lamp - .5, y + lamp + .5, 3.9, 4.05, '*fff0cc')
+    q = .2
+    while q < 5:
+        wide = rnd.uniform(.9, 1.5)
+        for tier in range(rnd.randrange(1, 4)):
+            paint = rnd.choice(('*7a4a28', '*8a5a30', '*5f4a3a', '*6a3a26'))
+            pane(m, -1, 17.94, y + q, min(y + q + wide, y + 5.9), tier * .95, tier * .95 + .88, paint)
+        q += wide + rnd.choice((.05, .05, .9))
+
+
 def quay(m, rnd, k, h):
     m.poly([(15.2, -L, SEA), (95, -L, SEA), (95, 0, SEA), (15.2, 0, SEA)], made('#2f6478', 'water'))
     for i in range(5):  # bollards
@@ -289,7 +304,7 @@ def quay(m, rnd, k, h):
             container_stack(m, x - 3.2, -6.4 - 12.5 * i, 0, rnd, rnd.choice((3, 4, 5)))
         else:  # a shed with its gate open
             m.box((-24, -6.4 - 12.5 * i, 3.5), (12, 12, 7), made('#a85a42', 'brick'))
-            pane(m, -1, 17.96, -9.4 - 12.5 * i, -3.4 - 12.5 * i, 0, 4.6, '*ffc880')
+            open_gate(m, -9.4 - 12.5 * i, rnd)
             m.box((-24, -6.4 - 12.5 * i, 7.2), (12.8, 12.6, .5), made('#5d666c', 'sheet'))
     for s, y in ((1, -20), (-1, -45)):
         street_lamp(m, s, y)
