@@ -12,6 +12,7 @@ from shared.made import GRASS
 DIRT = .16, .13, .10
 LIFT = .02  # of the rim over the ground
 SMALL = .6  # metres
+STEP = .12  # likewise
 STARTS = .35, 1.2, 2.4  # how high over a thing's foot the ground beside it is looked for: it may stand on a slope
 
 
@@ -109,9 +110,19 @@ class Feet:
                 for inner, outer in ((found[0], found[3]), (found[1], found[2])):  # the ground rises on up to the wall
                     inner.z += (inner.z - outer.z) * .15 / .85
                 heights = [place.z for place in found]
-                if max(heights) - min(heights) < .3 + .2 * (b - a).length:
+                if max(heights) - min(heights) < .3 + .2 * (b - a).length and not self.is_step(found):
                     return found
         return None
+
+    def is_step(self, corners):
+        """Whether the ground between them has an edge, from which a rim would stand into the air."""
+        for p, q in zip(corners, corners[1:] + corners[:1]):
+            if abs(p.z - q.z) > STEP:
+                middle = (p + q) / 2
+                found = self.ground(middle, max(p.z, q.z) + .2)
+                if not found or abs(found.z - middle.z) > .4 * abs(p.z - q.z):
+                    return True
+        return False
 
     def grow(self, place):
         """Nobody mows there."""

@@ -9,7 +9,7 @@ import numpy as np
 from mathutils import Vector as V
 
 from canvas import awning
-from kit import COAT, colour, GLASS, made, PALETTE, shade, Z
+from kit import COAT, colour, made, PALETTE, shade, Z
 from lettering import write
 from shared import glb
 from shared.made import PALM, PLANKS, PLASTER, SAND
@@ -132,8 +132,8 @@ def lamp(m, x, y, z=0, rot=0, col='#2f3a3d', two=False):
 def globe(m, x, y, z=0, h=3.4):
     m.lathe((x, y, z), [(.13, 0), (.12, .3), (.05, .4), (.045, h - .2), (.1, h - .15)], '#2f3a3d', 8)
     with m.moving("globes"):  # the brightest things of the night are rounder than all else that stands there
-        ball = [(.298 * sin(pi * t / 8), .27 - .298 * cos(pi * t / 8)) for t in range(9)]
-        m.lathe((x, y, z + h - .15), [(max(r, .01), up) for r, up in ball], '*fff0cbff', 20)
+        ball = [(.298 * sin(pi * t / 10), .27 - .298 * cos(pi * t / 10)) for t in range(11)]
+        m.lathe((x, y, z + h - .15), [(max(r, .01), up) for r, up in ball], '*fff0cbff', 28)
     m.light((x, y, z + h + .2), '#ffd79a', 12, 1.5)
     m.foot((x - .1, y - .1, z), (x + .1, y + .1, z + 1.5))
 
@@ -337,9 +337,10 @@ def steps(m, x0, x1, y, z0, z1, run=.36, col='#d5cdbd', n=None):
     n = n or max(1, round((z1 - z0) / .17))
     h = (z1 - z0) / n
     for i in range(n):
-        riser = [(x, y + run * i, z0 + h * (i + up)) for x, up in ((x0, 0), (x1, 0), (x1, 1), (x0, 1))]
-        dark, light = shade(col, .62), shade(col, .98)  # from below one sees no treads, and the flight would be a ramp
-        m.blend([m.vert(p) for p in riser], (dark, dark, light, light))
+        # From below one sees no treads, and the flight would be a ramp, but for the shade under each step's edge.
+        for low, high, tone in ((0, .74, .84), (.74, 1, .60)):
+            m.poly([(x, y + run * i, z0 + h * (i + up)) for x, up in ((x0, low), (x1, low), (x1, high), (x0, high))],
+                   shade(col, tone))
         m.flatz(x0, y + run * i, x1, y + run * (i + 1), z0 + h * (i + 1), shade(col, 1 + .03 * (i % 2)))
     m.floor([(x0, y, z0), (x1, y, z0), (x1, y + run * n, z1), (x0, y + run * n, z1)])
     for x, s in ((x0, 1), (x1, -1)):
@@ -374,8 +375,8 @@ def faces_of_vehicle(path, part):
             r, g, b = (paints[triangle, :3].mean(0)**(1 / 2.2)).tolist()
             if surface == "glow":  # its lamps are off
                 paint = '#8f1f1c' if r > 2 * g else '#d9dcd8'
-            else:
-                paint = None if surface == "coat" else (r, g, b, 1.0, GLASS if surface == "glass" else PALETTE)
+            else:  # its panes shine as its coat does
+                paint = None if surface == "coat" else (r, g, b, 1.0, COAT if surface == "tinted" else PALETTE)
             faces.append(([shared[i] for i in triangle], paint))
     return list(corners), faces
 

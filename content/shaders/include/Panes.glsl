@@ -57,12 +57,18 @@ vec3 MirroredGround(vec3 ray) {
   return mix(skyHorizon * 0.7, paint * (ambientAbove * 0.8 + sunColor * 0.5), smoothstep(0.0, 0.18, -ray.y));
 }
 
+// Panes of cars lean, and are too small to show a street: in pieces it would look like dirt on them. So they are dark below the
+// horizon, and above it as pale as the sky. So are skylights, which would else be bright blue spots.
+vec3 MirroredAslant(vec3 ray) {
+  vec3 sky = SkyColor(vec3(ray.x, max(ray.y, 0.02), ray.z));
+  return mix(ambientBelow * 0.15, mix(vec3(dot(sky, vec3(0.3, 0.6, 0.1))), sky, 0.6) * 0.5, smoothstep(-0.05, 0.5, ray.y));
+}
+
 vec3 MirroredStreet(Surface surface) {
+  const float kUpright = 0.02;
   vec3 ray = reflect(-surface.toEye, surface.normal);
-  vec3 mirrored = ray.y < 0.0 && worldPosition.y > kUpperFloors ? MirroredGround(ray) : MirroredHouses(surface, ray, MirroredSky(surface));
-  // A windscreen would be one bright blue spot: trees and clouds lie across its sky.
-  float slanted = smoothstep(0.15, 0.40, surface.normal.y);
-  float dull = dot(mirrored, vec3(0.3, 0.6, 0.1)) * (0.65 + Smooth(worldPosition.xz * 1.3 + ray.xz * 2.0));
-  return mix(mirrored, mix(mirrored, vec3(dull), 0.7) * 0.75, slanted);
+  if (surface.normal.y > kUpright) return MirroredAslant(ray);
+  if (ray.y < 0.0 && worldPosition.y > kUpperFloors) return MirroredGround(ray);
+  return MirroredHouses(surface, ray, MirroredSky(surface));
 }
 #endif
