@@ -122,11 +122,20 @@ def square_map():
 
 def harbour_map():
     """The basin and the old town behind it, from the sea."""
+    lighthouse = within(-69, 61, -59.5, 71)  # its roof would look out from behind the window's buttons
+
+    def open_quay(node, low, high):
+        return harbour(node, low, high) & ~(lighthouse(node, low, high) & (high[:, 1] > .3))
+
     return Map(
         sky=early_sky("02_Sunny", (-.5, .5, .45)),
         camera=Camera((-55, 75, 122), (8, 0, -10), 42, (2200, 840)),
-        road=[(1670, 666), (1602, 652), (1602, 588), (1606, 519), (1583, 445), (1549, 376), (1541, 303), (1483, 272), (1445, 347), (1411, 425), (1349, 430), (1288, 456), (1230, 548), (1165, 652), (1090, 682), (1030, 650), (1042, 596), (1101, 515), (1162, 445), (1139, 387), (1076, 376), (1007, 425), (932, 502), (904, 582), (844, 666), (743, 648), (663, 609), (582, 582), (519, 628), (444, 651), (387, 600), (335, 542), (358, 468), (433, 416), (513, 381), (640, 361), (743, 347), (835, 333), (892, 322)],
-        districts={"cj_02": Part("cj_02", harbour)},
+        road=[(1576, 682), (1597, 620), (1606, 519), (1583, 445), (1549, 376), (1541, 303), (1483, 272), (1445, 347),
+              (1411, 420), (1340, 422), (1250, 410), (1230, 443), (1284, 470), (1230, 548), (1165, 648), (1090, 682),
+              (1030, 650), (1042, 596), (1101, 515), (1162, 445), (1139, 387), (1076, 376), (1007, 425), (932, 502),
+              (904, 582), (844, 666), (743, 648), (663, 609), (582, 582), (519, 628), (444, 651), (387, 600),
+              (335, 542), (358, 468), (433, 416), (513, 381), (640, 361), (743, 347), (835, 333), (892, 322)],
+        districts={"cj_02": Part("cj_02", open_quay)},
         fillings=[Part("cj_02", SUBURB, (x, 0, z)) for x in (-330, -202, -74, 54, 182) for z in (-111, -259, -407)] +
         [Part("cj_02", SUBURB, (120, 0, 37))],
         ground=[(-900, -900, 900, -125), (-900, -125, -125, 125), (125, -125, 900, 125)],
@@ -149,13 +158,11 @@ def terraces_map():
 
 
 def city_map():
-    """All the town by night: the square with the harbour beside it, and the terraces across the water."""
-    sky = sky_of("02_Night", clouds=[], shadow_range=420, bloom=.75, lamps=4.1)
-    # It mirrors itself in the water, or that would be as dark as the land. So does the moon, which stands over the harbour.
-    sky["sky"] = {**sky["sky"], "top": [.05, .09, .20], "horizon": [.16, .26, .46], "below": [.04, .06, .12]}
-    sky["sun"] = {**sky["sun"], "direction": [-.22, .50, .83], "colour": [.05, .17, .38]}
-    sky["ambient"] = {"above": [.055, .09, .20], "below": [.05, .055, .10]}
-    sky["fog"] = {"colour": [.10, .14, .30], "start": 480, "density": .0005, "height": 600, "most": .06}
+    """All the town in the evening: the square with the harbour beside it, and the terraces across the water."""
+    sky = sky_of("02_Dusk", clouds=[], shadow_range=420, bloom=.5, lamps=4)
+    sky["sun"] = {**sky["sun"], "direction": [-.7, .30, .1], "colour": [1.05, .47, .38]}
+    sky["ambient"] = {"above": [.13, .18, .42], "below": [.11, .10, .18]}
+    sky["fog"] = {**sky["fog"], "start": 480, "density": .0003, "most": .1}
     sky["glow"] = {"paint": .3, "shine": 2.4}
 
     def square(node, low, high):
@@ -176,6 +183,10 @@ def city_map():
     def hillside(node, low, high):  # without its sea
         return everything(node, low, high) & ((high[:, 1] > 0) | (node != "water"))
 
+    def lowest_villas(node, low, high):
+        row = np.all((low > (-112, -9, 42)) & (high < (112, 99, 100)), axis=1)
+        return hillside(node, low, high) & row & (not is_far(node))
+
     districts = {
         "cj_01": Part("cj_01", square, yaw=180), "cj_02": Part("cj_02", quays, (144, 0, 28)),
         "cj_03": Part("cj_03", hillside, (78, .8, 322), 180)
@@ -184,6 +195,7 @@ def city_map():
     fillings += [Part("cj_01", AVENUE, (x, 0, 127), 180) for x in (-124.5, -170, -215)]
     fillings += [Part("cj_02", gables, (243, 0, -147), 180)]  # turned round
     fillings += [Part("cj_03", beach, (x, .8, 322), 180) for beach in BEACHES for x in (-172, 328)]
+    fillings += [Part("cj_03", lowest_villas, (x, .8, 322), 180) for x in (-144, 300)]
     fillings += lawns([(x, z) for x in (13.5, 29.5) for z in range(13, 116, 13)])
     # The avenue meets a street on the quay.
     fillings += [Part("cj_01", within(-48, -9, 48, 9, .3), (0, 0, 138), 180),
@@ -192,15 +204,23 @@ def city_map():
                        (202, -14), (217, -14), (-46, -41), (-46, -55), (35, -14), (35, -34), (35, -54), (52, 94),
                        (52, 110), (52, 126), (35, 110), (35, 126)] + [(x, z) for x in (-28, 14)
                                                                       for z in (-24, -38, -52)])
+    # A street without cars leads over a bridge to the beach.
+    street = within(47, -11.5, 115, 9, .3)
+    bridge = lambda node, low, high: street(node, low, high) & node.startswith("chunk")
+    fillings.append(Part("cj_01", bridge, (281, .2, 101), -90))
     near = lambda node, low, high: (high[:, 2] < 130) & (node != "lamp_path")
     return Map(
         sky=sky,
         camera=Camera((98, 175, -190), (102, 0, 106), 37, (2200, 900)),
-        road=[(246, 600), (323, 668), (421, 659), (512, 640), (566, 668), (572, 716), (640, 733), (760, 734), (870, 732), (940, 706), (995, 652), (1045, 700), (1108, 718), (1193, 704), (1305, 702), (1410, 706), (1500, 702), (1590, 690), (1655, 640), (1692, 555), (1664, 463), (1684, 385), (1700, 320), (1670, 268), (1560, 264), (1400, 264), (1200, 264), (1100, 268), (1031, 286), (960, 268), (850, 264), (710, 262), (664, 215), (725, 182), (820, 180), (1000, 180), (1200, 184), (1330, 192)],
+        road=[(246, 600), (323, 668), (421, 659), (512, 640), (566, 668), (572, 716), (640, 733), (760, 734), (870, 732),
+              (940, 706), (995, 652), (1045, 700), (1108, 718), (1193, 704), (1305, 702), (1410, 706), (1500, 702),
+              (1590, 690), (1655, 640), (1692, 555), (1664, 463), (1690, 400), (1703, 352), (1676, 312), (1645, 276), (1560, 262),
+              (1400, 262), (1330, 250), (1364, 220), (1336, 190), (1200, 183), (1000, 180), (820, 180), (730, 180),
+              (704, 152), (740, 124)],
         districts=districts,
         fillings=fillings,
         ground=[(-900, -600, 900, -97), (-900, -97, 84, 28), (-900, 28, 50, 152), (269, -97, 900, 152)],
-        grade=(1.08, 1.1, 1.05),
+        grade=(1.15, 1.25, 1.1),
         is_night=True,
         afloat={"cj_02": near, "cj_03": near},
         voyages=[
@@ -425,7 +445,7 @@ class Fleet(NamedTuple):
 
 
 CARS = Fleet([f"art/props/vehicles/traffic.glb#car_{k}" for k in range(6)], 32, 64, 7, 800, 16)
-BOATS = Fleet([f"Prefabs/VehicleModel/{name}" for name in ("motor_boat", "fishing_boat", "ferry")], 12, 160, 32, 1300,
+BOATS = Fleet([f"Prefabs/VehicleModel/{name}" for name in ("motor_boat", "fishing_boat", "ferry")], 12, 288, 32, 1300,
               6)
 SIGHT = np.array((0, .53, -.848))  # from them to whoever looks at the map
 

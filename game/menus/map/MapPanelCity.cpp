@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Clock.h"
 #include "engine/ui/Ui.h"
@@ -49,6 +50,20 @@ void OpenWheel(int chapter, int level) {
   wheel->chapter = chapter;
   wheel->level = level;
   FairyUIManager::Instance().ShowPanelNew(PanelName::NewSpinPanel, wheel);
+}
+
+// How far the way from that stop on reaches to the left and to the right, with the boss, if any, and that place.
+std::pair<float, float> EndsOfWay(int chapter, int first, const MissionEntity* boss, float place) {
+  constexpr float kPortrait = 30;  // reaches so much farther than a stop
+  std::pair<float, float> ends{place, place};
+  const auto take = [&ends](float x, float reach) {
+    ends = {std::min(ends.first, x - reach), std::max(ends.second, x + reach)};
+  };
+  for (int level = first; level <= MapStops::LastLevelOnShow(chapter); ++level) {
+    take(MapStops::PlaceOf(chapter, level).x, 0);
+  }
+  if (boss) take(MapStops::PlaceOf(*boss).x, kPortrait);
+  return ends;
 }
 
 }  // namespace
@@ -143,19 +158,15 @@ void MapPanel::LookAtChosen() {
   const Vec2 room = GetChild("sight").Size() * kMost;
   const bool fits = std::abs(next.x - place.x) < room.x && std::abs(next.y - place.y) < room.y;
   Vec2 goal = fits ? Vec2{(place.x + next.x) / 2, std::max(place.y, next.y)} : place;
-  // A way that fits is in sight from side to side, or stops would seem to be missing from it.
-  float left = goal.x, right = goal.x;
-  for (int level = 1; level <= MapStops::LastLevelOnShow(chapter); ++level) {
-    const float stop = MapStops::PlaceOf(chapter, level).x;
-    left = std::min(left, stop);
-    right = std::max(right, stop);
+  // A way that fits is in sight from side to side, or stops would seem to be missing from it. Of a longer one, its last
+  // stretch is.
+  constexpr int kStretch = 6;  // stops
+  for (const int first : {1, std::max(MapStops::FarthestLevel(chapter) - kStretch, 1)}) {
+    const auto [left, right] = EndsOfWay(chapter, first, BossOnMap(), goal.x);
+    if (right - left >= GetChild("sight").Size().x) continue;
+    goal.x = (left + right) / 2;
+    break;
   }
-  if (const MissionEntity* const boss = BossOnMap()) {
-    constexpr float kPortrait = 30;  // reaches so much farther than a stop
-    left = std::min(left, MapStops::PlaceOf(*boss).x - kPortrait);
-    right = std::max(right, MapStops::PlaceOf(*boss).x + kPortrait);
-  }
-  if (right - left < GetChild("sight").Size().x) goal.x = (left + right) / 2;
   board.LookAt(goal, ui::Animate::Yes);
 }
 
@@ -173,7 +184,7 @@ void MapPanel::ShowRoute() {
   const bool showsBoss = boss && !step.IsRunning();
   MapRoute::Leg branch;
   if (showsBoss && MapStops::WaitsBesideTheWay(*boss)) {
-    branch = {MapStops::PlaceOf(chapter, next), MapStops::PlaceOf(*boss)};
+    branch = {MapStops::PlaceOf(chapter, MapStops::TurnOff(chapter)), MapStops::PlaceOf(*boss)};
   }
   const bool isNextChosen = chosen == MapStops::FarthestMission(chapter);
   route->Show(std::move(legs), leadsOn ? next - 2 : -1, std::move(branch), isNextChosen);

@@ -109,7 +109,7 @@ void MapRoute::PaintContent(ui::Painter& painter, Color) const {
   if (branch.empty()) return;
   const Dots toBoss{.size = 12,
                     .color = {1, 0.33f, 0.31f, 1},
-                    .fromStart = aroundNext + 8,
+                    .fromStart = kAroundSmall,
                     .fromEnd = isNextChosen ? kAroundSmall + 6 : kAroundBoss};
   PaintLeg(painter, branch, clearing, taken, toBoss);
 }

@@ -9,7 +9,7 @@ class MapRoute : public ui::Object {
  public:
   using Leg = std::vector<Vec2>;  // a stop, where the way bends, and the next stop
 
-  // `next` is the number of that leg; without one, all are quiet. `branch` leads from the next mission to a boss who
+  // `next` is the number of that leg; without one, all are quiet. `branch` leads from the last one to a boss who
   // waits beside the way; the one of the two that is chosen is large.
   void Show(std::vector<Leg> legs, int next, Leg branch, bool isNextChosen);
   // Where something else stands beside a stop: no dot looks out from under it.

@@ -19,11 +19,19 @@ const MapStopEntity* StopOf(int chapter, int level) {
   return mission ? tables.lstMapStopEntity.First(mission->id) : nullptr;
 }
 
+float DistanceToWay(Vec2 point, Vec2 start, Vec2 end) {
+  const Vec2 way = end - start;
+  return Distance(point, start + way * Clamp01(Dot(point - start, way) / LengthSquared(way)));
+}
+
 // Of the places at these distances from a stop, the one that has most room: of equals the first, from the right
-// upwards and round. More room than `enough` doesn't count.
-Vec2 FreePlaceBeside(Vec2 middle, std::initializer_list<float> distances, float enough,
-                     const std::vector<Vec2>& taken) {
+// upwards and round. More room than `enough` doesn't count. Where dots lead to it, these need room as well.
+enum class Joined { No, Yes };
+
+Vec2 FreePlaceBeside(Vec2 middle, std::initializer_list<float> distances, float enough, const std::vector<Vec2>& taken,
+                     Joined joined) {
   constexpr int kDirections = 32;
+  constexpr float kRoomOfDots = 1.5f;               // they need so much less than a place
   constexpr Rect kInReach = {200, 190, 1500, 460};  // what the window's buttons leave free of any map
   Vec2 best = middle;
   float mostRoom = -1;
@@ -33,7 +41,12 @@ Vec2 FreePlaceBeside(Vec2 middle, std::initializer_list<float> distances, float 
       const Vec2 place = middle + Vec2{std::cos(angle), std::sin(angle)} * away;
       if (!kInReach.Contains(place)) continue;
       float room = enough;
-      for (const Vec2& other : taken) room = std::min(room, Distance(place, other));
+      for (const Vec2& other : taken) {
+        room = std::min(room, Distance(place, other));
+        if (joined == Joined::Yes && other != middle) {
+          room = std::min(room, kRoomOfDots * DistanceToWay(other, middle, place));
+        }
+      }
       if (room <= mostRoom) continue;
       mostRoom = room;
       best = place;
@@ -62,10 +75,12 @@ Vec2 MapStops::PlaceOf(const MissionEntity& mission) {
   constexpr float kLabel = 8;    // so much lower is the middle of the portrait and what is written below it
   const MissionId id = MissionId::Parse(mission.id);
   if (!WaitsBesideTheWay(mission)) return PlaceOf(id.chapter, id.level);
-  const int next = FarthestLevel(id.chapter);
-  std::vector<Vec2> taken = StopsUpTo(id.chapter, next + kAhead);
-  for (Vec2& stop : taken) stop.y -= kLabel;
-  return FreePlaceBeside(PlaceOf(id.chapter, next), {150, 185, 220}, kEnough, taken);
+  std::vector<Vec2> taken = StopsUpTo(id.chapter, FarthestLevel(id.chapter) + kAhead);
+  const Vec2 turnOff = PlaceOf(id.chapter, TurnOff(id.chapter));
+  for (Vec2& stop : taken) {
+    if (stop != turnOff) stop.y -= kLabel;
+  }
+  return FreePlaceBeside(turnOff, {150, 185, 220}, kEnough, taken, Joined::Yes);
 }
 
 Vec2 MapStops::PlaceOfWheel(int chapter, int level) {
@@ -80,13 +95,15 @@ Vec2 MapStops::PlaceOfWheel(int chapter, int level) {
     const Vec2 portrait = PlaceOf(*boss);
     for (const Vec2 part : {Vec2{-32, 0}, Vec2{32, 0}, Vec2{-32, 34}, Vec2{32, 34}}) taken.push_back(portrait + part);
   }
-  return FreePlaceBeside(PlaceOf(chapter, level), {70, 84, 98}, kEnough, taken);
+  return FreePlaceBeside(PlaceOf(chapter, level), {70, 84, 98}, kEnough, taken, Joined::No);
 }
 
 bool MapStops::WaitsBesideTheWay(const MissionEntity& mission) {
   const int chapter = MissionId::Parse(mission.id).chapter;
   return &mission == OpenBoss(chapter) && !LastBossStanding(chapter);
 }
+
+int MapStops::TurnOff(int chapter) { return std::max(FarthestLevel(chapter) - 1, 1); }
 
 MapRoute::Leg MapStops::WayTo(int chapter, int level) {
   MapRoute::Leg leg{PlaceOf(chapter, level - 1)};

@@ -10,10 +10,12 @@ namespace MapStops {
 inline constexpr int kAhead = 2;  // stops that are shown beyond the next mission
 
 Vec2 PlaceOf(int chapter, int level);
-// A boss who can be played while missions are left waits beside the next of them.
+// A boss who can be played while missions are left waits beside the way, at its turn-off.
 Vec2 PlaceOf(const MissionEntity& mission);
 // Whether he is such a boss.
 bool WaitsBesideTheWay(const MissionEntity& mission);
+// The last stop before the next mission: nobody has to play that first.
+int TurnOff(int chapter);
 // Of the prize wheel that a mission leaves behind: beside the way, where no finger that means a stop meets it.
 Vec2 PlaceOfWheel(int chapter, int level);
 // From the level before.
