@@ -192,16 +192,21 @@ void HomePanel::ShowPlayer() {
 }
 
 void HomePanel::ShowRedPoints() {
-  GetChild("com_entries/btn_sign/dot").SetVisible(ShopManager::HaveRedPoint());
+  const bool isGiftDue = ShopManager::HaveRedPoint();
+  GetChild("com_entries/btn_sign/dot").SetVisible(isGiftDue);
+  // Where everything calls nothing does: the pass waits until the day's gift is taken.
   const PermitManager& pass = PermitManager::Instance();
-  GetChild("com_entries/btn_pass/dot").SetVisible(pass.IsHaveCanGet() || pass.DayHaveCanGet() || pass.WeekHaveCanGet());
+  const bool isPassDue = pass.IsHaveCanGet() || pass.DayHaveCanGet() || pass.WeekHaveCanGet();
+  GetChild("com_entries/btn_pass/dot").SetVisible(isPassDue && !isGiftDue);
   MailActions::RefreshRedPoint(GetChild("com_entries/btn_mail/dot"));
   BoxesEntry::Show(GetChild("btn_boxes"));
 }
 
 void HomePanel::ShowCampaign() {
   const MissionEntity* const mission = CampaignRoute::MissionOfTheDay();
-  if (mission) MissionBanner::Present(*mission, GetChild("com_mission"));
+  if (!mission) return;
+  MissionBanner::Present(*mission, GetChild("com_mission"));
+  GetChild<ui::Text>("com_mission/text_goal").SetTextId(mission->level + "_title");
 }
 
 void HomePanel::ShowOffers() {

@@ -83,6 +83,25 @@ def events():
     add(a, .45, 0, .15)
 
 
+def characters():
+    """One in a green jacket with a fleece collar, as the first of them wears it."""
+    m, k, h = Mesh(), Mesh(), Mesh()
+    m.tube([((0, 0, z), q) for z, q in ((0, .62), (.3, .62), (.5, .55), (.66, .38), (.72, .2))], '#2f8a4c', None, 32,
+           (0, 1, 0))
+    add(m, .55, 0, .08, 50)
+    k.tube([((0, 0, z), q) for z, q in ((.58, .30), (.60, .42), (.70, .40), (.78, .30))], '#f3e6c8', None, 28, (0, 1, 0))
+    ball(k, (0, 0, 1.12), .40, '#f0c8a4')
+    for s in (-1, 1):
+        ball(k, (s * .15, -.36, 1.12), .05, '#1c2430')
+        ball(k, (s * .40, .0, 1.10), .09, '#f0c8a4')
+    add(k, .5, 0, .04, 50)
+    h.tube([((0, .07, z), q) for z, q in ((1.22, .40), (1.34, .42), (1.48, .34), (1.56, .18))], '#6b3f22', None, 28,
+           (0, 1, 0))
+    h.tube([((-.22, -.22, 1.40), .12), ((.05, -.32, 1.44), .15), ((.26, -.20, 1.40), .10)], '#6b3f22', None, 16,
+           (0, 0, 1))
+    add(h, .45, 0, .04, 50)
+
+
 def matches():
     """Blue against red."""
     m, k = Mesh(), Mesh()
@@ -337,6 +356,7 @@ SIGNS = {
     'sign_arsenal': arsenal,
     'sign_shop': shop,
     'sign_events': events,
+    'sign_characters': characters,
     'sign_matches': matches,
     'sign_daily': daily,
     'sign_pass': night_pass,
