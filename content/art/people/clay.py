@@ -23,6 +23,7 @@ ORDINARY = dict(
     apart=36.5,  # how far each is from the middle
     ball=24,  # an eyeball's size
     iris=1.45,  # how many times larger it is than other people's
+    inward=1.2,  # how far his pupils are towards the nose, so that they seem to meet at who looks at him
     lids=(12.8, 8),  # how far up and down they are open
     slant=1.5,
     ears=1,
@@ -356,7 +357,7 @@ class Bust(Locks):
             strip([[on_ball(x, z, more) for x in xs] for z, more in rows],
                   S.get('iris', '#4a3322'), "eye", "eye")
             middle = np.array(drawn((e[0] * q, 0, EYES)))
-            painted = np.array(((folds.EYE[0] + .0012) * q, middle[1]))  # they meet at who looks at him
+            painted = np.array((folds.EYE[0] * q + f['inward'] * q / 1000, middle[1]))
             tall, wide = S.get('grown', (1, 1))
             for i in range(first, len(self.m.v)):
                 x, z = painted + (np.array(self.m.drawn[i][:2]) - middle) * (1, tall / wide) / f['iris']

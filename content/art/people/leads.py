@@ -399,8 +399,8 @@ LEADS = dict(
         hair='#5d3a26', browcol='#3c2415', top='#3a4d2d', shirt='#d9d0bc', pants='#2c3a56',
         weaves=dict(trousers='denim'), triangles=30000, belt='#5a3018', shoes='#4a2c18', iris='#4f7f8e', lips='#c9806c', stubble=.10,
         locks=quiff, brows=([(13, 160, .8), (26, 165, 1.2), (43, 168, 1.0), (61, 158, .35)], 4.5),
-        face_of_clay=dict(eye=28, apart=38, ball=31, iris=1.5, lids=(17, 11), slant=2, smile=5, mouth=32, lips=5.6,
-                          teeth=3.0, neck=51, wide=87, jaw=54, chin=14, long=-3, nose=1.05, tip=14, low=9, cheeks=1.2,
+        face_of_clay=dict(eye=27, apart=37.5, ball=30, iris=1.5, inward=1.6, lids=(15.5, 10.5), slant=2, smile=5, mouth=31, lips=5.4,
+                          teeth=3.0, neck=51, wide=87, jaw=54, chin=14, long=-10, nose=1.05, tip=14, low=13, cheeks=1.2,
                           full=.6, ridge=.5)),
     lead_2=dict(
         LEAD, who="Lead role 2: woman in black and red", build='woman', over=biker_jacket, skin='#f0c6b0', hanging=1,

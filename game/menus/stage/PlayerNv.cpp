@@ -50,14 +50,7 @@ const Quat kHandOnGrip = Quat::Euler(18, 20, 0);
 
 // By the number of his role, from 1.
 constexpr std::array<Face::Look, 5> kFacesAtEase = {{
-    {.open = 0.1f,
-     .wide = 0.6f,
-     .smile = 0.6f,
-     .brows = 0.2f,
-     .lids = -0.3f,
-     .squint = 0.35f,
-     .skew = 0.4f,
-     .cock = 0.35f},                                                                                // open
+    {.wide = 0.3f, .smile = 0.55f, .brows = 0.3f, .lids = 0.14f, .squint = 0.35f, .skew = 0.55f},   // open
     {.wide = 0.15f, .smile = 0.4f, .brows = -0.1f, .lids = 0.16f, .squint = 0.15f, .cock = 0.45f},  // cool
     {.wide = 0.4f, .smile = 0.8f, .brows = 0.1f, .lids = -0.3f, .squint = 0.3f},                    // hearty
     {.wide = 0.3f, .smile = 0.7f, .brows = 0.3f, .lids = -0.4f, .squint = 0.2f, .skew = 0.4f},      // cheeky
