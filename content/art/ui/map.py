@@ -146,13 +146,18 @@ def harbour_map():
 def terraces_map():
     """The hill with its winding road, from the sea."""
     sky = early_sky("03_Sunny", (-.5, .5, .45))
+    lighthouse = within(-10, 114, 3, 128)  # it would hide the road behind it
+
+    def open_road(node, low, high):
+        return ~(lighthouse(node, low, high) & (high[:, 1] > 2.5))
+
     return Map(
         sky={**sky, "sun": {**sky["sun"], "colour": [2.75, 2.4, 1.9]}, "fog": {**sky["fog"], "density": .0002}},
         camera=Camera((-85, 78, 195), (-20, -12, 12), 42, (2200, 840)),
         road=[(190, 442), (393, 490), (629, 542), (880, 597), (1100, 644), (1336, 684), (1509, 690), (1650, 676),
               (1716, 613), (1681, 526), (1509, 456), (1257, 405), (974, 361), (707, 325), (519, 299), (456, 259),
               (503, 217), (629, 196), (880, 198), (1163, 223)],
-        districts={"cj_03": Part("cj_03", everything)},
+        districts={"cj_03": Part("cj_03", open_road)},
         grade=(1.1, 1, 1.14),
     )
 
@@ -462,9 +467,10 @@ def sprites_of(fleet, show):
     objects = "".join(f'<object name="One" template="{fleet.models[k // fleet.turns]}" layer="Layer_Scene" '
                       f'position="{x} {y} {z}" angles="0 {k % fleet.turns * 360 / fleet.turns} 0"/>'
                       for k, (x, y, z) in enumerate(places))
-    angle = 2 * math.degrees(math.atan(rows * fleet.metres / 2 / fleet.distance))
+    # With half a place to spare at each edge: those in front look a little larger.
+    angle = 2 * math.degrees(math.atan((rows + 1) * fleet.metres / 2 / fleet.distance))
     camera = Camera(tuple(SIGHT * fleet.distance), (0, 0, 0), angle,
-                    (fleet.grid * fleet.cell * 2, rows * fleet.cell * 2))
+                    ((fleet.grid + 1) * fleet.cell * 2, (rows + 1) * fleet.cell * 2))
     pictures = []
     for shown in (objects, ""):
         with tempfile.TemporaryDirectory() as folder:
