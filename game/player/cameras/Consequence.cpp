@@ -389,11 +389,15 @@ bool Consequence::StillHappens() {
   return secondsStill < (isOneMan ? kLongestPauseOfDead : kLongestPause) && secondsShown < kLongest;
 }
 
+// One picture shows them all, or one waits for them in play.
 bool Consequence::WatchArrival() {
-  constexpr float kLongest = 10;  // seconds of the whole film
+  constexpr float kLongest = 10;        // seconds of the whole film
+  constexpr float kFarthestApart = 30;  // metres
   if (hasDone) return secondsShown < kLongest;
   std::vector<Ref<SceneObject>> left = Foresight::LastArrivals();
-  hasDone = !left.empty();
+  hasDone = !left.empty() && std::ranges::all_of(left, [&](const Ref<SceneObject>& one) {
+    return Distance(one->Position(), left.front()->Position()) < kFarthestApart;
+  });
   if (!hasDone) return false;
   reached = std::move(left);
   place = PlaceToWatch();

@@ -61,11 +61,18 @@ bool BringsDownAll(const NpcController& person, const std::vector<Ref<SceneObjec
          });
 }
 
-// Not killed, but awaited.
+// Not killed, but awaited. A vehicle that nothing can wreck can only arrive.
 bool Arrives(const SceneObject& target) {
   const MissionCtrl* const mission = MissionCtrl::Current();
+  if (const auto* const vehicle = target.Find<VehicleController>()) return vehicle->invincible2All;
   const auto* const person = target.Find<NpcController>();
   return mission && person && !person->invincible2All && !mission->CheckTarget(person);
+}
+
+// Nor shot: what he has brought about himself strikes him, once all else is done.
+bool FallsToItself(const SceneObject& target) {
+  const auto* const person = target.Find<NpcController>();
+  return person && person->invincible2Player;
 }
 
 // Of ropes, locks, lamps, or guards whom the level counts together: now somebody may come through.
@@ -155,7 +162,8 @@ std::vector<Ref<SceneObject>> ReachedBy(const HitInfo& hit) {
   std::vector<Ref<SceneObject>> left = mission->LastTargets();
   const auto* const part = thing.Find<NpcCollider>();
   // Once the last of them is dead, somebody else is free to arrive.
-  if (std::erase_if(left, [](const Ref<SceneObject>& target) { return Arrives(*target); }) > 0) {
+  const auto follows = [](const Ref<SceneObject>& target) { return Arrives(*target) || FallsToItself(*target); };
+  if (std::erase_if(left, follows) > 0) {
     if (!part) std::erase_if(left, IsUnseen);
     const PropBase* const drum = DangerOf(hit);
     const std::vector<const PropBase*> chain = drum ? ChainFrom(*drum) : std::vector<const PropBase*>();
