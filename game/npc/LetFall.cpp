@@ -24,7 +24,7 @@
 namespace {
 
 // A piece is thrown clear of its wearer, up and backwards, and tumbles. It soon stops rolling.
-constexpr Vec3 kToss{0.3f, 1.4f, -0.9f};  // metres a second, in the wearer's axes
+constexpr Vec3 kToss{0.3f, 0.9f, -0.9f};  // metres a second, in the wearer's axes
 constexpr Vec3 kTumble{-5, 1.5f, 1};      // radians a second
 constexpr float kRollingDrag = 0.6f;
 
@@ -131,13 +131,13 @@ class Flung : public Component {
       body->velocity = velocity;
       body->angularVelocity = tumble;
       isFree = true;
-      if (!wasFilmed) Destroy(*this);
+      const bool isInPlay = Time().Scale() == 1 && MissionCtrl::CurrentState() == MissionState::Sniping;
+      if (isInPlay) Destroy(*this);
       return;
     }
-    wasFilmed = true;
     const float seconds = Time().Delta() * KillMgr::RealTimePace() * pace;
     if (velocity == Vec3::Zero) return;
-    velocity += Physics().gravity * (velocity.y < 0 ? kHeavier * seconds : seconds);
+    velocity += Physics().gravity * (kHeavier * seconds);
     const Vec3 before = Object().Position();
     if (ground == -kInfinity && velocity.y < 0) SeekGround();
     Vec3 place = before + velocity * seconds;
@@ -153,20 +153,21 @@ class Flung : public Component {
 
  private:
   // A hat that comes down after its wearer would seem to hang in the air.
-  static constexpr float kHeavier = 2.5f;
+  static constexpr float kHeavier = 3;
 
-  // Where a limb or the ground was in it by then, the simulation would throw it up as high as a man.
+  // Where a limb or the ground was in it by then, the simulation would throw it up as high as a man. As long as it is in
+  // the air, it comes down at least as fast as it would by itself.
   void KeepDown() {
     constexpr float kHop = 0.5f;  // metres a second
     constexpr float kSeconds = 1.5f;
+    constexpr float kHigh = 0.5f;  // metres over the floor
     const float dt = Time().Delta();
     secondsFree += dt;
     Rigidbody* const body = Object().Find<Rigidbody>();
     if (!body || secondsFree > kSeconds) return Destroy(*this);
-    velocity.y = std::max(velocity.y + Physics().gravity.y * dt, kHop);
-    body->velocity.y = std::min(body->velocity.y, velocity.y);
-    constexpr float kFalling = -0.5f;
-    if (body->velocity.y < kFalling) body->velocity.y += (kHeavier - 1) * Physics().gravity.y * dt;
+    velocity.y += kHeavier * Physics().gravity.y * dt;
+    const bool isHigh = Object().Position().y > floor + kHigh;
+    body->velocity.y = std::min(body->velocity.y, isHigh ? velocity.y : std::max(velocity.y, kHop));
   }
 
   // Nothing else would stop it here, and it would be gone. Just above the ground it begins to turn its broad side down.
@@ -192,7 +193,6 @@ class Flung : public Component {
     lying = fall * Object().Rotation();
   }
 
-  bool wasFilmed = false;
   bool isFree = false;  // the simulation moves it
   float secondsFree = 0;
 };
