@@ -155,8 +155,8 @@ class Flung : public Component {
   // A hat that comes down after its wearer would seem to hang in the air.
   static constexpr float kHeavier = 3;
 
-  // Where a limb or the ground was in it by then, the simulation would throw it up as high as a man. As long as it is in
-  // the air, it comes down at least as fast as it would by itself.
+  // Where a limb or the ground was in it by then, the simulation would throw it up as high as a man. As long as it is
+  // in the air, it comes down at least as fast as it would by itself.
   void KeepDown() {
     constexpr float kHop = 0.5f;  // metres a second
     constexpr float kSeconds = 1.5f;

@@ -134,4 +134,25 @@ TEST(Consequence, ComesForAThingThatMayStrikeTheLastManDownAndForNoLure) {
   }
 }
 
+// A bus that rolls on, or a man who is killed by what he has sent himself: nobody shoots these.
+TEST(Consequence, ComesForTheLastShotBeforeWhatHappensByItself) {
+  for (const auto& [mission, last] :
+       {std::pair{"Main_04_05", "Pretzel"}, {"Main_04_06", "StopSign"}, {"Main_04_13", "Valve3"}}) {
+    SCOPED_TRACE(mission);
+    GameTest game;
+    game.PlayMission(mission);
+    game.Frames(2);
+    const SceneObject& thing = *MissionCtrl::Current()->Object().Descendant(last);
+    HitInfo hit;
+    hit.hitAble = thing.FindBelow<PropCollider>();
+    hit.point = thing.Position();
+    EXPECT_TRUE(Foresight::ReachedBy(hit).empty()) << "there is more to shoot";
+    for (const Ref<SceneObject>& target : MissionCtrl::Current()->LastTargets()) {
+      auto* const other = target->Find<PropBase>();
+      if (other && target.Get() != &thing) other->Trigger();
+    }
+    EXPECT_FALSE(Foresight::ReachedBy(hit).empty());
+  }
+}
+
 }  // namespace
