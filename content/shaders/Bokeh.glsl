@@ -1,16 +1,18 @@
 // A lens out of focus: whatever is small and bright becomes a soft disc. Pass 0 makes the picture small and marks in its
 // alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
-// and pass 3 lays the result, "_Blurred", over the sharp picture by "_Share".
+// and pass 4 lays the result, "_Blurred", over the sharp picture by "_Share".
 //
 // Whatever is as far away as the victim may stay in focus: "_Focus" is how much of the blur it is spared, and "_Plane" says
-// how blurred a thing is by the "_Depths" of the picture (see PostEffect_Bokeh.cpp). "_Foreground" is 0 if what is nearer
-// stays sharp, too. What is sharp sheds none of its colour on what is blurred beside it.
+// how blurred a thing is by the "_Depths" of the picture (see PostEffect_Bokeh.cpp). What is nearer is blurred by
+// "_Foreground" as much, and spreads over what is behind it: pass 3 draws how far, the "_Veil". What is sharp sheds none of
+// its colour on what is blurred beside it.
 //
 // In pass 2 the air also bends the light behind a bullet: "_Wake" is its place and that of a point in its wake, "_Ripple"
 // how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle. "_Coarse" saves samples.
-#pragma passes 4
+#pragma passes 5
 #pragma texture _Blurred
 #pragma texture _Depths
+#pragma texture _Veil
 #pragma property _Reach 10
 #pragma property _Share 1
 #pragma property _Focus 0
@@ -27,6 +29,7 @@
 #ifdef FRAGMENT
 uniform sampler2D _Blurred;
 uniform sampler2D _Depths;
+uniform sampler2D _Veil;
 uniform float _Reach;
 uniform float _Share;
 uniform float _Focus;
@@ -46,6 +49,7 @@ const int kFewSamples = 7;
 const mat2 kGoldenTurn = mat2(-0.7374, 0.6755, -0.6755, -0.7374);
 const float kShine = 22.0;  // how many dull points one that shines outweighs
 const float kDull = 1.0 / (1.0 + kShine);
+const int kVeilSamples = 20;
 const float kFaint = 0.0001;
 const float kFull = 4.0 / (float(kSamples) * kDull);  // where at least a quarter of the disc is out of focus
 const float kDarkestCorner = 0.3;
@@ -79,9 +83,12 @@ vec3 Gloomed(vec3 color) {
 }
 
 #ifdef DEEP
+float Behind(vec2 place) { return _Plane.x + _Plane.y * texture(_Depths, place).r; }
+float Blurred(float away) { return smoothstep(_Plane.z, _Plane.w, away); }
+
 float OutOfFocus(vec2 place) {
-  float behind = _Plane.x + _Plane.y * texture(_Depths, place).r;
-  return smoothstep(_Plane.z, _Plane.w, max(behind, -behind * _Foreground));
+  float behind = Behind(place);
+  return Blurred(max(behind, -behind * _Foreground));
 }
 #endif
 
@@ -144,23 +151,44 @@ void main() {
   vec3 color = sum.rgb / sum.a;
   color = (_Focus > 0.0 ? color : Graded(color)) * (1.0 + shock * 0.35);
   result = vec4(Gloomed(color), 1.0);
+#elif PASS == 3
+  result = vec4(0.0);
+#ifdef DEEP
+  vec2 way = vec2(1.0, 0.0);
+  for (int i = 0; i < kVeilSamples; ++i) {
+    way = kGoldenTurn * way;
+    float radius = 2.0 * _Reach * sqrt((float(i) + 0.5) / float(kVeilSamples));
+    result += Blurred(-Behind(uv + way * texel * radius) * _Foreground);
+  }
+  result = min(result * (2.0 / float(kVeilSamples)), 1.0);  // all of it is there up to its own edge
+#endif
 #else
   float share = _Share;
+  float veiled = 0.0;
 #ifdef DEEP
-  share *= 1.0 - _Focus * (1.0 - OutOfFocus(uv));
+  float own = OutOfFocus(uv);
+  share *= 1.0 - _Focus * (1.0 - own);
+  if (_Foreground > 0.0) veiled = _Share * texture(_Veil, uv).r;
 #endif
   result = texture(picture, uv);
   // Between sharp and blurred the discs grow; the two laid over each other would look like a reflection. Elsewhere the loop
   // ends at once, which saves a processor more than an `if` would.
   int samples = share > 0.0 && share < 1.0 ? kFewSamples : 1;
   vec2 way = vec2(1.0, 0.0);
+  float weights = 1.0;
   for (int i = 1; i < samples; ++i) {
     way = kGoldenTurn * way;
-    result += texture(picture, uv + way * texel * (_Reach * kLargestDisc * share * sqrt(float(i) / float(kFewSamples))));
+    vec2 place = uv + way * texel * (_Reach * kLargestDisc * share * sqrt(float(i) / float(kFewSamples)));
+    float weight = 1.0;
+#ifdef DEEP
+    weight = mix(1.0, min(OutOfFocus(place) / max(own, 0.01), 1.0), _Focus);
+#endif
+    result += texture(picture, place) * weight;
+    weights += weight;
   }
-  result /= float(samples);
+  result /= weights;
   result.rgb = Gloomed(result.rgb);
-  result = mix(result, texture(_Blurred, uv), smoothstep(0.2, _Focus > 0.0 ? 1.0 : 0.7, share));
+  result = mix(result, texture(_Blurred, uv), smoothstep(0.2, _Focus > 0.0 ? 1.0 : 0.7, max(share, veiled)));
   // Graded alone, the blurred part would end in a seam. What is sharp needs less of it, and would be too dark at night.
   if (_Focus > 0.0) result.rgb = mix(result.rgb, Graded(result.rgb), _Share * (1.0 - 0.7 * _Focus));
 #endif

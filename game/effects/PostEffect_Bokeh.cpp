@@ -10,7 +10,7 @@ constexpr int kShrink = 4;
 constexpr float kNothingSharpFrom = 0.3f;
 constexpr float kDiscsInHeight = 23;  // at the most out of focus
 
-enum Pass { kShrinkPass, kSpreadPass, kClosePass, kMixPass };
+enum Pass { kShrinkPass, kSpreadPass, kClosePass, kVeilPass, kMixPass };
 
 }  // namespace
 
@@ -37,7 +37,9 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   material.SetFloat("_Ripple", ripple);
   material.SetFloat("_Gloom", gloom);
   material.SetFloat("_Focus", focusShare);
-  material.SetFloat("_Foreground", blursForeground ? 1 : 0);
+  // By the same measure, what is as far before the focus as behind it would be blurred more.
+  const float foreground = std::max(focus - focusReach, 0.0f) / (focus + focusReach);
+  material.SetFloat("_Foreground", blursForeground ? foreground : 0);
   const Canvas::Depths scene = focusShare > 0 ? canvas.DepthsOfScene() : Canvas::Depths();
   const Vec4 plane = focusShare > 0 ? PlaneIn(scene) : Vec4();
   material.SetVector("_Plane", plane);
@@ -50,8 +52,13 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   canvas.Draw(*spread, *small, material, kClosePass);
   if (defocus >= kNothingSharpFrom && focusShare <= 0) return canvas.Copy(*small, output);
   material.SetVector("_Plane", plane);
+  if (focusShare > 0 && blursForeground) {
+    canvas.Draw(*small, *tiny, material, kVeilPass);
+    material.SetTexture("_Veil", tiny);
+  }
   material.SetTexture("_Blurred", small);
   canvas.Draw(picture, output, material, kMixPass);
   material.SetTexture("_Blurred", nullptr);
+  material.SetTexture("_Veil", nullptr);
   material.SetTexture("_Depths", nullptr);
 }

@@ -8,7 +8,7 @@ class PostEffect_Bokeh : public ImageEffect {
   float defocus = 0;  // 0 to 1; at 0 it costs nothing
   // What is as far away stays sharp, and the farther behind it or before it, the less.
   float focus = 0;       // metres
-  float focusReach = 1;  // so many to either side of that are as sharp
+  float focusReach = 1;  // so many to either side of that are as sharp, however near the lens is
   float focusShare = 0;  // how much sharper that is than the rest
   bool blursForeground = true;
   // The air ripples behind a bullet: its place in the picture, and that of a point in its wake.

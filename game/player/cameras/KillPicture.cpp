@@ -82,6 +82,7 @@ void KillPicture::Begin(const KillFilm& newFilm, const KillVictim& newVictim, co
   camera.cullingMask = camera.cullingMask | LayerMask::Of({Layer_Display});
   cameraAssist->SetEnabled(true);
   if (victim->inTheOpen) TakeBodyOf(*victim->inTheOpen);
+  ChooseCompany();
   if (!victim->person) return;
   ChooseBelongings();
   ClearTheWay();
@@ -334,17 +335,55 @@ void KillPicture::FocusOnVictim(float back) {
   constexpr float kMetre = 1;
   constexpr float kTooSmall = 0.04f;  // of the picture's height
   constexpr float kLarge = 0.14f;
-  constexpr float kReachOfBody = 0.3f;  // metres
-  constexpr float kReachOfFall = 2.2f;  // or it would end in the midst of what he falls beside
-  const NpcController* const other = victim->inTheOpen.Get();
-  const Vec3 hips = other ? other->animator->Bone(HumanBone::Hips)->Position() : victim->Hips();
-  const float metres = camera.WorldToViewportPoint(hips).z;
+  constexpr float kReachOfFall = 2.2f;  // metres, or it would end in the midst of what he falls beside
+  const Depths depths = DepthsOfVictim();
+  const float metres = (depths.nearest + depths.farthest) / 2;
   lens->focusShare = 0;
   lens->blursForeground = !isBehindParapet;  // whose soft edge would cut him off hard
   if (metres <= 0) return;
   lens->focus = metres;
-  lens->focusReach = Lerp(kReachOfBody, kReachOfFall, back);
+  lens->focusReach = std::max(depths.farthest - metres, kReachOfFall * back);
   lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, kMetre / base.HeightAt(metres))) * (1 - victim->Dive());
+}
+
+// All of him is sharp, with his rifle: an arm that is held out of focus would dissolve before his face. So is whoever
+// stands with him.
+void KillPicture::ChooseCompany() {
+  constexpr float kReach = 1.8f;  // metres
+  const NpcController* const star = victim->inTheOpen ? victim->inTheOpen.Get() : victim->person.Get();
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  company.clear();
+  if (!star || !mission) return;
+  for (NpcController* const one : mission->Object().FindAllBelow<NpcController>()) {
+    const bool isNear = Distance(one->Object().Position(), star->Object().Position()) < kReach;
+    if (one->animator && isNear) company.emplace_back(one);
+  }
+}
+
+KillPicture::Depths KillPicture::DepthsOfVictim() const {
+  constexpr float kRoom = 0.15f;         // metres about a bone
+  constexpr float kLongestThing = 1.8f;  // that one holds
+  using enum HumanBone;
+  const Vec3 ahead = base.Object().Forward();
+  Depths depths;
+  const auto add = [&](Vec3 place, float radius) {
+    const float metres = Dot(place - base.Object().Position(), ahead);
+    depths.nearest = std::min(depths.nearest, metres - radius);
+    depths.farthest = std::max(depths.farthest, metres + radius);
+  };
+  for (const Ref<NpcController>& one : company) {
+    if (!one) continue;
+    for (const HumanBone bone : {Head, Hips, LeftLowerArm, RightLowerArm, LeftHand, RightHand, LeftFoot, RightFoot}) {
+      if (const SceneObject* const part = one->animator->Bone(bone)) add(part->Position(), kRoom);
+    }
+    for (const MeshRenderer* const thing : one->Object().FindAllBelow<MeshRenderer>()) {
+      const Bounds box = thing->WorldBounds();
+      const Vec3 half = box.Size() / 2;
+      if (thing->IsEnabled() && 2 * Length(half) < kLongestThing) add(box.Center(), Dot(Abs(ahead), half));
+    }
+  }
+  if (company.empty()) add(victim->Hips(), kRoom);
+  return depths;
 }
 
 void KillPicture::Sharpen() { lens->defocus = 0; }

@@ -43,6 +43,7 @@ class KillPicture {
   // Of who is struck for what comes of it.
   void TakeBodyOf(const NpcController& somebody);
   void FindBlinds();
+  void ChooseCompany();
   void ChooseBelongings();
   void TakeAway(const SceneObject& thing);
   void ClearTheWay() const;
@@ -53,6 +54,11 @@ class KillPicture {
   void SetCloseUp(bool on);
   void StreakAlongFlight();
   void FocusOnVictim(float back);
+  struct Depths {
+    float nearest = kInfinity;  // metres
+    float farthest = 0;
+  };
+  Depths DepthsOfVictim() const;
   void RippleAir();
 
   CameraBase& base;
@@ -67,8 +73,9 @@ class KillPicture {
   const KillFilm* film = nullptr;
   const KillVictim* victim = nullptr;
   const KillFlight* flight = nullptr;
-  bool isCloseUp = false;             // he is drawn over the blurred world
-  bool isBehindParapet = false;       // which hides his legs there, too
-  std::vector<Belonging> belongings;  // and these with him
-  std::vector<Ref<Renderer>> blinds;  // but not these, which would hide him
+  bool isCloseUp = false;                   // he is drawn over the blurred world
+  bool isBehindParapet = false;             // which hides his legs there, too
+  std::vector<Belonging> belongings;        // and these with him
+  std::vector<Ref<Renderer>> blinds;        // but not these, which would hide him
+  std::vector<Ref<NpcController>> company;  // he, and who stands right beside him
 };

@@ -93,7 +93,6 @@ LastShot::LastShot(NpcController& person, CameraBase& camera, const LastShotPlac
   ChooseDrift();
   drift = wantedDrift;
   nextLook = kSecondsUntilNextLook;
-  blur = wantedBlur = IsBackdropFar() ? 1 : 0;
   LightUp(person, camera, watched, offset);
   StillDeck(person);
 }
@@ -265,7 +264,8 @@ void LastShot::GoWithCarrier() {
 
 bool LastShot::Film(float passed) {
   if (!person) return false;
-  if (std::exchange(isNew, false)) {
+  const bool isFirst = std::exchange(isNew, false);
+  if (isFirst) {
     Begun(*person);
     LastTouch::Begin(*person, watched + offset, since == Framing::Since::Cut);
   }
@@ -301,7 +301,6 @@ bool LastShot::Film(float passed) {
     }
     if (isHidden) nextLook = kSecondsUntilSecondLook;
     if (wantedDrift != 0) ChooseDrift();
-    wantedBlur = IsBackdropFar() ? 1 : 0;
   }
 
   const auto show = [&](float partOfWay) {
@@ -317,6 +316,11 @@ bool LastShot::Film(float passed) {
     Framing::CloseSet(*camera->camera, person->Object(), since);
     if (since == Framing::Since::Cut) bystanders.Return(*person, view());
     since = Framing::Since::Before;
+  }
+  // It stays as it is: one would see no reason why a background went out of focus.
+  if (isFirst) {
+    wantedBlur = IsBackdropFar() ? 1 : 0;
+    if (!glide) blur = wantedBlur;
   }
   const float toCome = 1 - Clamp01(seconds / kSecondsToComeNear);
   show(toCome * toCome);
