@@ -30,7 +30,7 @@ const vec3 kEmber = vec3(0.80, 0.16, 0.02);
 void main() {
   Surface surface = ThisSurface();
   // The rifling has cut grooves into it where it is widest, and scratches beside them.
-  float engraved = smoothstep(-0.0125, -0.0115, onBullet.z) * smoothstep(0.003, -0.001, onBullet.z);
+  float engraved = smoothstep(-0.0125, -0.0105, onBullet.z) * smoothstep(0.004, -0.005, onBullet.z);
   float turn = atan(onBullet.x, onBullet.y) / 6.2832 * kGrooves + onBullet.z * kTwist;
   float across = fract(turn) - 0.5;
   // Finer than the picture's grain, they would break up into dots.
@@ -58,11 +58,11 @@ void main() {
   vec3 hour = SkyColor(ray);
   hour = mix(vec3(1.0), hour / max(max(hour.r, hour.g), max(hour.b, 0.02)), kHourOfDay);
   vec3 light = metal * hour * max(sky, ground) + lamp * 0.9 + vec3(1.0, 0.92, 0.78) * rim;
-  // Its base is lead, and still glows where the jacket is folded over it.
-  float base = smoothstep(-0.0155, -0.0158, onBullet.z);
+  // Its base is lead, and still glows in the hollow that the powder has left there.
+  float base = smoothstep(-0.01588, -0.01595, onBullet.z);
   float fromMiddle = length(onBullet.xy) / 0.0028;
-  float ring = smoothstep(0.55, 0.85, fromMiddle);
-  light = mix(light, mix(kEmber * 0.25, vec3(1.0, 0.42, 0.08), ring * ring) + 0.1 * smoothstep(0.5, 0.4, fromMiddle), base);
+  vec3 lead = vec3(0.09, 0.07, 0.07) + kEmber * (0.9 * smoothstep(1.0, 0.1, fromMiddle));
+  light = mix(light, lead, base);
   result = vec4(pow(min(light, 1.0), vec3(1.0 / 2.2)), 1.0);
 }
 #endif
