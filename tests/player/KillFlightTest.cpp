@@ -17,32 +17,38 @@
 namespace {
 
 TEST(KillFlight, ATapHurriesTheBulletAndTheNextLeadsOnButBothLeaveTheMomentInWhichItStrikes) {
-  const auto secondsOf = [](std::string_view shot, bool taps) {
-    constexpr int kThumb = 1;
+  enum class Thumb { Rests, Taps, Swipes };  // as one does who still aims
+  const auto secondsOf = [](std::string_view shot, Thumb thumb) {
+    const auto touch = [thumb] {
+      constexpr int kThumb = 1;
+      if (thumb == Thumb::Rests) return;
+      Input().FingerDown(kThumb, {});
+      if (thumb == Thumb::Swipes) Input().FingerMove(kThumb, {50, 0});
+      Input().FingerUp(kThumb, {});
+    };
     KillStage stage(shot);
     stage.Kill(HumanBone::Head);
     stage.Advance(0.6);
     const auto* const xRay = stage.film->Object().Find<XRayEnding>();
-    if (taps) Input().FingerDown(kThumb, {});
+    touch();
     const double start = Time().RealTime();
     EXPECT_TRUE(stage.AdvanceUntil([&] { return xRay->CurStep() != XRayEnding::Step::Waiting; }));
     const double opened = Time().RealTime();
     EXPECT_TRUE(stage.AdvanceUntil([&] { return stage.IsPassed(); }));
-    if (taps) Input().FingerUp(kThumb, {});
     const double struck = Time().RealTime();
     stage.Advance(0.5);
-    if (taps) Input().FingerDown(kThumb, {});
+    touch();
     EXPECT_TRUE(stage.AdvanceUntil([&] { return xRay->CurStep() >= XRayEnding::Step::Closing; }));
-    if (taps) Input().FingerUp(kThumb, {});
     return std::array{opened - start, struck - opened, Time().RealTime() - struck};
   };
   for (const std::string_view shot : {"Chase", "Unaware", "Wayside"}) {
     SCOPED_TRACE(shot);
-    const auto [flight, strike, wound] = secondsOf(shot, false);
-    const auto [hurried, seen, shortened] = secondsOf(shot, true);
+    const auto [flight, strike, wound] = secondsOf(shot, Thumb::Rests);
+    const auto [hurried, seen, shortened] = secondsOf(shot, Thumb::Taps);
     EXPECT_LT(hurried, flight / 3);
     EXPECT_NEAR(seen, strike, 0.1);
     EXPECT_LT(shortened, wound - 0.1);
+    EXPECT_NEAR(secondsOf(shot, Thumb::Swipes)[0], flight, 0.1);
   }
 }
 

@@ -136,12 +136,31 @@ bool KillFlight::IsBehindVictim() const {
          Vantage::Obstacle(lens.Position(), Normalize(way), Length(way), LayerMask::Of({Layer_Display}));
 }
 
+// A thumb that swipes may still be aiming.
+bool KillFlight::IsTapped(float passed) {
+  constexpr float kStill = 4;  // pixels a frame
+  constexpr float kLongest = 0.3f;
+  bool isTap = false;
+  secondsTouched += passed;
+  for (const Touch& touch : Input().Touches()) {
+    if (touch.phase == TouchPhase::Began) {
+      stillFinger = touch.id;
+      secondsTouched = 0;
+    } else if (touch.id == stillFinger && Length(touch.delta) > kStill) {
+      stillFinger = kNoFinger;
+    } else if (touch.id == stillFinger && touch.IsOver()) {
+      isTap = secondsTouched < kLongest;
+    }
+  }
+  return isTap;
+}
+
 // Before an X-ray ending the bullet all but stops, until the flesh has opened. Whoever taps wants to see it strike.
 float KillFlight::Pace(float passed) {
   constexpr float kHurry = 6;
   constexpr float kEarliestTap = 0.4f;  // seconds: the one before it has fired
   secondsShown += passed;
-  if (secondsShown > kEarliestTap && Input().IsTapped()) isHurried = true;
+  if (IsTapped(passed) && secondsShown > kEarliestTap) isHurried = true;
   if (victim.xRay && victim.xRay->CurStep() != XRayEnding::Step::Waiting) {
     const bool isOpening = victim.xRay->CurStep() == XRayEnding::Step::Opening;
     return isOpening ? film.bulletSpeed_ThresholdON_During : film.bulletSpeed_ThresholdON_Later;
@@ -149,7 +168,10 @@ float KillFlight::Pace(float passed) {
   if (isHurried || IsBehindVictim()) return kHurry;
   if (!victim.person) return ArrivalPace(passed);  // of a thing there is nothing else to see
   if (film.isWitness && track->HasLeftBullet(progress)) return ArrivalPace(passed);
-  return track->IsPassedBy(progress) ? PassingPace(passed) : 1;
+  if (track->IsPassedBy(progress)) return PassingPace(passed);
+  // Where there is no place to wait for it half way, one rides along instead.
+  constexpr float kRide = 0.16f;
+  return progress >= film.waysideFrom && progress < film.waysideUntil ? kRide : 1;
 }
 
 // The nearer the bullet is to the waiting lens, the slower, at whatever range: it shoots up, and all but hangs there.

@@ -48,6 +48,7 @@ class KillFlight {
   float CloseUpScale() const;
   bool IsBehindVictim() const;
   float DegreesOverRoof() const;
+  bool IsTapped(float seconds);
   float Pace(float seconds);
   float PassingPace(float seconds) const;
   float ArrivalPace(float seconds) const;
@@ -68,6 +69,9 @@ class KillFlight {
   float progress = 0;
   float cameraProgress = 0;  // stays behind once the camera hovers
   float secondsShown = 0;
+  static constexpr int kNoFinger = -1;
+  int stillFinger = kNoFinger;  // which has come down, and may be tapping
+  float secondsTouched = 0;
   bool isHurried = false;
   float secondsSinceHit = 0;
   float flownOn = 0;         // metres since then
