@@ -159,6 +159,7 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   if (flight || !PartStruck(hit.get()) || !bullet) return ShowNothing();
   static_cast<KillPace&>(*this) = Or(KillMgr::Instance());
   victim.emplace(std::move(hit), eye, Object(), *this);
+  if (!victim->xRay) victim->goal = EntryThroughClothes(*victim);
   NpcController& person = *victim->person;
   ShapeSceneryAround(victim->goal, kReachOfFilm);
   // What else he has about him, like the trolley that he pushes, may hide him.

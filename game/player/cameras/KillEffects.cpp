@@ -8,6 +8,7 @@
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
 #include "game/effects/EffectManager.h"
+#include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/KillFlight.h"
@@ -75,7 +76,12 @@ void KillEffects::PlayImpact() {
   constexpr float kBeforeSkin = 0.02f;
   if (trail) trail->Hide();
   AudioManager::Instance().PlaySound2D(Resources().Load<AudioClip>(kStrikeSound));
-  const Vec3 entry = bullet.Position() - flight.Route().Direction() * (victim.xRay ? kBeforeOrgan : kBeforeSkin);
+  // Bones are pierced where one sees it.
+  const Vec3 way = flight.Route().Direction();
+  const Vec3 entry =
+      bullet.Position() -
+      (victim.xRay ? HumanSkeleton::WayIn(way, Normalize(bullet.Position() - lens.Position())) * kBeforeOrgan
+                   : way * kBeforeSkin);
   PlayAtBullet(kEntry, entry);
   if (!victim.xRay) return;
   Play(kWhirl, &bullet, kBulletTail, Vec3::Zero, 1, kEndless);

@@ -12,6 +12,7 @@
 #include "game/combat/HitInfo.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/cameras/KillVictim.h"
 
@@ -30,6 +31,8 @@ struct WayThrough {
   Vec3 in;                                                                  // how the bullet came there
   Vec3 out;                                                                 // and how it went on
   enum class Through { Skull, Head, Trunk, Limb } through = Through::Limb;  // a skull under the X-ray
+
+  bool IsInHead() const { return through == Through::Head || through == Through::Skull; }
 };
 
 // Where the shot comes next to the middle of his trunk. Null if it goes past that, as through a leg.
@@ -71,8 +74,8 @@ WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
 // The same in the figure at rest. It goes from the breast to the back, or the other way round, and near the middle:
 // however he comes to lie, one of both shows. A hole in his side would be under him, or under an arm.
 WayThrough AtRest(const WayThrough& way, const Mat4& toRest) {
-  constexpr float kFarthestAside = 0.025f;  // metres
-  constexpr float kShareOfSlant = 0.3f;
+  constexpr float kFarthestAside = 0.04f;  // metres
+  constexpr float kShareOfSlant = 0.6f;
   constexpr float kStraightThrough = 0.6f;
   WayThrough rest = way;
   rest.struck = toRest.TransformPoint(way.struck);
@@ -95,26 +98,40 @@ Vec3 Outermost(const WayThrough& rest, Vec3 inwards, const Mesh& figure, const T
   return metres < 2 * outside ? from + inwards * metres : rest.struck;
 }
 
+struct Holes {
+  SkinnedMeshRenderer* skin;
+  Mat4 fromRest;  // where both are in the figure at rest
+  Vec3 entry;
+  Vec3 exit;
+};
+
+std::optional<Holes> HolesOf(const NpcController* person, const WayThrough& way) {
+  SkinnedMeshRenderer* const skin = person && person->npcModelCtrl ? person->npcModelCtrl->GetEnableSMR() : nullptr;
+  if (!skin || !skin->mesh || !way.part) return std::nullopt;
+  const auto bone = std::ranges::find(skin->bones, way.part, &Ref<SceneObject>::Get);
+  if (bone == skin->bones.end()) return std::nullopt;
+
+  const Mat4 fromRest = (*bone)->WorldMatrix() * skin->mesh->bindPoses[bone - skin->bones.begin()];
+  Mesh figure;
+  figure.positions = skin->mesh->positions;
+  figure.indices = skin->mesh->indices;
+  const TriangleClusters triangles(figure, {0, static_cast<int>(figure.indices.size())});
+  WayThrough rest = AtRest(way, Inverse(fromRest));
+  constexpr float kBrow = 1.69f;  // metres: one would never see a hole under his hat
+  if (way.IsInHead() && WearsHat(*person)) rest.struck.y = std::min(rest.struck.y, kBrow);
+  return Holes{skin, fromRest, Outermost(rest, rest.in, figure, triangles),
+               Outermost(rest, -rest.out, figure, triangles)};
+}
+
 Routine Soak(const NpcController* person, WayThrough way) {
   constexpr float kSeconds = 4;
   constexpr float kFirstRadius = 0.045f;
   constexpr float kLastRadius = 0.155f;
   constexpr float kLastRadiusOnFace = 0.045f;
-  SkinnedMeshRenderer* const skin = person && person->npcModelCtrl ? person->npcModelCtrl->GetEnableSMR() : nullptr;
-  if (!skin || !skin->mesh || !way.part) co_return;
-  const auto bone = std::ranges::find(skin->bones, way.part, &Ref<SceneObject>::Get);
-  if (bone == skin->bones.end()) co_return;
-
-  const Mat4 toRest = Inverse((*bone)->WorldMatrix() * skin->mesh->bindPoses[bone - skin->bones.begin()]);
-  Mesh figure;
-  figure.positions = skin->mesh->positions;
-  figure.indices = skin->mesh->indices;
-  const TriangleClusters triangles(figure, {0, static_cast<int>(figure.indices.size())});
-  const WayThrough rest = AtRest(way, toRest);
-  const Vec3 entry = Outermost(rest, rest.in, figure, triangles);
-  const Vec3 exit = Outermost(rest, -rest.out, figure, triangles);
-  const bool isHead = way.through == WayThrough::Through::Head || way.through == WayThrough::Through::Skull;
-  const float last = isHead ? kLastRadiusOnFace : kLastRadius;
+  const std::optional<Holes> holes = HolesOf(person, way);
+  if (!holes) co_return;
+  const auto [skin, fromRest, entry, exit] = *holes;
+  const float last = way.IsInHead() ? kLastRadiusOnFace : kLastRadius;
   const std::vector<std::shared_ptr<Material>> clothes = skin->Materials();
   float seconds = 0;
   while (seconds < kSeconds) {
@@ -129,6 +146,11 @@ Routine Soak(const NpcController* person, WayThrough way) {
 }
 
 }  // namespace
+
+Vec3 EntryThroughClothes(const KillVictim& victim) {
+  const std::optional<Holes> holes = HolesOf(victim.person.Get(), WayOf(victim, victim.shot));
+  return holes ? holes->fromRest.TransformPoint(holes->entry) : victim.goal;
+}
 
 Routine SoakClothes(const KillVictim& victim, Vec3 sight) { return Soak(victim.person.Get(), WayOf(victim, sight)); }
 

@@ -7,6 +7,8 @@ class KillVictim;
 class NpcController;
 struct HitInfo;
 
+// Where one will see it: a bullet that strikes an arm or a side goes on to the trunk.
+Vec3 EntryThroughClothes(const KillVictim& victim);
 // Blood spreads on his clothes, about the bullet's way through him. `sight`: from the camera to him.
 Routine SoakClothes(const KillVictim& victim, Vec3 sight);
 // Likewise of somebody else whom it has gone through. The hit has its marker on him.
