@@ -1,6 +1,7 @@
 // Smoke that billows up without end, from a sheet of pictures in sequence whose last leads back to its first.
 #pragma blend alpha
 #pragma twoSided
+#pragma thinsAtSolids
 #include "include/Puff.glsl"
 
 #ifdef VERTEX
@@ -31,6 +32,6 @@ void main() {
   seen.rgb = seen.rgb / max(seen.a, 1e-3) * (1.0 + 0.3 * curl);
   seen.a *= clamp(1.0 + (1.0 - seen.a) * 1.2 * curl, 0.0, 1.0 / max(seen.a, 1e-3));
   float clear = smoothstep(kClear.x, kClear.y, 1.0 / gl_FragCoord.w);
-  result = vec4(mix(inShade.rgb, inLight, LitShare(seen)), inShade.a * seen.a * clear);
+  result = vec4(mix(inShade.rgb, inLight, LitShare(seen)), inShade.a * seen.a * clear * LeftAtSolids());
 }
 #endif

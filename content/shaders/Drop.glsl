@@ -23,7 +23,7 @@ void main() {
   glow = Develop(paint.rgb * (day * 1.3 + sun * 0.8), worldPosition);
   glint = Develop(vec3(0.5) + day + sun, worldPosition);
 
-  vec3 pictureRight = normal;
+  vec3 pictureRight = normalize(normal);
   vec3 toEye = normalize(eye - worldPosition);
   vec3 brightest = normalize(toSun + vec3(0.0, 0.8, 0.0));
   toLight = vec3(dot(brightest, pictureRight), dot(brightest, cross(pictureRight, toEye)), abs(dot(brightest, toEye)));

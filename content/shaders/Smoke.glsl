@@ -1,6 +1,7 @@
 // Smoke and dust, modelled by the light.
 #pragma blend alpha
 #pragma twoSided
+#pragma thinsAtSolids
 #pragma property _Floor 0 0 0 1
 #include "include/Puff.glsl"
 
@@ -24,6 +25,6 @@ void main() {
   // As it fades, its thin parts go first: many puffs over each other would else be a flat veil.
   float gone = kTears * (1.0 - inShade.a);
   float left = clamp((puff.a - gone) / (1.0 - gone), 0.0, 1.0);
-  result = vec4(SmokeColor(puff), left * mix(inShade.a, 1.0, kBody) * smoothstep(0.0, 0.2, inShade.a) * clamp(risen, 0.0, 1.0));
+  result = vec4(SmokeColor(puff), left * mix(inShade.a, 1.0, kBody) * smoothstep(0.0, 0.2, inShade.a) * clamp(risen, 0.0, 1.0) * LeftAtSolids());
 }
 #endif

@@ -23,7 +23,7 @@ const float kBrightestByNight = 0.65;
 void main() {
   PlaceVertex(vec3(0.0), vec3(0.0, 1.0, 0.0));
   left = paint.a;
-  vec3 pictureRight = normal;
+  vec3 pictureRight = normalize(normal);
   vec3 fromEye = normalize(worldPosition - eye);
   awayFromEye = normalize(vec2(dot(fromEye, pictureRight), dot(fromEye.xz, vec2(-pictureRight.z, pictureRight.x))) + 1e-4);
   vec3 light = ambientAbove + sunColor * (0.4 * SunShare(inWholeShadow, inFocusShadow)) + lampLight;

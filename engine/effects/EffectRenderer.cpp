@@ -30,11 +30,10 @@ Color EffectRenderer::Widened(Color color, float trueWidth, float visibleWidth) 
 }
 
 void EffectRenderer::AddRectangle(TriangleList& triangles, Vec3 center, Vec3 right, Vec3 up, Color color) {
-  const Vec3 aside = Normalize(right);
-  triangles.AddQuad({TriangleVertex{center - right + up, {0, 0}, color, aside},
-                     TriangleVertex{center + right + up, {1, 0}, color, aside},
-                     TriangleVertex{center + right - up, {1, 1}, color, aside},
-                     TriangleVertex{center - right - up, {0, 1}, color, aside}});
+  triangles.AddQuad({TriangleVertex{center - right + up, {0, 0}, color, right},
+                     TriangleVertex{center + right + up, {1, 0}, color, right},
+                     TriangleVertex{center + right - up, {1, 1}, color, right},
+                     TriangleVertex{center - right - up, {0, 1}, color, right}});
 }
 
 void EffectRenderer::AddBox(TriangleList& triangles, const InkHull& hull, float rim, Vec3 center, Vec3 right, Vec3 up,
@@ -48,19 +47,17 @@ void EffectRenderer::AddBox(TriangleList& triangles, const InkHull& hull, float 
   const Vec2 spread = Vec2{rim / Length(right), rim / Length(up)} / 2;
   low = Max(low - spread, {0, 0});
   high = Min(high + spread, {1, 1});
-  const Vec3 aside = Normalize(right);
   const auto corner = [&](float x, float y) {
-    return TriangleVertex{center + right * (2 * x - 1) + up * (1 - 2 * y), {x, y}, color, aside};
+    return TriangleVertex{center + right * (2 * x - 1) + up * (1 - 2 * y), {x, y}, color, right};
   };
   triangles.AddQuad({corner(low.x, low.y), corner(high.x, low.y), corner(high.x, high.y), corner(low.x, high.y)});
 }
 
 void EffectRenderer::AddHull(TriangleList& triangles, const InkHull& hull, Vec3 center, Vec3 right, Vec3 up,
                              Color color) {
-  const Vec3 aside = Normalize(right);
   std::array<TriangleVertex, std::tuple_size_v<InkHull>> corners;
   std::ranges::transform(hull, corners.begin(), [&](Vec2 uv) {
-    return TriangleVertex{center + right * (2 * uv.x - 1) + up * (1 - 2 * uv.y), uv, color, aside};
+    return TriangleVertex{center + right * (2 * uv.x - 1) + up * (1 - 2 * uv.y), uv, color, right};
   });
   triangles.AddFan(corners);
 }

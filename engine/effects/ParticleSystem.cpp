@@ -17,6 +17,7 @@ constexpr float kLongestStep = 5;
 // A puff is round: drawn this share of its size nearer than its middle, it isn't cut by the wall or ground it comes
 // from. Less would show a straight edge where one looks down on a fire from a roof.
 constexpr float kBulge = 1.5f;
+constexpr float kBulgeOfSmoke = 0.5f;     // it thins by itself there, and stays behind what hides it
 constexpr float kBulgeOfStanding = 0.5f;  // it is cut by no ground, and people stand before it
 constexpr float kAboveGround = 0.004f;    // of the distance, or what lies there would flicker through
 constexpr float kBelowFoot = 0.07f;       // of its height: a fire also spreads before where it stands
@@ -286,6 +287,10 @@ Bounds ParticleSystem::WorldBounds() const {
 
 bool ParticleSystem::IsBlast() const { return sharedMaterials.front()->ShaderName() == kBlast; }
 
+float ParticleSystem::Bulge() const {
+  return IsBlast() ? 0 : sharedMaterials.front()->ShaderName() == kSmoke ? kBulgeOfSmoke : kBulge;
+}
+
 bool ParticleSystem::IsCloud() const {
   constexpr float kMany = 10;
   const float atOnce = static_cast<float>(stream.burst) + stream.rate * stream.life.y;
@@ -343,7 +348,7 @@ ParticleSystem::Plate ParticleSystem::PlateOf(const Look& look, const ViewPoint&
   switch (stream.facing) {
     case ParticleFacing::Camera:
       return Plate{position, isMirrored ? -view.right : view.right, view.up}
-          .Before(view, IsBlast() ? 0 : size * kBulge)
+          .Before(view, size * Bulge())
           .Turned(angle, width, stream.stretch);
     case ParticleFacing::Ground:
       return Plate{position, Object().Right(), Object().Forward()}

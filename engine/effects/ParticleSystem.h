@@ -102,6 +102,8 @@ class ParticleSystem : public EffectRenderer {
   void ForEachLook(const Particle& particle, int step, Act act) const;
   // Its shader gives it depth by itself.
   bool IsBlast() const;
+  // How far it is drawn before its middle, by its size.
+  float Bulge() const;
   // Whether so many puffs lie over each other that half as many do, if they are thicker.
   bool IsCloud() const;
   void Draw(const Look& look, const ViewPoint& view, const InkHull& hull, TriangleList& triangles) const;

@@ -37,6 +37,8 @@ std::size_t FirstMirror(std::span<const DrawItem> items) {
   return std::ranges::find_if(items, mirrors) - items.begin();
 }
 
+bool ThinsAtSolids(const DrawItem& item) { return item.material->GetShader()->ThinsAtSolids(); }
+
 void AddTree(const SceneObject& root, LayerMask layers, DrawList& list) {
   root.Walk(Inactive::Skip, [&](const SceneObject& object) {
     for (Component& component : object.Components()) {
@@ -243,6 +245,11 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   ViewUniforms uniforms =
       inScene ? ViewUniforms(fitted, world.atmosphere, world.fog, shadows.Bind()) : ViewUniforms(fitted);
   if (inScene) uniforms.worldToSeaMirror = sea.Bind();
+  const bool hasSmoke = inScene && detail == Detail::Full && std::ranges::any_of(list.Blended(), ThinsAtSolids);
+  if (hasSmoke) {
+    uniforms.nearestDepth = 1 / fitted.nearPlane;
+    uniforms.depthChange = 1 / fitted.farPlane - uniforms.nearestDepth;
+  }
   const Bend* const bend = camera.Object().Find<Bend>();
   if (bend) uniforms.road = bend->Shape();
   painter.SetView(uniforms, bend ? Road::Bends : Road::IsStraight);
@@ -253,7 +260,19 @@ void RenderPipeline::DrawCamera(Camera& camera, const ViewPoint& view, const gl:
   if (camera.clear == CameraClear::Skybox && !camera.overlay && !fromPanorama) {
     painter.DrawSky(view, world.atmosphere.clouds);
   }
+  const std::shared_ptr<RenderTexture> solids = hasSmoke ? CopyDepths(target) : nullptr;
   painter.Draw(list, list.Blended());
+}
+
+std::shared_ptr<RenderTexture> RenderPipeline::CopyDepths(const gl::Target& target) {
+  const std::shared_ptr<RenderTexture> copy = canvas.Borrow(target.width, target.height, DepthBuffer::Readable);
+  copy->BindAsTarget();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, target.framebuffer);
+  glBlitFramebuffer(0, 0, target.width, target.height, 0, 0, target.width, target.height, GL_DEPTH_BUFFER_BIT,
+                    GL_NEAREST);
+  copy->Depths()->Bind(Shader::kDepthsUnit);
+  gl::BindTarget(target);
+  return copy;
 }
 
 void RenderPipeline::ApplyEffects(Camera& camera, SceneTarget& target) {

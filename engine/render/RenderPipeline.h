@@ -76,6 +76,8 @@ class RenderPipeline {
   // What the sea or wet streets mirror, if the view shows any. Only things on these layers are in it.
   void DrawMirror(const ViewPoint& view, int rows, Scenery& scenery, LayerMask things);
   void UpdateShadows(const Camera& camera, const ViewPoint& view);
+  // Of what is solid, for smoke that thins where it meets that. It holds as long as the copy is kept.
+  std::shared_ptr<RenderTexture> CopyDepths(const gl::Target& target);
   void ApplyEffects(Camera& camera, SceneTarget& target);
   void DrawOutlined(Outline& outline, const Camera& camera, const ViewPoint& view, float tolerance, Color color);
 

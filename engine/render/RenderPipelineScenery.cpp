@@ -160,8 +160,6 @@ void RenderPipeline::DrawMirror(const ViewPoint& view, int rows, Scenery& scener
   painter.SetView(uniforms);
   painter.SetSiftedIndices(mirrored.SiftedIndices());
   painter.Draw(mirrored, mirrored.Solids());
-  std::vector<CloudLayer> clouds = Rendering().atmosphere.clouds;
-  for (CloudLayer& layer : clouds) layer.density *= kCloudsMirrored;
-  painter.DrawSky(below, clouds);
+  painter.DrawSky(below, Rendering().atmosphere.clouds, kCloudsMirrored);
   sea.MakeCopies();
 }

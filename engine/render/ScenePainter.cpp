@@ -190,7 +190,7 @@ void ScenePainter::LoadClouds(std::span<const CloudLayer> clouds) {
   sky.SetTexture("_Clouds", Texture::MadeAhead(size.width, size.height, decode, {.repeat = true, .mipmaps = false}));
 }
 
-void ScenePainter::DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds) {
+void ScenePainter::DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds, float densityOfClouds) {
   LoadClouds(clouds);
   clouds = clouds.first(std::min(clouds.size(), kMostCloudLayers));
   const gl::Program* program = sky.GetShader() ? sky.GetShader()->Use(sky, {}) : nullptr;
@@ -207,7 +207,7 @@ void ScenePainter::DrawSky(const ViewPoint& view, std::span<const CloudLayer> cl
   for (std::size_t i = 0; i < clouds.size(); ++i) {
     const CloudLayer& layer = clouds[i];
     places[i] = {layer.turn + drift, layer.height, 0, 0};
-    colors[i] = {layer.color.x, layer.color.y, layer.color.z, layer.density};
+    colors[i] = {layer.color.x, layer.color.y, layer.color.z, layer.density * densityOfClouds};
     shades[i] = {layer.shade.x, layer.shade.y, layer.shade.z, 0};
   }
   program->Set("cloudLayers", static_cast<int>(clouds.size()));

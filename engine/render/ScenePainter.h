@@ -32,7 +32,7 @@ class ScenePainter {
   // Decodes them on another thread. The earlier before a sky is drawn with them, the less that has to wait.
   void LoadClouds(std::span<const CloudLayer> clouds);
   // Fills what nothing solid has been drawn on.
-  void DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds);
+  void DrawSky(const ViewPoint& view, std::span<const CloudLayer> clouds, float densityOfClouds = 1);
   // With the program in use, which makes its own vertices.
   void DrawBare(int vertexCount);
   static void SetLights(const gl::Program& program, const LightPicker* picker, const LightSet& lights);

@@ -93,6 +93,8 @@ bool Shader::ReadPragma(std::string_view line) {
     hard = true;
   } else if (keyword == "leavesDepth") {
     leavesDepth = true;
+  } else if (keyword == "thinsAtSolids") {
+    thinsAtSolids = true;
   } else if (keyword == "mirrors") {
     mirrors = argument.empty();
     mirrorsWhenWet = argument == "whenWet";
@@ -133,6 +135,7 @@ Shader::BuiltProgram& Shader::ProgramFor(const ShaderVariant& variant) {
     program.Set("stillShadows", kStillShadowUnit);
     program.Set("movingShadows", kMovingShadowUnit);
     program.Set("seaMirror", kSeaMirrorUnit);
+    program.Set("depthsOfSolids", kDepthsUnit);
     const GLuint view = glGetUniformBlockIndex(program.Id(), "View");
     if (view != GL_INVALID_INDEX) glUniformBlockBinding(program.Id(), view, kViewBinding);
   }

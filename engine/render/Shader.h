@@ -37,6 +37,7 @@ class Shader : public Asset {
   static constexpr int kStillShadowUnit = 6;
   static constexpr int kMovingShadowUnit = 7;
   static constexpr int kSeaMirrorUnit = 8;
+  static constexpr int kDepthsUnit = 9;  // of what is solid
   static constexpr unsigned kViewBinding = 0;
 
   enum class PropertyKind { Float, Vector, Texture, Cube };
@@ -63,6 +64,8 @@ class Shader : public Asset {
   bool IsPane(float alpha) const { return paneFrom <= alpha && alpha <= paneTo; }
   // Whether there is anything to see of it. `lamps`: as strong as the atmosphere has them.
   bool ShowsBy(float lamps) const { return lamps > lampsItNeeds; }
+  // Whether it thins where it meets what is solid.
+  bool ThinsAtSolids() const { return thinsAtSolids; }
   // Whether it shows what `SeaMirror` has drawn.
   bool Mirrors(bool isWet) const { return mirrors || (isWet && mirrorsWhenWet); }
   // `seeThrough`: whether some of the vertices to be drawn are less than opaque.
@@ -91,6 +94,7 @@ class Shader : public Asset {
   bool gaps = false;
   bool hard = false;
   bool leavesDepth = false;
+  bool thinsAtSolids = false;
   bool mirrors = false;
   bool mirrorsWhenWet = false;
   float lampsItNeeds = -1;

@@ -37,6 +37,9 @@ struct alignas(16) ViewUniforms {
   float wet;
   float gale;
   float mirrorLevel;  // as `RenderWorld` has it
+  // Of the picture's depths, 1 / metres where they begin, and how that changes until they end. Without them, 0.
+  float nearestDepth = 0;
+  float depthChange = 0;
   alignas(16) Mat4 worldToSeaMirror;
   Bend::Road road;
 };

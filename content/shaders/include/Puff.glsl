@@ -8,6 +8,7 @@
 VARYING vec4 inShade;
 VARYING vec3 inLight;
 VARYING vec3 toLight;  // right, up and out of the picture
+VARYING float thinning;  // a metre, towards what is solid
 
 #ifdef VERTEX
 #include "include/Air.glsl"
@@ -17,6 +18,7 @@ const float kSunOnSoot = 2.0;
 const float kBrightest = 1.1;  // or dust in the evening sun would be yellow
 const float kTinted = 0.4;  // by lamps: grey smoke stays grey among fireworks
 const float kLampsInShade = 0.45;  // or by night a cloud would be flat
+const float kSoftness = 0.7;  // by half the puff's width
 const vec3 kTownGlow = vec3(0.045, 0.036, 0.032);  // by night, or smoke would be a hole in the picture
 
 void PlacePuff(vec3 smoke) {
@@ -34,6 +36,7 @@ void PlacePuff(vec3 smoke) {
   inLight = Develop(Bleached(smoke * light, kBrightest), worldPosition);
   inShade.rgb = mix(inShade.rgb, inLight, 0.3 * pale);
 
+  thinning = 1.0 / (kSoftness * length(normal));
   vec3 pictureRight = normalize(normal);
   vec3 toEye = normalize(eye - worldPosition);
   vec3 brightest = normalize(toSun * sun.g + vec3(0.0, ambientAbove.g * 0.6 + 0.01, 0.0));
@@ -42,6 +45,15 @@ void PlacePuff(vec3 smoke) {
 #endif
 
 #ifdef FRAGMENT
+uniform highp sampler2D depthsOfSolids;
+
+// How much of it is left where it meets something solid, which would else cut it off along an edge.
+float LeftAtSolids() {
+  if (nearestDepth == 0.0) return 1.0;
+  float metres = 1.0 / (nearestDepth + depthChange * texelFetch(depthsOfSolids, ivec2(gl_FragCoord.xy), 0).r);
+  return clamp((metres - 1.0 / gl_FragCoord.w) * thinning, 0.0, 1.0);
+}
+
 // Without a graphics card it is dear to find out which copy of a picture is as fine as the screen.
 vec4 Painted(vec2 place, float copy) {
 #ifdef SOFT_SHADOWS

@@ -28,6 +28,8 @@ layout(std140) uniform View {
   float wet;
   float gale;
   float mirrorLevel;  // of what `seaMirror` shows: the sea, or wet streets
+  float nearestDepth;  // of `depthsOfSolids`: 1 / metres at 0, and how that changes until 1. Without them, 0
+  float depthChange;
   mat4 worldToSeaMirror;
   vec4 roadMiddles[9];  // every 50 metres: where the road lies, seen from the eye, and how far it leans
   vec4 roadWays[9];     // which way it leads there; with how far ahead the first place is
