@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int kMostPieces = 72;       // in a mission; the oldest go
+constexpr int kMostPieces = 96;       // in a mission; the oldest go
 constexpr float kLeastDepth = 0.03f;  // metres, of the box that a thin piece lies on
 constexpr float kRollingDrag = 0.5f;
 constexpr float kDensity = 60;  // kilograms in a cubic metre of its box
@@ -274,6 +274,11 @@ std::optional<Color> ContentOfGlass(const SceneObject& thing) {
 
 void ThrowShards(const SceneObject& thing, Vec3 burst) {
   constexpr int kShards = 30;
+  constexpr int kShardsOfBottle = 40;
+  constexpr float kThickness = 0.006f;  // metres
+  constexpr int kScraps = 12;
+  constexpr float kPaper = 0.002f;
+  constexpr float kCurl = 3;
   constexpr float kSpeed = 2.6f;
   DebrisField* const field = DebrisField::OfMission();
   if (!field) return;
@@ -281,13 +286,25 @@ void ThrowShards(const SceneObject& thing, Vec3 burst) {
   const Mesh shape = ShapeOf(thing, origin, kGlass);
   if (shape.indices.empty()) return;
   const Vec4 color = shape.colors.empty() ? Vec4{1, 1, 1, 1} : shape.colors[shape.indices.front()];
-  const auto glass = std::make_shared<Material>("Shard");
-  for (const Fragment& fragment : BreakUp(shape, {.pieces = kShards, .inside = color, .splinters = true}, Chance())) {
-    SceneObject& piece = MakePiece(field->Object(), fragment, origin + fragment.middle, glass);
-    piece.Add<Debris>().sounds = kTinkles;
-    Fling(piece, Normalize(piece.Position() - burst + Vec3::Up * 0.1f), kSpeed);
-    field->Add(piece);
+  const auto scatter = [&](const Mesh& mesh, const Breakage& breakage, const std::shared_ptr<Material>& surface) {
+    for (const Fragment& fragment : BreakUp(mesh, breakage, Chance())) {
+      SceneObject& piece = MakePiece(field->Object(), fragment, origin + fragment.middle, surface);
+      piece.Add<Debris>().sounds = kTinkles;
+      Fling(piece, Normalize(piece.Position() - burst + Vec3::Up * 0.1f), kSpeed);
+      field->Add(piece);
+    }
+  };
+  const Mesh painted = ShapeOf(thing, origin, kPainted);
+  // A label lies on the glass, and wine inside it.
+  const bool isBottle = !painted.indices.empty() && painted.LocalBounds().Size().x > shape.LocalBounds().Size().x;
+  if (!isBottle) {
+    return scatter(shape, {.pieces = kShards, .inside = color, .splinters = true}, std::make_shared<Material>("Shard"));
   }
+  // Its shards are as round and as green as it was: flat ones would look like a cut stone.
+  scatter(shape, {.pieces = kShardsOfBottle, .thickness = kThickness, .inside = InsideOf(shape, false)},
+          Material::ForSurface("glass"));
+  scatter(painted, {.pieces = kScraps, .thickness = kPaper, .inside = InsideOf(painted, false), .bend = kCurl},
+          MakePaint(false));
 }
 
 void LeaveShards(Vec3 window, Vec3 normal, float size) {

@@ -119,8 +119,9 @@ void EffectManager::SweepDustAway(Vec3 blast, float reach) {
   }
 }
 
-std::vector<ParticleSystem*> EffectManager::CurStreams() const {
+std::vector<ParticleSystem*> EffectManager::CurStreams(const SceneObject* stage) const {
   std::vector<ParticleSystem*> streams;
+  if (stage) streams = stage->FindAllBelow<ParticleSystem>();
   for (const auto& [entity, effects] : effectsCtrlPool) {
     for (const Ref<EffectController>& effect : effects) {
       if (!effect || !effect->Object().IsActiveInHierarchy()) continue;

@@ -36,8 +36,8 @@ class EffectManager : public TSingleton<EffectManager> {
   // A blast leaves no dust of bullets in the air there: that of the one that caused it would hang before the fire.
   void SweepDustAway(Vec3 blast, float reach);
 
-  // Of all pooled effects that are to be seen now.
-  std::vector<ParticleSystem*> CurStreams() const;
+  // Of all pooled effects that are to be seen now, and of all that belongs to the stage, as on a wreck.
+  std::vector<ParticleSystem*> CurStreams(const SceneObject* stage = nullptr) const;
 
   // Forgets the pooled effects, which are left to their scene.
   void ClearPool() {

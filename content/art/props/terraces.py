@@ -318,7 +318,11 @@ def big_bottle():
     m.lathe([(.05, .62), (.051, .74), (.058, .745), (.058, .775), (.045, .8)], '%d9a83a', 16, cap=(False, True))
     flat(m, disc(14, .042), (0, -.1455, .27), 1, '#7a1f34')
     m = d.part("broken", hidden=True)
-    m.lathe([(.3, .002), (.29, .01)], '#7a1f34', 18)
+    spilt = [
+        .2 + .05 * sin(2 * a + 1) + .035 * sin(3 * a) + .02 * sin(7 * a + 2) for a in (i * pi / 18 for i in range(36))
+    ]
+    flat(m, [(r * cos(i * pi / 18), r * sin(i * pi / 18)) for i, r in enumerate(spilt)], (.03, .02, 0), 1, '#7a1f34',
+         w=(0, 1, 0), out=.006)
     m.lathe([(.13, 0), (.14, .05), (.14, .08)], green, 14)
     d.solid("whole_col", (-.16, -.16, 0), (.16, .16, .8), "whole")
     return d

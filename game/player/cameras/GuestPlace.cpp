@@ -51,13 +51,10 @@ bool SeemsToStandOn(const NpcController& dead, Vec3 foot, float radius, const Ke
 
 // Of what burns on, like a wreck. The flames may only be about to rise.
 std::vector<Framing::Ball> Fires() {
-  std::vector<ParticleSystem*> streams = EffectManager::Instance().CurStreams();
-  if (const MissionCtrl* const mission = MissionCtrl::Current()) {
-    const std::vector<ParticleSystem*> own = mission->Object().FindAllBelow<ParticleSystem>();
-    streams.insert(streams.end(), own.begin(), own.end());
-  }
+  const MissionCtrl* const mission = MissionCtrl::Current();
   std::vector<Framing::Ball> fires;
-  for (const ParticleSystem* const flames : streams) {
+  for (const ParticleSystem* const flames :
+       EffectManager::Instance().CurStreams(mission ? &mission->Object() : nullptr)) {
     if (flames->shader != "Blaze" || flames->stream.rate <= 0) continue;
     const float size = flames->stream.size.y * LargestScale(flames->Object().WorldMatrix());
     fires.push_back({flames->Object().Position(), size / 2});

@@ -223,16 +223,17 @@ void ShadeThings(const NpcController& person) {
 void ClearSmoke(const NpcController& person, Vec3 place) {
   constexpr float kRadius = 7.5f;
   constexpr float kBehindHim = 12;  // metres: it would thin out there at once, and whoever is in it would pop up
+  constexpr float kSecondsToRise = 3;
   const Vec3 way = LyingFigure::TrunkOf(person) - place;
-  std::vector<ParticleSystem*> streams = EffectManager::Instance().CurStreams();
-  if (const MissionCtrl* const mission = MissionCtrl::Current()) {
-    const std::vector<ParticleSystem*> own = mission->Object().FindAllBelow<ParticleSystem>();  // on a wreck, say
-    streams.insert(streams.end(), own.begin(), own.end());
-  }
-  for (ParticleSystem* const stream : streams) {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  for (ParticleSystem* const stream : EffectManager::Instance().CurStreams(mission ? &mission->Object() : nullptr)) {
+    if (!IsPuff(*stream)) {
+      if (stream->IsPlaying() && stream->ParticleCount() == 0) stream->Simulate(kSecondsToRise, WithChildren::No);
+      continue;
+    }
     const Vec3 toStream = stream->Object().Position() - place;
     const float share = Clamp(Dot(toStream, way) / Dot(way, way), 0, 1 + kBehindHim / Length(way));
-    if (IsPuff(*stream) && Distance(way * share, toStream) < kRadius) stream->Clear(WithChildren::No);
+    if (Distance(way * share, toStream) < kRadius) stream->Clear(WithChildren::No);
   }
 }
 

@@ -17,7 +17,7 @@ bool ClearLimbs(const NpcController& person);
 void ClearFalling(const NpcController& person, Vec3 place);
 // What lies about him has a soft shadow of its own: by night it would seem to float.
 void ShadeThings(const NpcController& person);
-// The smoke of the blast that has killed him.
+// The smoke of the blast that has killed him. Flames that were only about to rise out of a wreck are ablaze.
 void ClearSmoke(const NpcController& person, Vec3 place);
 // Chairs and tables fall over, or are moved. True if any did.
 bool ClearFurniture(const NpcController& person, Vec3 place);

@@ -321,8 +321,8 @@ def splash():
                stretch=.62, **standing),
         stream("column", "gush", life=(.95, 1.3), size=(.35, .95, .85), colour=rising, burst=2, shape="disc", reach=.12,
                spread=7, start=.06, stretch=1.9, **standing),
-        stream("drops", "drop", life=(.7, 1.4), size=(.028, .028, .02), colour="0:fffffff0 .8:ffffffd8 1:ffffff00",
-               speed=(2.2, 5.6), burst=130, shape="disc", reach=.3, spread=32, fall=9.8, facing="flight", stretch=.016,
+        stream("drops", "drop", life=(.7, 1.4), size=(.016, .016, .011), colour="0:f4fcffc8 .7:eef8fca0 1:eef8fc00",
+               speed=(2.2, 5.6), burst=200, shape="disc", reach=.3, spread=32, fall=9.8, facing="flight", stretch=.016,
                blend="wet"),
         stream("mist", "mist", life=(.8, 1.4), size=(.5, 1.3, 1.9), colour="0:ffffff00 .15:ffffff50 1:ffffff00",
                speed=(1, 3), burst=6, start=.1, spread=30, drag=1.5, fall=1.5, turn=30),
@@ -334,12 +334,12 @@ def around(splash):
     as wide as a man would be a row of teeth: all is drops, which fly up to a knee's height and fall back at once."""
     streams = without(splash, "column", "crown")
     # Large or opaque ones would fly at the lens as white balls, and be confetti in the evening sun.
-    streams = changed(streams, "drops", shape="ring", reach=.62, size=".014|.013|.008", speed=".6|3", spread=40,
-                      burst=460, life=".4|.8", stretch=.03, colour="0:d0e8f4a0 .7:d0e8f490 1:d0e8f400")
+    streams = changed(streams, "drops", shape="ring", reach=.62, size=".010|.009|.006", speed=".6|3", spread=40,
+                      burst=380, life=".4|.8", stretch=.02, colour="0:d0e8f488 .7:d0e8f470 1:d0e8f400")
     return [
         *without(streams, "mist"),
         stream("spray", "smoke_2", life=(.35, .6), size=(.16, .42, .55),
-               colour="0:e4f6fff0 .4:e4f6ffb0 .7:e4f6ff50 1:e4f6ff00", speed=(.8, 2.9), burst=30, shape="ring",
+               colour="0:e4f6ff90 .4:e4f6ff78 .7:e4f6ff38 1:e4f6ff00", speed=(.8, 2.9), burst=30, shape="ring",
                reach=.6, spread=26, fall=9.8, turn=60, floor="ground")
     ]
 
