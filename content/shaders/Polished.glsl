@@ -61,7 +61,7 @@ void main() {
   // Its base is lead, and still glows in the hollow that the powder has left there.
   float base = smoothstep(-0.01588, -0.01595, onBullet.z);
   float fromMiddle = length(onBullet.xy) / 0.0028;
-  vec3 lead = vec3(0.09, 0.07, 0.07) + kEmber * (0.9 * smoothstep(1.0, 0.1, fromMiddle));
+  vec3 lead = vec3(0.09, 0.07, 0.07) + kEmber * (0.4 * smoothstep(0.9, 0.0, fromMiddle));
   light = mix(light, lead, base);
   result = vec4(pow(min(light, 1.0), vec3(1.0 / 2.2)), 1.0);
 }

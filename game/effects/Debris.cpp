@@ -129,6 +129,13 @@ Mesh ShapeOf(const SceneObject& thing, Vec3 origin, std::span<const std::string_
   return shape;
 }
 
+// Of its triangles: it may hold corners that no longer belong to any.
+float WidthOf(const Mesh& shape) {
+  Bounds bounds;
+  for (const std::uint32_t corner : shape.indices) bounds.Include(shape.positions[corner]);
+  return bounds.IsEmpty() ? 0 : bounds.Size().x;
+}
+
 // Where it has torn: soot, or what it is made of.
 Vec4 InsideOf(const Mesh& shape, bool burns) {
   constexpr Vec4 kSoot{0.05f, 0.045f, 0.04f, 1};
@@ -296,7 +303,7 @@ void ThrowShards(const SceneObject& thing, Vec3 burst) {
   };
   const Mesh painted = ShapeOf(thing, origin, kPainted);
   // A label lies on the glass, and wine inside it.
-  const bool isBottle = !painted.indices.empty() && painted.LocalBounds().Size().x > shape.LocalBounds().Size().x;
+  const bool isBottle = WidthOf(painted) > WidthOf(shape);
   if (!isBottle) {
     return scatter(shape, {.pieces = kShards, .inside = color, .splinters = true}, std::make_shared<Material>("Shard"));
   }

@@ -23,8 +23,7 @@ TEST(KillFlight, ATapHurriesTheBulletAndTheNextLeadsOnButBothLeaveTheMomentInWhi
       constexpr int kThumb = 1;
       if (thumb == Thumb::Rests) return;
       Input().FingerDown(kThumb, {});
-      if (thumb == Thumb::Swipes) Input().FingerMove(kThumb, {50, 0});
-      Input().FingerUp(kThumb, {});
+      Input().FingerUp(kThumb, {thumb == Thumb::Swipes ? 50.0f : 0.0f, 0});
     };
     KillStage stage(shot);
     stage.Kill(HumanBone::Head);

@@ -752,6 +752,8 @@ vec3 InWater(Surface surface, vec3 light) {
   vec3 water = (_SeaLevel > waterLevel ? kSea : kPool) * around;
   float below = max(deep, 0.0);
   vec3 seen = mix(water, own, 0.9 / (1.0 + below * (kMurky.x + kMurky.y * below))) + 0.03 * ambientAbove;
+  float peak = max(seen.r, max(seen.g, seen.b)) / kBrightest;
+  seen *= inversesqrt(1.0 + peak * peak);  // as above the surface, or skin would be plaster
   float line = max(1.0 - abs(deep) / kEdgeOfWater, 0.0) * smoothstep(0.95, 0.5, abs(surface.normal.y));
   return mix(light, seen, smoothstep(0.0, 0.5 * kEdgeOfWater, deep)) + (ambientAbove + 0.3 * surface.light) * (0.22 * line * line);
 }

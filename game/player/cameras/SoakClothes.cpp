@@ -12,7 +12,6 @@
 #include "game/combat/HitInfo.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
-#include "game/npc/NpcEquip.h"
 #include "game/npc/NpcModelController.h"
 #include "game/player/cameras/KillVictim.h"
 
@@ -117,14 +116,15 @@ std::optional<Holes> HolesOf(const NpcController* person, const WayThrough& way)
   figure.indices = skin->mesh->indices;
   const TriangleClusters triangles(figure, {0, static_cast<int>(figure.indices.size())});
   WayThrough rest = AtRest(way, Inverse(fromRest));
-  constexpr float kBrow = 1.69f;  // metres: one would never see a hole under his hat
-  if (way.IsInHead() && WearsHat(*person)) rest.struck.y = std::min(rest.struck.y, kBrow);
+  constexpr float kBrow = 1.69f;  // metres: one would never see a hole under hair or a cap
+  if (way.IsInHead()) rest.struck.y = std::min(rest.struck.y, kBrow);
   return Holes{skin, fromRest, Outermost(rest, rest.in, figure, triangles),
                Outermost(rest, -rest.out, figure, triangles)};
 }
 
 Routine Soak(const NpcController* person, WayThrough way) {
   constexpr float kSeconds = 4;
+  constexpr float kSecondsThroughHim = 0.2f;
   constexpr float kFirstRadius = 0.045f;
   constexpr float kLastRadius = 0.155f;
   constexpr float kLastRadiusOnFace = 0.045f;
@@ -138,7 +138,8 @@ Routine Soak(const NpcController* person, WayThrough way) {
     const float radius = Lerp(std::min(kFirstRadius, last), last, std::sqrt(seconds / kSeconds));
     for (const std::shared_ptr<Material>& cloth : clothes) {
       cloth->SetVector("_Wound", {entry.x, entry.y, entry.z, radius});
-      cloth->SetVector("_Exit", {exit.x, exit.y, exit.z, 0});
+      const Vec3 reached = seconds < kSecondsThroughHim ? entry : exit;
+      cloth->SetVector("_Exit", {reached.x, reached.y, reached.z, 0});
     }
     co_await Wait::NextFrame();
     if (Time().Scale() > 0) seconds += Time().RealDelta();
