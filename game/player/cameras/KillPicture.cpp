@@ -361,7 +361,8 @@ void KillPicture::ChooseCompany() {
 }
 
 KillPicture::Depths KillPicture::DepthsOfVictim() const {
-  constexpr float kRoom = 0.15f;         // metres about a bone
+  constexpr float kRoom = 0.15f;  // metres about a bone
+  constexpr float kRoomOfThing = 0.6f;
   constexpr float kLongestThing = 1.8f;  // that one holds
   using enum HumanBone;
   const Vec3 ahead = base.Object().Forward();
@@ -382,7 +383,7 @@ KillPicture::Depths KillPicture::DepthsOfVictim() const {
       if (thing->IsEnabled() && 2 * Length(half) < kLongestThing) add(box.Center(), Dot(Abs(ahead), half));
     }
   }
-  if (company.empty()) add(victim->Hips(), kRoom);
+  if (company.empty()) add(victim->goal, kRoomOfThing);
   return depths;
 }
 
