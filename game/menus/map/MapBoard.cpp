@@ -65,10 +65,10 @@ void MapBoard::LookAt(Vec2 point, ui::Animate animate) {
   city->SetPosition(goal);
 }
 
-bool MapBoard::Shows(ui::Object& object) const {
+bool MapBoard::Shows(ui::Object& object, float fromEdge) const {
   const Vec2 middle = object.CenterIn(*sight);
   const Vec2 size = sight->Size();
-  return middle.x >= 0 && middle.y >= 0 && middle.x <= size.x && middle.y <= size.y;
+  return middle.x >= fromEdge && middle.y >= 0 && middle.x <= size.x - fromEdge && middle.y <= size.y;
 }
 
 bool MapBoard::WasDragged() const {

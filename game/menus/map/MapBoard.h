@@ -16,8 +16,8 @@ class MapBoard {
   void Hover(float height);
   // Glides down from there.
   void Descend() { descent = 1; }
-  // Whether the middle of something is in sight.
-  bool Shows(ui::Object& object) const;
+  // Whether the middle of something is in sight, and at least so far from its left and right edge.
+  bool Shows(ui::Object& object, float fromEdge = 0) const;
   // Whether the finger that is lifted now has moved the city, and meant nothing on it.
   bool WasDragged() const;
   bool IsDragged() const { return isHeld && WasDragged(); }

@@ -77,7 +77,8 @@ void MapPanel::MakeRoom() {
 
 // A stop that comes to the edge goes at once: half of one would look like a ghost.
 void MapPanel::ShowStops() {
-  constexpr float kRate = 8;  // a second
+  constexpr float kRate = 8;            // a second
+  constexpr float kWheelFromEdge = 24;  // it would seem to lean on the window's card
   const float most = kRate * Time().RealDelta();
   ui::List& list = GetChild<ui::List>("list_level");
   ui::Panel& hideout = GetChild("btn_hideout");
@@ -90,7 +91,7 @@ void MapPanel::ShowStops() {
     ui::Panel& row = list.Row(index);
     show(row, board.Shows(row.Child("btn_level")));
     ui::Panel& wheel = row.Child("btn_spin");
-    show(wheel, board.Shows(wheel) && board.Shows(row.Child("btn_level")));
+    show(wheel, board.Shows(wheel, kWheelFromEdge) && board.Shows(row.Child("btn_level")));
     if (wheel.Visible()) wheels.push_back(wheel.CenterIn(GetChild("com_city")));
     row.Child("btn_level").SetScale(step.SizeOf(index + 1) * opening.SizeOf(index + 1));
   }
