@@ -19,10 +19,13 @@ const vec3 kOutline = vec3(0.42, 0.80, 1.0);
 const float kDensity = 0.3;
 
 #ifdef SKINNED
-// What closes a jacket or a coat below: seen from its edge, it would lie across the hips like a bright belt.
+// What closes a jacket or a coat below, and trousers at the waist: seen from its edge, it would lie across the hips like a
+// bright belt.
 bool IsInsideHem() {
   const vec2 kPlain = vec2(0.03, 0.006);
-  return distance(foldUv, kPlain) < 0.002 && inRest.y > 0.2 && inRest.y < 0.92 && abs(inRest.x) < 0.25;
+  const float kLining = 0.02;
+  bool isLining = abs(foldUv.x - kLining) < 0.001 && foldUv.y > 0.343 && foldUv.y < 0.677 && inRest.y > 0.8;
+  return isLining || distance(foldUv, kPlain) < 0.002 && inRest.y > 0.2 && inRest.y < 0.92 && abs(inRest.x) < 0.25;
 }
 #endif
 
