@@ -28,6 +28,22 @@ float Follow(const Animator& figure, const std::string& clipId,
   return seconds / fall->Seconds();
 }
 
+struct Lying {
+  Vec3 hips;
+  Vec3 toHead;
+};
+
+Lying EndOf(const Animator& figure, const std::string& clipId) {
+  std::optional<Quat> upright;
+  Lying end;
+  Follow(figure, clipId, [&](const Placement& hips) {
+    if (!upright) upright = hips.rotation;
+    end = {hips.position, hips.rotation * Inverse(*upright) * Vec3::Up};
+    return false;
+  });
+  return end;
+}
+
 }  // namespace
 
 float MomentOfHeight(const Animator& figure, const std::string& clipId, float metres) {
@@ -47,6 +63,17 @@ float FrontShown(const Animator& figure, const std::string& clipId, Vec3 way) {
     return hips.position.y < kDown;
   });
   return sum / static_cast<float>(std::max(steps, 1));
+}
+
+Vec3 WayOfLying(const Animator& figure, const std::string& clipId) {
+  constexpr float kLying = 0.6f;  // some stay on their seats
+  const Vec3 way = Flat(EndOf(figure, clipId).toHead);
+  return Length(way) > kLying ? figure.Object().Rotation() * Normalize(way) : Vec3::Zero;
+}
+
+float SolesShown(const Animator& figure, const std::string& clipId, Vec3 eye) {
+  const Vec3 hips = figure.Object().ToWorld(EndOf(figure, clipId).hips);
+  return Dot(WayOfLying(figure, clipId), Normalize(Flat(hips - eye)));
 }
 
 }  // namespace FallClip

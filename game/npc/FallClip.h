@@ -15,4 +15,10 @@ float MomentOfHeight(const Animator& figure, const std::string& clipId, float me
 // How much of his front he shows that way while he goes down: from 1 to -1, for one who turns his back.
 float FrontShown(const Animator& figure, const std::string& clipId, Vec3 way);
 
+// Where his head lies then, seen from his feet, in the world; zero if he doesn't lie.
+Vec3 WayOfLying(const Animator& figure, const std::string& clipId);
+
+// How far he ends with his head away from who looks from there, and his soles before it: from 1 to -1.
+float SolesShown(const Animator& figure, const std::string& clipId, Vec3 eye);
+
 }  // namespace FallClip

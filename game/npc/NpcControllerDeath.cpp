@@ -95,8 +95,12 @@ std::string ClipOfFall(const NpcController& victim, DieDir dir, const Blow& blow
   const bool isLimb = struck >= HitPos::LeftArm && struck <= HitPos::RightLeg;  // there is no clip for one
   if (isLimb || (folds && !HasRoomToFold(victim.Object()))) struck = HitPos::Body;
   return KillMgr::Instance().GetDieAnimID(struck, dir, blow.damage, [&victim](const std::string& id) {
+    constexpr float kEndOn = 0.75f;  // the cosine of the angle to his length
+    constexpr float kCostOfSoles = 6;
     const std::optional<Vec3>& eye = victim.filmedFrom;
-    return eye ? FallClip::FrontShown(*victim.animator, id, *eye - victim.Object().Position()) : 1;
+    if (!eye) return 1.0f;
+    return FallClip::FrontShown(*victim.animator, id, *eye - victim.Object().Position()) -
+           kCostOfSoles * std::max(FallClip::SolesShown(*victim.animator, id, *eye) - kEndOn, 0.0f);
   });
 }
 

@@ -36,6 +36,17 @@ float ShareShown(const NpcController& person, const Camera& view) {
   return static_cast<float>(std::ranges::count_if(kParts, isShown)) / static_cast<float>(std::size(kParts));
 }
 
+// Whether he lies with his feet towards the lens, which shortens him to soles and knees.
+bool IsSeenFromSoles(const NpcController& person, const Camera& view) {
+  constexpr float kLying = 0.6f;   // metres: his head is no higher than that over his feet
+  constexpr float kEndOn = 0.82f;  // the cosine of the angle to his length
+  const auto place = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  const Vec3 feet = (place(HumanBone::LeftFoot) + place(HumanBone::RightFoot)) / 2;
+  const Vec3 length = place(HumanBone::Head) - feet;
+  const Vec3 sight = place(HumanBone::Hips) - view.Object().Position();
+  return length.y < kLying && Dot(Normalize(Flat(length)), Normalize(Flat(sight))) > kEndOn;
+}
+
 }  // namespace
 
 FallWatch::FallWatch() {
@@ -50,7 +61,7 @@ FallWatch::FallWatch() {
     least = 1;
     highest = -kInfinity;
     lowest = kInfinity;
-    rise = 0;
+    rise = fromSoles = 0;
     marks = {};
     isOver = false;
   });
@@ -71,6 +82,7 @@ void FallWatch::Look() {
   if (isOver) return;
   nextLook = now + kSecondsBetweenLooks;
   marks.Look(*fallen, kSecondsBetweenLooks);
+  if (IsSeenFromSoles(*fallen, *film->camera)) fromSoles += kSecondsBetweenLooks;
   if (looks == kMostLooks) return;
   ++looks;
   if (!fallen->IsLimp()) looksUntilLimp = looks;
@@ -93,8 +105,11 @@ void FallWatch::MeasureRise() {
 
 void FallWatch::Report() const {
   if (looks == 0) return;
-  Log::Info("fall: at least {0:f0} % of {1} are shown:{2}; he rises again by {3:f2} m; clip {4}, limp after {5:f1} s",
-            least * kInPercent, name, shares, rise, clip, static_cast<float>(looksUntilLimp) * kSecondsBetweenLooks);
+  Log::Info(
+      "fall: at least {0:f0} % of {1} are shown:{2}; he rises again by {3:f2} m; clip {4}, limp after {5:f1} s; "
+      "seen from his soles for {6:f1} s",
+      least * kInPercent, name, shares, rise, clip, static_cast<float>(looksUntilLimp) * kSecondsBetweenLooks,
+      fromSoles);
   Log::Info(
       "fallen: {0} was on his head for {1:f1} s, upright on the ground for {2:f1} s, in others for {3:f1} s; at last "
       "{4:f2} m of air were below him, {5:f0} % of him in things, and he moved by {6:f1} m/s",

@@ -34,6 +34,7 @@ class FallWatch : public Tracked {
   float highest = 0;  // his hips so far, in metres
   float lowest = 0;
   float rise = 0;
+  float fromSoles = 0;  // seconds for which one sees him from there
   bool isFilmed = false;
   Ref<Camera> view;     // of the film
   bool isOver = false;  // his last picture has begun, or another film

@@ -45,7 +45,9 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   constexpr float kStepsBack[] = {0, 0.6f, 1.2f};
   constexpr float kCostOfStaying = 3.5f;
   constexpr float kCostOfHisWay = 5;  // he would fall onto the lens
-  constexpr float kLevel = 0.5f;      // metres up for each one aside
+  constexpr float kCostOfSoles = 14;  // or away from it, and would be a pair of soles
+  constexpr float kFromBehind = 0.7f;
+  constexpr float kLevel = 0.5f;  // metres up for each one aside
   constexpr float kCostOfSteepness = 24;
   // Whoever stands there makes way.
   constexpr LayerMask kSet = Vantage::kObstacles & ~LayerMask::Of({Layer_Npc});
@@ -60,6 +62,9 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   const auto isFree = [&](Vec3 from, Vec3 to) {
     return !Vantage::Obstacle(from, Normalize(to - from), Distance(from, to), kSet);
   };
+  const auto costOfSoles = [&](Vec3 place) {
+    return kCostOfSoles * std::max(Dot(Normalize(Flat(middle - place)), victim.wayOfFall) - kFromBehind, 0.0f);
+  };
   std::vector<PlaceSearch::Candidate> places;
   for (const float turn : kTurns) {
     for (const float above : {height, height + kHigher, height + 2 * kHigher}) {
@@ -68,7 +73,7 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
         const bool isTooNear = range < 1 && range * metres < kNearest;
         if (isTooNear || !Vantage::HasRoom(place, kSet) || !isFree(atImpact, place)) continue;
         places.push_back({place, -kWorthOfSquare * std::abs(turn) / 60 - kWorthOfLowness * (above - height) -
-                                     kWorthOfRoom * (1 - range)});
+                                     kWorthOfRoom * (1 - range) - costOfSoles(place)});
         break;
       }
     }
@@ -80,7 +85,8 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
     if (!Vantage::HasRoom(place, kSet) || !isFree(atImpact, place)) continue;
     const float inHisWay = std::max(Dot(Normalize(Flat(place - feet)), victim.wayOfFall), 0.0f);
     const float steepness = std::max((place.y - middle.y) / Length(Flat(place - middle)) - kLevel, 0.0f);
-    places.push_back({place, -kCostOfStaying - back - kCostOfHisWay * inHisWay - kCostOfSteepness * steepness});
+    places.push_back(
+        {place, -kCostOfStaying - back - kCostOfHisWay * inHisWay - kCostOfSteepness * steepness - costOfSoles(place)});
   }
   const auto best = PlaceSearch::Best(
       places, kLeast,

@@ -13,6 +13,7 @@
 #include "game/data/rows/NpcEquipEntity.h"
 #include "game/npc/DiePosture.h"
 #include "game/npc/Face.h"
+#include "game/npc/FallClip.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
 #include "game/npc/LetFall.h"
@@ -105,6 +106,8 @@ KillVictim::KillVictim(std::shared_ptr<HitInfo> struck, Vec3 eye, SceneObject& c
   goal = hit->hitPoint->Position();
   wayOfFall = Normalize(Flat(shot));
   if (const auto dir = DieDirWithRoom(person->Object(), shot)) wayOfFall = Flat(WayOfFall(person->Object(), *dir));
+  const Vec3 own = FallClip::WayOfLying(*person->animator, person->dieAnimXRay);
+  if (own != Vec3::Zero) wayOfFall = own;
 }
 
 Vec3 KillVictim::Hips() const { return person ? person->animator->Bone(HumanBone::Hips)->Position() : goal; }

@@ -254,7 +254,10 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const bool isSeenAnew = turnsHead || Angle(Flat(eye - figure.trunk), Flat(best->place - figure.trunk)) > kOtherSide;
   const std::optional<HumanBone> hiddenArm = figure.ArmHiddenFrom(best->place);
   const bool mayLayArm = !figure.IsSitting() && (isOnlyTurned || (mayBeMoved && isSeenAnew));
-  const bool laysArm = mayLayArm && hiddenArm && RestingLimbs::LayArmAtSide(person, *hiddenArm);
+  const bool laysHidden = mayLayArm && hiddenArm && RestingLimbs::LayArmAtSide(person, *hiddenArm);
+  const std::optional<HumanBone> armBehindHead = figure.ArmBehindHead(best->place);
+  const bool mayLayAny = !figure.IsSitting() && (isOnlyTurned || mayBeMoved);
+  const bool laysArm = (mayLayAny && armBehindHead && RestingLimbs::LayArmAtSide(person, *armBehindHead)) || laysHidden;
   const bool keepsSeat = figure.IsSitting() && !isLaidOut;
   const bool hasMoved =
       (!keepsSeat && SetDressing::ClearFurniture(person, best->place)) || isLaidOut || turnsHead || laysArm;

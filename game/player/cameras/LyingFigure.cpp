@@ -201,6 +201,23 @@ std::optional<HumanBone> LyingFigure::ArmHiddenFrom(Vec3 place) const {
   return isLeftNear ? LeftUpperArm : RightUpperArm;
 }
 
+std::optional<HumanBone> LyingFigure::ArmBehindHead(Vec3 place) const {
+  using enum HumanBone;
+  constexpr float kToMiddle = 0.1f;  // metres
+  constexpr float kToPalm = 0.08f;
+  constexpr float kFarther = 0.06f;
+  constexpr float kBeside = 0.24f;
+  const Vec3 head = person.animator->Bone(Head)->Position() + Crown() * kToMiddle;
+  const Vec3 sight = Normalize(head - place);
+  for (const auto& [upper, hand] : {std::pair{LeftUpperArm, LeftHand}, std::pair{RightUpperArm, RightHand}}) {
+    const SceneObject& wrist = *person.animator->Bone(hand);
+    const Vec3 fromHead = wrist.Position() - wrist.Right() * kToPalm - head;
+    const float farther = Dot(fromHead, sight);
+    if (farther > kFarther && Length(fromHead - sight * farther) < kBeside) return upper;
+  }
+  return std::nullopt;
+}
+
 float LyingFigure::ShareSeen(Vec3 place) const { return Vantage::ShareOfDeadSeen(place, body, person); }
 
 // He may sit, and what hides his legs isn't on the way from his head to his feet.

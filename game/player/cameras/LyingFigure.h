@@ -61,6 +61,8 @@ class LyingFigure {
   float ShareOfFaceCovered(Vec3 place) const;
   // The upper part of the nearer one, if the rest is behind that, his trunk or his head: he would seem to have lost it.
   std::optional<HumanBone> ArmHiddenFrom(Vec3 place) const;
+  // The upper part of one whose hand looks out behind his head, like a horn.
+  std::optional<HumanBone> ArmBehindHead(Vec3 place) const;
   // See `Vantage`.
   float ShareSeen(Vec3 place) const;
   // Likewise. What hides the legs of one who sits, like a table, counts for less.
