@@ -8,7 +8,7 @@ from body import trunk_w
 LINING = .02  # its place across the strip of legs: Pressed and IsInsideHem of the shaders know it by that
 SHARES = ((.035, .86), (.070, .64), (.072, 0))  # metres above the rim, and how wide it still is there
 LOWEST, HIGHEST = .80, 1.06  # where rims of trousers are
-FEWEST = 16  # edges of a rim: less is the tail of a coat
+FEWEST, STEEPEST = 16, .02  # edges of a rim, and metres that they rise: a coat leaves only rags of trousers
 
 
 def on_legs(uv):
@@ -35,7 +35,8 @@ def closed(d, weights_of):
     """Arrays of rig.arrays with a lid that rises from the trousers' rim, ever narrower, and bends with the trunk.
     weights_of: joints and weights as the arrays have them."""
     same, edges = rim(d)
-    if len(edges) < FEWEST: return d
+    flat = [edge for edge in edges if abs(d['pos'][edge[0]][1] - d['pos'][edge[1]][1]) < STEEPEST]
+    if len(flat) < FEWEST: return d
     corners = {}  # of each place on the rim
     for k in (k for edge in edges for k in edge):
         corners.setdefault(same[k], k)
