@@ -89,6 +89,13 @@ def hollows(solid, places, quads):
     return 1 - np.mean(free, axis=0)
 
 
+def mottled(places):
+    """No cloth that is worn has one tone: how bright it is, by place."""
+    x, y, z = places.T / 1000
+    waves = np.sin(210 * x + 90 * z + 2) + np.sin(170 * z - 130 * y) + np.sin(260 * y + 190 * x - 120 * z + 1)
+    return 1 + .045 * waves
+
+
 def sewn(m, S, layers, faces=9000, shadow=0):
     """Puts a top on a body. shadow: how dark its folds and seams are painted. Gives the figure below it."""
     body = figure(S['build'])
@@ -116,7 +123,7 @@ def sewn(m, S, layers, faces=9000, shadow=0):
     places = straightened(places, quads, which)
     for i, p in enumerate(places, first):
         m.v[i] = world(p)
-    tones = 1 - shadow * hollows(lambda p: each(p).min(0), places, quads) if shadow else []
+    tones = (1 - shadow * hollows(lambda p: each(p).min(0), places, quads)) * mottled(places) if shadow else []
     for q, layer, at, arm in zip(quads, which, middles, spots.arm):
         layer = layers[layer]
         color = C(layer.color(at) if callable(layer.color) else layer.color)
