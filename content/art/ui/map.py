@@ -225,7 +225,7 @@ def city_map():
         districts=districts,
         fillings=fillings,
         ground=[(-900, -600, 900, -97), (-900, -97, 84, 28), (-900, 28, 50, 152), (269, -97, 900, 152)],
-        grade=(1.15, 1.25, 1.1),
+        grade=(1.12, 1.45, 1.08),
         is_night=True,
         afloat={"cj_02": near, "cj_03": near},
         voyages=[
@@ -395,7 +395,7 @@ def calmed(picture, brightest, faint):
 def graded(plan, picture):
     for change, amount in zip((ImageEnhance.Color, ImageEnhance.Brightness, ImageEnhance.Contrast), plan.grade):
         picture = change(picture).enhance(amount)
-    return calmed(picture, .5, .0005) if plan.is_night else calmed(picture, .8, .02)
+    return calmed(picture, .62, .0008) if plan.is_night else calmed(picture, .8, .02)
 
 
 def scattered(mask, count, apart, seed):

@@ -37,7 +37,7 @@ constexpr std::array<Color, 4> kHair{
 
 constexpr std::array<Color, 3> kSkin{{{0.93f, 0.74f, 0.6f, 1}, {0.55f, 0.36f, 0.25f, 1}, {0.82f, 0.6f, 0.44f, 1}}};
 
-constexpr Color kNight{0.74f, 0.66f, 0.84f, 1};
+constexpr Color kNight{0.82f, 0.72f, 0.88f, 1};
 constexpr Color kHeadlight{1, 0.85f, 0.55f, 0.5f};
 constexpr Color kTailLight{1, 0.16f, 0.1f, 0.9f};
 constexpr Color kLamp{1, 0.82f, 0.5f, 0.4f};
