@@ -183,7 +183,9 @@ std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Frami
   std::ranges::stable_sort(spots, std::greater(), &Spot::worth);
   // Whole, or at least its middle.
   const auto isSeen = [&](Vec3 part) {
-    return Vantage::IsFree(view.place, part) && Vantage::IsDrawnFree(view.place, part);
+    constexpr float kBeyond = 0.25f;  // metres, or leaves right before it wouldn't count
+    return Vantage::IsFree(view.place, part) &&
+           Vantage::IsDrawnFree(view.place, part + Normalize(part - view.place) * kBeyond);
   };
   const auto isInSight = [&](const Spot& spot) {
     return isSeen(spot.foot + Vec3::Up * size.y) && isSeen(spot.foot + Vec3::Up * (size.y / 2));
@@ -191,8 +193,10 @@ std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Frami
   const auto isWhole = [&](const Spot& spot) {
     const Vec3 toEdge = Normalize(Cross(Vec3::Up, Flat(spot.foot - view.place))) * (size.x / 2);
     const Vec3 middle = spot.foot + Vec3::Up * (size.y / 2);
-    return isInSight(spot) && std::ranges::all_of(std::array{-1.0f, -0.5f, 0.5f, 1.0f},
-                                                  [&](float share) { return isSeen(middle + toEdge * share); });
+    const Vec3 top = spot.foot + Vec3::Up * size.y;  // a hedge may hang over a corner
+    return isInSight(spot) && std::ranges::all_of(std::array{-1.0f, -0.5f, 0.5f, 1.0f}, [&](float share) {
+             return isSeen(middle + toEdge * share) && isSeen(top + toEdge * share);
+           });
   };
   auto best = std::ranges::find_if(spots, isWhole);
   if (best == spots.end()) best = std::ranges::find_if(spots, isInSight);
