@@ -52,37 +52,37 @@ constexpr std::array<Face::Temper, 6> kTempers = {{
      .aiming = {.wide = -0.5f, .brows = -0.7f, .squint = 0.6f},
      .afraid = {.open = 0.55f, .wide = -0.35f, .smile = -0.5f, .brows = 1, .lids = -1, .worry = 1},
      .hurt = {.open = 0.4f, .wide = 0.8f, .smile = -0.7f, .brows = -0.8f, .lids = 0.85f, .worry = 0.7f, .squint = 1},
-     .dead = {.open = 0.4f, .wide = -0.3f, .smile = -0.4f, .lids = 0.75f}},
+     .dead = {.open = 0.2f, .wide = -0.35f, .smile = -0.15f, .lids = 0.75f}},
     {// stern
      .calm = {.smile = -0.45f, .brows = -0.55f, .lids = 0.08f},
      .aiming = {.wide = 0.3f, .smile = -0.5f, .brows = -1, .squint = 0.7f, .sneer = 0.6f},
      .afraid = {.open = 0.3f, .wide = 0.8f, .smile = -1, .brows = 0.3f, .lids = -0.8f, .worry = 0.9f, .sneer = 0.4f},
      .hurt = {.open = 0.2f, .wide = 1, .smile = -0.8f, .brows = -1, .lids = 0.6f, .squint = 0.8f, .sneer = 1},
-     .dead = {.open = 0.3f, .wide = -0.2f, .smile = -0.3f, .lids = 0.45f}},
+     .dead = {.open = 0.15f, .wide = -0.35f, .smile = -0.2f, .lids = 0.55f}},
     {// tired
      .calm = {.smile = -0.3f, .lids = 0.35f, .worry = 0.25f},
      .aiming = {.smile = -0.3f, .brows = -0.6f, .lids = 0.3f, .squint = 0.4f},
      .afraid = {.open = 0.4f, .smile = -0.8f, .brows = 0.8f, .lids = -0.7f, .worry = 1},
      .hurt = {.open = 0.55f, .wide = 0.1f, .smile = -0.5f, .brows = 0.2f, .lids = 0.8f, .worry = 1},
-     .dead = {.open = 0.5f, .wide = -0.4f, .smile = -0.4f, .lids = 0.65f}},
+     .dead = {.open = 0.26f, .wide = -0.35f, .smile = -0.2f, .lids = 0.65f}},
     {// anxious
      .calm = {.wide = -0.25f, .smile = -0.2f, .lids = -0.2f, .worry = 0.6f},
      .aiming = {.wide = 0.4f, .smile = -0.6f, .brows = -0.4f, .worry = 0.9f, .squint = 0.3f},
      .afraid = {.open = 0.85f, .wide = -0.1f, .smile = -0.4f, .brows = 1, .lids = -1, .worry = 1},
      .hurt = {.open = 0.75f, .wide = 0.3f, .smile = -0.6f, .brows = 0.5f, .lids = -0.5f, .worry = 1},
-     .dead = {.open = 0.45f, .wide = -0.4f, .smile = -0.5f, .brows = 0.2f, .lids = 0.6f, .worry = 0.3f}},
+     .dead = {.open = 0.23f, .wide = -0.35f, .smile = -0.25f, .brows = 0.2f, .lids = 0.6f, .worry = 0.3f}},
     {// proud
      .calm = {.smile = -0.3f, .brows = 0.15f, .lids = 0.25f, .cock = 0.45f},
      .aiming = {.smile = -0.5f, .brows = -0.7f, .lids = 0.15f, .squint = 0.4f, .cock = 0.6f},
      .afraid = {.open = 0.15f, .wide = 0.5f, .smile = -1, .brows = 0.7f, .lids = -1, .worry = 0.8f},
      .hurt = {.open = 0.25f, .wide = 0.6f, .smile = -1, .brows = -0.6f, .lids = 0.4f, .sneer = 0.8f, .cock = 0.5f},
-     .dead = {.open = 0.25f, .wide = -0.2f, .smile = -0.4f, .lids = 0.5f, .cock = 0.2f}},
+     .dead = {.open = 0.13f, .wide = -0.35f, .smile = -0.25f, .lids = 0.55f, .cock = 0.2f}},
     {// sly
      .calm = {.smile = 0.25f, .brows = -0.1f, .squint = 0.4f, .skew = 0.7f, .cock = 0.4f},
      .aiming = {.smile = 0.4f, .brows = -0.8f, .squint = 0.8f, .skew = 0.9f},
      .afraid = {.open = 0.35f, .wide = 0.2f, .smile = -0.8f, .brows = 0.9f, .lids = -0.9f, .worry = 0.7f, .skew = 0.4f},
      .hurt = {.open = 0.35f, .wide = 0.7f, .smile = -0.4f, .brows = -0.9f, .lids = 0.7f, .squint = 0.8f, .skew = 0.9f},
-     .dead = {.open = 0.35f, .wide = -0.3f, .smile = -0.4f, .lids = 0.55f, .skew = 0.2f}},
+     .dead = {.open = 0.18f, .wide = -0.35f, .smile = -0.2f, .lids = 0.6f, .skew = 0.2f}},
 }};
 
 }  // namespace

@@ -695,11 +695,11 @@ Surface ThisPerson() {
   surface.normal = folded;
 
   // What the lips bare: a tongue, the red dark behind it, which must be no black hole, and teeth that show the more the wider
-  // the mouth is drawn.
+  // the mouth is drawn, and not at all when it hangs open.
   if (!kIsHeld && features[0].x > 0.03 && int(foldUv.x) == 1 && foldUv.y > kGape.x - 0.001 && foldUv.y < kGape.y + 0.0005) {
     float up = (foldUv.y - kGape.x) / (kGape.y - kGape.x);
     float aside = abs(fract(foldUv.x) * 2.0 - 1.0);
-    float bared = (0.14 + 0.35 * max(features[0].y, 0.0)) / (0.3 + features[0].x);  // a mouth that opens further bares no more of them
+    float bared = max(0.14 + 0.35 * features[0].y, 0.0) / (0.3 + features[0].x);  // a mouth that opens further bares no more of them
     vec3 within = mix(vec3(0.24, 0.050, 0.048), vec3(0.070, 0.010, 0.010), smoothstep(0.15, 0.45, up + 0.3 * aside));
     float teeth = smoothstep(1.0 - bared, 1.04 - bared, up) * smoothstep(0.95, 0.75, aside);
     surface.color.rgb = mix(within, vec3(0.60, 0.55, 0.48), teeth);
