@@ -34,6 +34,7 @@ const float kCore = 0.42;    // of a ball of such tufts, and of one of fine tuft
 const float kClosed = 0.78;
 const float kFarOff = 900.0;  // metres: from there on all crowns are lit as the slope below them
 const float kFromBehind = 0.5;  // the least that is
+const float kWholePixels = 14.0;  // half as wide, a far crown has no tufts
 const float kSway = 0.20;     // radii
 const float kFlutter = 0.09;  // likewise
 
@@ -85,6 +86,7 @@ void main() {
   gaps = 0.6;
   // One looks through between the outermost tufts alone, or fine ones would be loose dots.
   core = mix(kCore, kClosed, clamp(1.3 - tuft * kFewest / (uv.x * 2.0) * 1.3, 0.0, 1.0));
+  if (metres > kFarOff && uv.x < metres * pixelWidth * kWholePixels) core = 1.0;
   own = fract(dot(floor(atRest / uv.x), vec3(0.137, 0.317, 0.239)) + uv.x * 7.3);
 
   // On the screen the hull stays, but it becomes a disc before the middle: of two balls, the nearer one's tufts hang over
@@ -145,6 +147,9 @@ vec2 PlaceOnFace() {
 
 void main() {
   vec2 disc = place / extent;
+  // Where a crown is a few pixels wide, single tufts would be specks around it, and in it.
+  float isWhole = step(1.0, core);
+  if (isWhole * dot(disc, disc) > 1.0) discard;
   vec2 cells = (extent.x < kEndless ? place : PlaceOnFace()) / tuft + own * 97.0;
   float lobes = Smooth(disc * 2.6 + own * 31.0);
   float rim = kRim + lobes * kRagged;
@@ -162,6 +167,7 @@ void main() {
 
   vec2 at = mix(mix(disc, middleBehind, behind.covers), middleBefore, before.covers);
   float tone = mix(mix(-gaps * (1.0 - 0.7 * dot(disc, disc)), behind.tone * 0.5 - 0.2, behind.covers), before.tone * 0.45 + 0.08, before.covers) + lobes * 0.5;
+  if (extent.x < kEndless) tone *= 1.0 - 0.7 * isWhole;
   float upright = min(extent.x / extent.y, 1.0);  // a cypress's sides hardly face up or down
   vec3 normal = vec3(at.x, at.y * upright, sqrt(max(1.0 - dot(at, at), 0.02))) + skyward * 0.25;
   normal *= inversesqrt(dot(normal, normal));
