@@ -21,6 +21,7 @@
 #include "game/npc/Corpse.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/RestingHead.h"
 #include "game/npc/props/PropLoad.h"
 
 namespace {
@@ -199,6 +200,8 @@ void Adrift::OnLateFrame() {
   SplashOnceDown();
   if (!surface) SoakClothes(Time().Delta());
   Rock();
+  // In the first frame after a cut, a head that was turned then has had its turn already.
+  if (auto* const head = Object().Find<RestingHead>()) head->OnLateFrame();
 }
 
 // A raised one would stand stiffly out of the foam as he plunges in.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <span>
 
 #include "engine/animation/Animator.h"
 #include "engine/base/Clock.h"
@@ -131,6 +132,30 @@ bool RestingLimbs::LayArmAtSide(NpcController& person, HumanBone upper) {
   SceneObject& palm = *person.animator->Bone(hand);
   palm.SetRotation(Quat::FromTo(-palm.Right(), Normalize(way + outward * kOverThigh)) * palm.Rotation());
   return true;
+}
+
+bool RestingLimbs::DropArms(NpcController& person) {
+  constexpr float kHighest = 0.32f;  // metres over the ground: from there they come down by themselves
+  constexpr float kReach = 1;
+  constexpr float kThickness = 0.045f;
+  constexpr float kOnHips = 0.2f;   // from their bone to a hand that lies on them
+  constexpr float kHanging = 0.1f;  // below his shoulder
+  bool hasDropped = false;
+  for (const Limb& arm : std::span(kLimbs).first(2)) {
+    SceneObject& shoulder = *person.animator->Bone(arm.joints[0]);
+    const Vec3 from = shoulder.Position();
+    const Vec3 hand = person.animator->Bone(arm.joints[2])->Position();
+    const auto ground = DrawnGroundBelow(hand, kReach);
+    if (!ground || hand.y - *ground < kHighest || hand.y < from.y - kHanging) continue;
+    const bool liesOnHim = IsOverHimself(person, hand);
+    const float height = liesOnHim ? person.animator->Bone(Hips)->Position().y + kOnHips : *ground + kThickness;
+    const Vec3 lying{hand.x, height, hand.z};
+    if (hand.y <= height || (!liesOnHim && Physics().Between(hand, lying, kSolidToTheDead))) continue;
+    LaidBody::HoldStill(person);
+    shoulder.SetRotation(Quat::FromTo(Normalize(hand - from), Normalize(lying - from)) * shoulder.Rotation());
+    hasDropped = true;
+  }
+  return hasDropped;
 }
 
 void RestingLimbs::Raise(const NpcController& person, SceneObject& joint, Vec3 end, float clearance, Ground& ground) {

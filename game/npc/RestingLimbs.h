@@ -15,6 +15,8 @@ class RestingLimbs : public Component {
   // The arm that begins with `upper` comes to lie at his side. Not if that is the upper one: there it would hang in the
   // air.
   static bool LayArmAtSide(NpcController& person, HumanBone upper);
+  // After a cut: an arm that stands up beside him, as it did while he still moved, lies on the ground, or on his hips.
+  static bool DropArms(NpcController& person);
 
   void OnLateFrame() override;
 

@@ -139,7 +139,8 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
   constexpr int kMostAlike = 100;
   constexpr float kLikenesses = 8;
   constexpr float kFarthestGround = 1.5f;
-  constexpr float kFarthestTurn = 30;  // degrees, of who was seen lying
+  constexpr float kFarthestTurn = 30;   // degrees, of who was seen lying
+  constexpr float kFarthestSwing = 95;  // before one's eyes: he would whirl round on his seat
   constexpr float kCostOfQuarterTurn = 1;
   constexpr float kCostOfMetre = 4;
   constexpr float kWorthOfOpenSide = 1;
@@ -189,6 +190,7 @@ std::vector<Candidate> WaysToLie(const NpcController& person, Tableau::Seen seen
     const bool isUnfit = wearsGown && !HasStraightLegs(repose);
     for (const float degrees : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 135.0f, -135.0f, 180.0f}) {
       if (wasLying && std::abs(degrees) > kFarthestTurn) continue;
+      if (sinks && !isEyeFixed && std::abs(degrees) > kFarthestSwing) continue;
       const Vec3 towardsHead = Quat::Euler(0, degrees, 0) * fallen;
       const Vec3 openSide = Cross(towardsHead, Vec3::Up) * (isMirrored ? -1.0f : 1.0f);
       const float unlikeness = wasLying || sinks ? UnlikenessTo(repose, person, towardsHead) : 0;

@@ -41,6 +41,7 @@ constexpr float kStillWay = 0.15f;  // metres in that time
 constexpr float kLongestStand = 1.5f;
 constexpr float kShortestRoll = 0.4f;
 constexpr float kLongestRoll = 1.1f;
+constexpr float kLookIntervalForOthers = 0.1f;
 constexpr float kLeastAtRest = 0.7f;  // of him, in the picture that stays
 constexpr float kLensAtRest = 28;     // degrees, for the dead who lies still
 constexpr float kLensOnHat = 15;
@@ -120,13 +121,17 @@ void CameraDeath::OnLateFrame() {
     const float seen = Star().ShareInSight(Object().Position());
     const bool isStill = Distance(std::exchange(lastWatched, watched), watched) < kStillWay;
     // Who has just been struck still stands.
-    const bool mayYetFall = deed.IsBodyInOpen() && secondsDown == 0 && secondsWatched < kLongestStand;
+    constexpr float kSecondsAfterOthers = 0.45f;
+    if (DoOthersFall()) awaitsOthersUntil = secondsWatched + kSecondsAfterOthers;
+    const bool awaitsOthers = secondsWatched < awaitsOthersUntil;
+    if (awaitsOthers) nextLook = kLookIntervalForOthers;
+    const bool mayYetFall = awaitsOthers || (deed.IsBodyInOpen() && secondsDown == 0 && secondsWatched < kLongestStand);
     const bool comesToRest = !isAtRest && isStill && !mayYetFall;
     isAtRest = isAtRest || comesToRest;
     if (!hasLanding && deed.manner != Manner::Buried) LookForLanding();
     const bool isTold = deed.manner == Manner::Buried || hasSunk;
     if (!isTold && (seen == 0 || (comesToRest && seen < kLeastAtRest))) TakePlace(offset);
-    if (BeginLastShot(comesToRest)) return;
+    if (!awaitsOthers && BeginLastShot(comesToRest)) return;
     constexpr float kSecondsOfWreck = 3;  // then it only burns
     const bool isWreckTold = deed.manner == Manner::Wreck && !deed.isLoss && secondsWatched > kSecondsOfWreck;
     if (NpcController* const witness = isWreckTold && !VictimOfFire() ? NamedWitness() : nullptr) {
@@ -242,6 +247,24 @@ bool CameraDeath::BeginLastShot(bool comesToRest) {
 void CameraDeath::ShowBlood() {
   auto* const person = deed.Person();
   if (person && NpcWounds::BleedsFromHead(*person) && KillMgr::ShowsBlood()) person->BleedHere();
+}
+
+// Whom the same deed has brought down would be in mid-air in one picture, and gone in the next.
+bool CameraDeath::DoOthersFall() const {
+  constexpr float kLongest = 1.6f;
+  constexpr float kSlow = 0.8f;  // metres a second
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || fire || deed.isLoss || !deed.IsBodyInOpen() || secondsDown == 0 || secondsDown > kLongest)
+    return false;
+  return std::ranges::any_of(mission->Object().FindAllBelow<NpcController>(), [&](const NpcController* other) {
+    if (other == deed.Person() || other->IsAlive() || other->CurVehicle() || !other->animator) return false;
+    const Vec3 hips = other->animator->Bone(HumanBone::Hips)->Position();
+    const Vec3 seen = camera->WorldToViewportPoint(hips);
+    const bool isInPicture = seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1;
+    const Ragdoll& limbs = other->npcModelCtrl->Limbs();
+    const bool isMoving = limbs.IsLimp() && limbs.Speed() > kSlow;
+    return isInPicture && (isMoving || !Vantage::Obstacle(hips, -Vec3::Up, kLowHips, LayerMask::Of({Layer_Scene})));
+  });
 }
 
 void CameraDeath::LookForFace() {

@@ -70,6 +70,7 @@ class CameraDeath : public CameraBase {
   bool IsBackdropAtUpperEdge() const;
   // `comesToRest`: he, or what the camera looks at.
   bool BeginLastShot(bool comesToRest);
+  bool DoOthersFall() const;
   void ShowBlood();
   // The one whom the mission was about and who died in what has burst or burns, or beside it. Null if nothing has.
   NpcController* VictimOfFire() const;
@@ -94,11 +95,12 @@ class CameraDeath : public CameraBase {
   Ref<SceneObject> fire;           // what has burst or burns: the target, or what has killed him
   Vec3 roofOfFire;                 // at the last look
   float secondsWatched = 0;
-  float secondsDown = 0;    // since he has hit the ground
-  float sizeOfLoad = 0;     // that lies on him
-  float ownRoom = 0;        // metres about the target in which nothing counts as hiding it
-  float nextLook = 0;       // seconds
-  bool hasSettled = false;  // has been noticed
+  float secondsDown = 0;        // since he has hit the ground
+  float awaitsOthersUntil = 0;  // those who fall with him, in seconds watched
+  float sizeOfLoad = 0;         // that lies on him
+  float ownRoom = 0;            // metres about the target in which nothing counts as hiding it
+  float nextLook = 0;           // seconds
+  bool hasSettled = false;      // has been noticed
   bool hasSunk = false;
   bool hasLanding = false;  // known, of one who falls far
   bool isAtRest = false;    // once and for all

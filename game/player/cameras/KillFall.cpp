@@ -294,7 +294,10 @@ void KillFall::LookForBody(bool isFirstLook) {
 
 // After a cut.
 void KillFall::BeginAnew(Vec3 place) {
-  if (victim.person) Framing::ThinOutHeap(*victim.person, place);
+  constexpr float kSameSide = 25;  // degrees round him: there one would see the others jump
+  const Vec3 hips = victim.Hips();
+  const bool isNewSide = Angle(Flat(lens.Position() - hips), Flat(place - hips)) > kSameSide;
+  if (victim.person && isNewSide) Framing::ThinOutHeap(*victim.person, place);
   stand->CutTo(place);
   ClearTheSet();
   viewPoint = Framing::MiddleOf(victim.Whole(), place);

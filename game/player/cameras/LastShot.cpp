@@ -34,7 +34,7 @@ constexpr float kHighestLyingTrunk = 0.65f;  // over his feet
 
 constexpr float kDefocus = 0.2f;
 constexpr float kLastDrift = 5.5f;
-constexpr float kDriftWithCompany = 2;  // or whoever stands behind him would leave the picture
+constexpr float kDriftWithCompany = 2;  // who or what is behind him stays in the picture
 constexpr float kLastDriftStart = 1.5f;
 constexpr float kSecondsToComeNear = 2.8f;    // for as long as one sees him: a still picture would be dull
 constexpr float kLeftBeforeBackdrop = 0.64f;  // of that way
@@ -365,7 +365,7 @@ void LastShot::ChooseDrift() {
     if (!isGood(wantedDrift)) wantedDrift = 0;
     return;
   }
-  const float fastest = hasCompany ? kDriftWithCompany : kLastDrift;
+  const float fastest = hasCompany || Keepsake::IsAwaited(*person) ? kDriftWithCompany : kLastDrift;
   for (const float wanted : {-fastest, fastest}) {
     if (isGood(wanted)) wantedDrift = wanted;
   }

@@ -258,9 +258,11 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const std::optional<HumanBone> armBehindHead = figure.ArmBehindHead(best->place);
   const bool mayLayAny = !figure.IsSitting() && (isOnlyTurned || mayBeMoved);
   const bool laysArm = (mayLayAny && armBehindHead && RestingLimbs::LayArmAtSide(person, *armBehindHead)) || laysHidden;
+  const bool liesAsFallen = !figure.IsSitting() && !hasHisPlace && (isOnlyTurned || !isLaidOut);
+  const bool dropsArms = liesAsFallen && !person.Object().Find<Adrift>() && RestingLimbs::DropArms(person);
   const bool keepsSeat = figure.IsSitting() && !isLaidOut;
-  const bool hasMoved =
-      (!keepsSeat && SetDressing::ClearFurniture(person, best->place)) || isLaidOut || turnsHead || laysArm;
+  const bool hasMoved = (!keepsSeat && SetDressing::ClearFurniture(person, best->place)) || isLaidOut || turnsHead ||
+                        laysArm || dropsArms;
   SetDressing::ClearFalling(person, best->place);
   Framing::ClearSight(best->place, figure.body, person.Object());
   Tableau::LayOutOthers(person.Object(), best->place);
