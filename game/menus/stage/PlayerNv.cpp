@@ -58,7 +58,7 @@ constexpr std::array<Face::Look, 5> kFacesAtEase = {{
 }};
 
 constexpr std::array<Face::Look, 5> kJoyfulFaces = {{
-    {.open = 0.3f, .wide = 0.55f, .smile = 0.9f, .brows = 0.4f, .squint = 0.45f},
+    {.open = 0.3f, .wide = 0.55f, .smile = 0.9f, .brows = 0.4f, .lids = 0.1f, .squint = 0.45f},
     {.wide = 0.25f, .smile = 0.7f, .brows = -0.1f, .lids = 0.2f, .squint = 0.4f, .skew = 0.5f, .cock = 0.5f},
     {.open = 0.45f, .wide = 0.85f, .smile = 1, .brows = 0.2f, .squint = 0.7f},
     {.open = 0.35f, .wide = 0.6f, .smile = 1, .brows = 0.55f, .squint = 0.35f, .skew = 0.4f},
