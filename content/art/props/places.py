@@ -8,7 +8,8 @@ from mathutils import noise, Vector as V
 from kit import colour, made, shade
 from lands import (CONC, container_stack, FLATS, GOODS, house, L, many, pane, rock, SEA, shop_glass, SHOPS, street_lamp,
                    VERGE, W, wall, YELLOW)
-from signs import DARK, flat, write
+from printing import letters
+from signs import DARK, flat
 
 DEEP = -12  # the sea under bridge and corniche
 STEEL, ROCK = '#c4492f', '#c2a982'
@@ -205,7 +206,7 @@ def tower(m, s, y, w, floors, rnd, col):
             m.poly([(x + w / 2, .17, bottom), (x - w / 2, .17, bottom), (x - w / 2, .17, bottom + h),
                     (x + w / 2, .17, bottom + h)], glow)
         for i, letter in enumerate(name):
-            write(m, letter, (0, .17, high - 1.2 - 1.8 * i), 1.5, glow, u=(-1, 0, 0))
+            letters(m, letter, (0, .175, high - 1.2 - 1.8 * i), 1.4, glow, u=(-1, 0, 0), w=(0, 0, 1))
     return H
 
 

@@ -11,7 +11,8 @@ from mathutils import Vector as V
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from kit import made, Model, run, shade
 from lands import SHOPS, VILLA, wall, WARES
-from signs import flat, write
+from printing import letters
+from signs import flat
 
 STONE, STONE2, WOOD = '#c9b896', '#b3a183', '#8a6444'
 
@@ -70,8 +71,8 @@ def petrol():
             m.box((0, 0, 1.5), (.3, .3, 3.2), '#5f666b', ends=False)
             m.box((0, 0, 5), (3.8, .4, 3.8), paint)
             m.box((0, .1, 4.3), (3.3, .3, 1.5), cream)
-            write(m, 'BENCO', (0, .27, 6), .95, cream, u=(-1, 0, 0))
-            write(m, '127', (0, .32, 4.3), 1.1, '#2b2f33', u=(-1, 0, 0))
+            letters(m, 'BENCO', (0, .21, 6), .95, cream, u=(-1, 0, 0), w=(0, 0, 1))
+            letters(m, '127', (0, .26, 4.3), 1.1, '#2b2f33', u=(-1, 0, 0), w=(0, 0, 1))
     return d
 
 
