@@ -365,9 +365,14 @@ KillPicture::Depths KillPicture::DepthsOfVictim() const {
   constexpr float kRoomOfThing = 0.6f;
   constexpr float kLongestThing = 1.8f;  // that one holds
   using enum HumanBone;
+  // Who runs off past the lens, and what flies out of his hands, would take the focus along.
+  constexpr float kReach = 2;
+  const NpcController* const other = victim->inTheOpen.Get();
+  const Vec3 middle = other ? other->animator->Bone(Hips)->Position() : victim->Hips();
   const Vec3 ahead = base.Object().Forward();
   Depths depths;
   const auto add = [&](Vec3 place, float radius) {
+    if (Distance(place, middle) > kReach) return;
     const float metres = Dot(place - base.Object().Position(), ahead);
     depths.nearest = std::min(depths.nearest, metres - radius);
     depths.farthest = std::max(depths.farthest, metres + radius);
@@ -383,7 +388,7 @@ KillPicture::Depths KillPicture::DepthsOfVictim() const {
       if (thing->IsEnabled() && 2 * Length(half) < kLongestThing) add(box.Center(), Dot(Abs(ahead), half));
     }
   }
-  if (company.empty()) add(victim->goal, kRoomOfThing);
+  if (depths.farthest == 0) add(middle, kRoomOfThing);
   return depths;
 }
 
