@@ -13,11 +13,15 @@ void Entrance::HandleNotifEvent(const MissionEvent& event) {
   if (AnyMatches(triggerEvents, event)) Begin();
 }
 
+// Without a delay they are there in the same frame: at a cut one would see them appear.
 void Entrance::Begin() {
-  After(Wait::Seconds(delay), [this] {
-    for (TweenAnimation* const waiting : Object().FindAllBelow<TweenAnimation>()) {
-      if (!waiting->playOnStart) waiting->Play();
-    }
-    for (SceneObject& child : Object().Children()) child.SetActive(true);
-  });
+  if (delay <= 0) return Enter();
+  After(Wait::Seconds(delay), [this] { Enter(); });
+}
+
+void Entrance::Enter() {
+  for (TweenAnimation* const waiting : Object().FindAllBelow<TweenAnimation>()) {
+    if (!waiting->playOnStart) waiting->Play();
+  }
+  for (SceneObject& child : Object().Children()) child.SetActive(true);
 }

@@ -16,6 +16,7 @@ class Entrance : public Component {
  private:
   void HandleNotifEvent(const MissionEvent& event);
   void Begin();
+  void Enter();
 
   DESCRIBE(Entrance, (Component), triggerEvents, delay)
 };
