@@ -179,16 +179,16 @@ constexpr Repose kReposes[] = {
      .rightArm = {{-0.7f, -0.5f, -0.9f}, {0.8f, 0.62f, -0.1f}},
      .leftLeg = {{0.4f, -0.02f, -1}, {-0.05f, -0.2f, -1}},
      .rightLeg = {{-0.8f, -0.1f, -0.7f}, {0.75f, -0.5f, -0.75f}}},
-    // Afloat on his back, half in the water: his face and chest look out, his arms drift just below the surface, and
-    // his legs hang down.
+    // Afloat on his back, half in the water: his face and chest look out, his arms drift just below the surface, no hand
+    // beside his head, where it would look like a horn, and his legs hang down.
     {.held = Held::ByWater,
      .before = 0,
      .hips = -0.035f,
      .lap = {{0, 0.12f, 1}, {0.06f, 1, -0.12f}},
      .chest = {{0.07f, 0.12f, 1}, {-0.08f, 1, -0.1f}},
      .head = {{0.2f, 0.2f, 1}, {0.3f, 1, 0}},
-     .leftArm = {{1, -0.08f, 0.45f}, {0.6f, 0, 1}},
-     .rightArm = {{-1, -0.08f, -0.05f}, {-1, 0, 0.5f}},
+     .leftArm = {{1, -0.08f, -0.1f}, {1, 0, 0.15f}},
+     .rightArm = {{-1, -0.08f, -0.55f}, {-1, 0, -0.1f}},
      .leftLeg = {{0.3f, -0.04f, -1}, {0.28f, -0.5f, -1}},
      .rightLeg = {{-0.25f, 0.02f, -1}, {-0.27f, -0.6f, -1}}},
 };
