@@ -115,6 +115,8 @@ const float kReddestOnGreen = 1.3;  // or a low sun would turn them yellow
 const float kRim = 0.92;            // how far out tufts grow, in radii; each a little farther or less
 const float kSoft = 0.38;
 const float kRagged = 0.50;
+const float kHullEnds = 1.10;       // likewise
+const float kHalfTuft = 0.6;
 const float kShinesThrough = 0.55;  // of the sun behind thin leaves
 
 const mat2 kAskew = mat2(0.8, 0.6, -0.6, 0.8);  // or they would stand in rows
@@ -159,8 +161,9 @@ void main() {
   Tuft behind = TuftAt(cells * kBehind + 0.4);
   vec2 middleBefore = disc - before.from * kAskew * (tuft / extent);
   vec2 middleBehind = disc - behind.from * (tuft / kBehind / extent);
-  float rimBefore = rim + before.chance * kSoft;
-  float rimBehind = rim + behind.chance * kSoft;
+  float hullEnds = kHullEnds - kHalfTuft * tuft / extent.x;  // which would cut a tuft off in a straight line
+  float rimBefore = min(rim + before.chance * kSoft, hullEnds);
+  float rimBehind = min(rim + behind.chance * kSoft, hullEnds);
   before.covers *= step(dot(middleBefore, middleBefore), rimBefore * rimBefore);
   behind.covers *= step(dot(middleBehind, middleBehind), rimBehind * rimBehind);
   if (max(before.covers, behind.covers) < 0.5 && length(disc) > core + (lobes + before.chance * (1.0 - core)) * kRagged) discard;
