@@ -20,6 +20,7 @@ constexpr float kBulge = 1.5f;
 constexpr float kBulgeOfSmoke = 0.5f;     // it thins by itself there, and stays behind what hides it
 constexpr float kBulgeOfStanding = 0.5f;  // it is cut by no ground, and people stand before it
 constexpr float kAboveGround = 0.004f;    // of the distance, or what lies there would flicker through
+constexpr float kLapping = 0.07f;         // metres, or who floats there would cut foam off along the edges of his triangles
 constexpr float kBelowFoot = 0.07f;       // of its height: a fire also spreads before where it stands
 constexpr float kMostBulgeOfDistance = 0.6f;
 constexpr float kRoomInSizes = 6;
@@ -30,6 +31,7 @@ constexpr float kSlowing = 1.4f;
 constexpr float kFaintest = 0.08f;  // alpha of a puff in a cloud that is spared half of them
 constexpr const char* kSmoke = "Smoke";
 constexpr const char* kBlast = "Fireball";
+constexpr const char* kFoam = "Stirred";
 constexpr const char* kFallingBack = "Gush";  // the shader of what needs to know where the water is that it came from
 
 // Floats add such numbers without rounding.
@@ -285,6 +287,8 @@ Bounds ParticleSystem::WorldBounds() const {
   return {center - UpToGrid(reach), center + UpToGrid(reach)};
 }
 
+bool ParticleSystem::IsFoam() const { return sharedMaterials.front()->ShaderName() == kFoam; }
+
 bool ParticleSystem::IsBlast() const { return sharedMaterials.front()->ShaderName() == kBlast; }
 
 float ParticleSystem::Bulge() const {
@@ -352,7 +356,7 @@ ParticleSystem::Plate ParticleSystem::PlateOf(const Look& look, const ViewPoint&
           .Turned(angle, width, stream.stretch);
     case ParticleFacing::Ground:
       return Plate{position, Object().Right(), Object().Forward()}
-          .Before(view, Distance(position, view.position) * kAboveGround)
+          .Before(view, std::max(Distance(position, view.position) * kAboveGround, IsFoam() ? kLapping : 0))
           .Turned(angle, width, stream.stretch);
     case ParticleFacing::Wall:
       return Plate{position, Object().Right(), Object().Up()}.Turned(angle, width, stream.stretch);

@@ -100,6 +100,7 @@ class ParticleSystem : public EffectRenderer {
   // Of the particle, or of the puffs that it has left so far: of each, or of every second one.
   template <class Act>
   void ForEachLook(const Particle& particle, int step, Act act) const;
+  bool IsFoam() const;
   // Its shader gives it depth by itself.
   bool IsBlast() const;
   // How far it is drawn before its middle, by its size.

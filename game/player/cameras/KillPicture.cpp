@@ -349,7 +349,7 @@ void KillPicture::FocusOnVictim(float back) {
 // All of him is sharp, with his rifle: an arm that is held out of focus would dissolve before his face. So is whoever
 // stands with him.
 void KillPicture::ChooseCompany() {
-  constexpr float kReach = 1.8f;  // metres
+  constexpr float kReach = 2.6f;  // metres
   const NpcController* const star = victim->inTheOpen ? victim->inTheOpen.Get() : victim->person.Get();
   const MissionCtrl* const mission = MissionCtrl::Current();
   company.clear();

@@ -36,12 +36,12 @@ struct WayThrough {
 
 // Where the shot comes next to the middle of his trunk. Null if it goes past that, as through a leg.
 std::optional<Vec3> InTrunk(Vec3 struck, Vec3 shot, const Animator& figure) {
-  constexpr float kHalfWidth = 0.24f;  // metres
+  constexpr float kReach = 0.34f;  // metres: also past an arm that he holds before him
   constexpr int kSteps = 6;
   const Vec3 hips = figure.Bone(HumanBone::Hips)->Position();
   const Vec3 neck = figure.Bone(HumanBone::Neck)->Position();
   std::optional<Vec3> nearest;
-  float least = kHalfWidth;
+  float least = kReach;
   for (int step = 0; step <= kSteps; ++step) {
     const Vec3 middle = Lerp(hips, neck, static_cast<float>(step) / kSteps);
     const Vec3 place = struck + shot * Dot(middle - struck, shot);
@@ -50,6 +50,15 @@ std::optional<Vec3> InTrunk(Vec3 struck, Vec3 shot, const Animator& figure) {
     nearest = place;
   }
   return nearest;
+}
+
+// Who holds an arm before him is struck in both, and one looks for the blood on his trunk.
+WayThrough WayBelowHead(HitPos part, const SceneObject* limb, Vec3 struck, Vec3 shot, const Animator& figure) {
+  using enum WayThrough::Through;
+  const bool isLeg = part == HitPos::LeftLeg || part == HitPos::RightLeg;
+  const std::optional<Vec3> inTrunk = isLeg ? std::nullopt : InTrunk(struck, shot, figure);
+  if (inTrunk) return {&TrunkBoneNextTo(*inTrunk, figure), *inTrunk, shot, shot, Trunk};
+  return {limb, struck, shot, shot, Limb};
 }
 
 WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
@@ -64,10 +73,7 @@ WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
     return {&TrunkBoneNextTo(struck, figure), struck, wayIn, victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn,
             Skull};
   }
-  const bool isLeg = victim.hit->hitPos == HitPos::LeftLeg || victim.hit->hitPos == HitPos::RightLeg;
-  const std::optional<Vec3> inTrunk = isLeg ? std::nullopt : InTrunk(struck, victim.shot, figure);
-  if (inTrunk) return {&TrunkBoneNextTo(*inTrunk, figure), *inTrunk, victim.shot, victim.shot, Trunk};
-  return {victim.fleshWound->Parent(), struck, victim.shot, victim.shot, Limb};
+  return WayBelowHead(victim.hit->hitPos, victim.fleshWound->Parent(), struck, victim.shot, figure);
 }
 
 // The same in the figure at rest. It goes from the breast to the back, or the other way round, and near the middle:
@@ -156,12 +162,10 @@ Vec3 EntryThroughClothes(const KillVictim& victim) {
 Routine SoakClothes(const KillVictim& victim, Vec3 sight) { return Soak(victim.person.Get(), WayOf(victim, sight)); }
 
 Routine SoakClothes(const NpcController& person, const HitInfo& hit) {
-  using enum WayThrough::Through;
+  const SceneObject* const part = hit.hitPoint->Parent();
   const Vec3 struck = hit.hitPoint->Position();
-  const bool isTrunk = hit.hitPos == HitPos::Body;
-  const SceneObject* const part = isTrunk ? &TrunkBoneNextTo(struck, *person.animator) : hit.hitPoint->Parent();
-  return Soak(&person, {part, struck, hit.direction, hit.direction,
-                        isTrunk                      ? Trunk
-                        : hit.hitPos == HitPos::Head ? Head
-                                                     : Limb});
+  const Vec3 shot = Normalize(hit.direction);
+  return Soak(&person, hit.hitPos == HitPos::Head
+                           ? WayThrough{part, struck, shot, shot, WayThrough::Through::Head}
+                           : WayBelowHead(hit.hitPos, part, struck, shot, *person.animator));
 }
