@@ -336,13 +336,15 @@ void KillPicture::FocusOnVictim(float back) {
   constexpr float kTooSmall = 0.04f;  // of the picture's height
   constexpr float kLarge = 0.14f;
   constexpr float kReachOfFall = 2.2f;  // metres, or it would end in the midst of what he falls beside
-  const Depths depths = DepthsOfVictim();
-  const float metres = (depths.nearest + depths.farthest) / 2;
+  const NpcController* const other = victim->inTheOpen.Get();
+  const Vec3 hips = other ? other->animator->Bone(HumanBone::Hips)->Position() : victim->Hips();
+  const float metres = camera.WorldToViewportPoint(hips).z;
   lens->focusShare = 0;
   lens->blursForeground = !isBehindParapet;  // whose soft edge would cut him off hard
   if (metres <= 0) return;
-  lens->focus = metres;
-  lens->focusReach = std::max(depths.farthest - metres, kReachOfFall * back);
+  const Depths depths = DepthsOfVictim(metres);
+  lens->focus = (depths.nearest + depths.farthest) / 2;
+  lens->focusReach = std::max(depths.farthest - lens->focus, kReachOfFall * back);
   lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, kMetre / base.HeightAt(metres))) * (1 - victim->Dive());
 }
 
@@ -360,8 +362,9 @@ void KillPicture::ChooseCompany() {
   }
 }
 
-KillPicture::Depths KillPicture::DepthsOfVictim() const {
-  constexpr float kRoom = 0.15f;  // metres about a bone
+KillPicture::Depths KillPicture::DepthsOfVictim(float middle) const {
+  constexpr float kReach = 2.2f;  // metres before and behind him
+  constexpr float kRoom = 0.15f;  // about a bone
   constexpr float kRoomOfThing = 0.6f;
   constexpr float kLongestThing = 1.8f;  // that one holds
   using enum HumanBone;
@@ -370,11 +373,12 @@ KillPicture::Depths KillPicture::DepthsOfVictim() const {
   const NpcController* const other = victim->inTheOpen.Get();
   const Vec3 middle = other ? other->animator->Bone(Hips)->Position() : victim->Hips();
   const Vec3 ahead = base.Object().Forward();
-  Depths depths;
+  Depths depths{middle, middle};
   const auto add = [&](Vec3 place, float radius) {
     if (Distance(place, middle) > kReach) return;
     const float metres = Dot(place - base.Object().Position(), ahead);
-    depths.nearest = std::min(depths.nearest, metres - radius);
+    if (std::abs(metres - middle) > kReach) return;
+    depths.nearest = std::min(depths.nearest, std::max(metres - radius, 0.0f));
     depths.farthest = std::max(depths.farthest, metres + radius);
   };
   for (const Ref<NpcController>& one : company) {

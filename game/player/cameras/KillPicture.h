@@ -55,10 +55,11 @@ class KillPicture {
   void StreakAlongFlight();
   void FocusOnVictim(float back);
   struct Depths {
-    float nearest = kInfinity;  // metres
-    float farthest = 0;
+    float nearest;  // metres
+    float farthest;
   };
-  Depths DepthsOfVictim() const;
+  // Of all that is to be sharp about him, whose middle is so far away.
+  Depths DepthsOfVictim(float middle) const;
   void RippleAir();
 
   CameraBase& base;

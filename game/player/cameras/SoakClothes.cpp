@@ -165,7 +165,6 @@ Routine SoakClothes(const NpcController& person, const HitInfo& hit) {
   const SceneObject* const part = hit.hitPoint->Parent();
   const Vec3 struck = hit.hitPoint->Position();
   const Vec3 shot = Normalize(hit.direction);
-  return Soak(&person, hit.hitPos == HitPos::Head
-                           ? WayThrough{part, struck, shot, shot, WayThrough::Through::Head}
-                           : WayBelowHead(hit.hitPos, part, struck, shot, *person.animator));
+  return Soak(&person, hit.hitPos == HitPos::Head ? WayThrough{part, struck, shot, shot, WayThrough::Through::Head}
+                                                  : WayBelowHead(hit.hitPos, part, struck, shot, *person.animator));
 }
