@@ -37,7 +37,7 @@ constexpr Bearing kBearings[] = {
 
 constexpr size_t kFirstOfRow = 2;  // from this one on, no rifle crosses a neighbour's face
 
-constexpr Face::Look kPleased{.wide = 0.5f, .smile = 0.75f, .brows = 0.25f, .lids = 0.12f, .squint = 0.5f};
+constexpr Face::Look kPleased{.wide = 0.5f, .smile = 0.75f, .brows = 0.25f, .lids = 0.2f, .squint = 0.5f};
 constexpr Face::Look kTakesIt{.wide = 0.1f, .smile = 0.15f, .lids = 0.1f, .worry = 0.5f, .squint = 0.2f, .skew = 0.6f};
 constexpr std::string_view kVictors[] = {"victor_fist", "victor_salute", "victor_thumb"};
 // The first in the middle, the others to his left and right in the picture: no rifle is before a neighbour's face.
