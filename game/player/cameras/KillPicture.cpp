@@ -365,17 +365,11 @@ void KillPicture::ChooseCompany() {
 KillPicture::Depths KillPicture::DepthsOfVictim(float middle) const {
   constexpr float kReach = 2.2f;  // metres before and behind him
   constexpr float kRoom = 0.15f;  // about a bone
-  constexpr float kRoomOfThing = 0.6f;
   constexpr float kLongestThing = 1.8f;  // that one holds
   using enum HumanBone;
-  // Who runs off past the lens, and what flies out of his hands, would take the focus along.
-  constexpr float kReach = 2;
-  const NpcController* const other = victim->inTheOpen.Get();
-  const Vec3 middle = other ? other->animator->Bone(Hips)->Position() : victim->Hips();
   const Vec3 ahead = base.Object().Forward();
   Depths depths{middle, middle};
   const auto add = [&](Vec3 place, float radius) {
-    if (Distance(place, middle) > kReach) return;
     const float metres = Dot(place - base.Object().Position(), ahead);
     if (std::abs(metres - middle) > kReach) return;
     depths.nearest = std::min(depths.nearest, std::max(metres - radius, 0.0f));
@@ -392,7 +386,6 @@ KillPicture::Depths KillPicture::DepthsOfVictim(float middle) const {
       if (thing->IsEnabled() && 2 * Length(half) < kLongestThing) add(box.Center(), Dot(Abs(ahead), half));
     }
   }
-  if (depths.farthest == 0) add(middle, kRoomOfThing);
   return depths;
 }
 
