@@ -45,7 +45,7 @@ std::optional<Vec3> KillStand::PlaceBesideFall(float height) const {
   constexpr float kStepsBack[] = {0, 0.6f, 1.2f};
   constexpr float kCostOfStaying = 3.5f;
   constexpr float kCostOfHisWay = 5;  // he would fall onto the lens
-  constexpr float kCostOfSoles = 14;  // or away from it, and would be a pair of soles
+  constexpr float kCostOfSoles = 24;  // or away from it, and would be a pair of soles
   constexpr float kFromBehind = 0.7f;
   constexpr float kLevel = 0.5f;  // metres up for each one aside
   constexpr float kCostOfSteepness = 24;
