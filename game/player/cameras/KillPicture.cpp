@@ -365,6 +365,7 @@ void KillPicture::ChooseCompany() {
 KillPicture::Depths KillPicture::DepthsOfVictim(float middle) const {
   constexpr float kReach = 2.2f;  // metres before and behind him
   constexpr float kRoom = 0.15f;  // about a bone
+  constexpr float kRoomOfThing = 0.6f;
   constexpr float kLongestThing = 1.8f;  // that one holds
   using enum HumanBone;
   const Vec3 ahead = base.Object().Forward();
@@ -386,6 +387,7 @@ KillPicture::Depths KillPicture::DepthsOfVictim(float middle) const {
       if (thing->IsEnabled() && 2 * Length(half) < kLongestThing) add(box.Center(), Dot(Abs(ahead), half));
     }
   }
+  if (company.empty()) add(victim->goal, kRoomOfThing);
   return depths;
 }
 
