@@ -30,6 +30,7 @@ vec3 Sloped(vec3 normal, vec2 slope) {
   vec3 up = dFdy(worldPosition);
   vec4 steps = vec4(dFdx(onBag), dFdy(onBag));
   float area = steps.x * steps.w - steps.y * steps.z;
+  if (area == 0.0) return normal;  // a model that doesn't tell the way along its bag
   // Of one length on all faces, or one would see where they meet.
   vec3 along = normalize(right * steps.w - up * steps.y);
   vec3 around = normalize(up * steps.x - right * steps.z);

@@ -7,9 +7,9 @@ from mathutils import Vector as V
 
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 from boats import lapping
-from cloth import flag, tablecloth
+from cloth import flag, sack, tablecloth
 from harbour import board, BRASS, fish, GOLD, hat, HEMP, NAVY, PLANK, SILVER, table, WHITE, WOOD
-from kit import bent, curve, made, run, shade, Things
+from kit import bent, curve, run, shade, Things
 from printing import caption, width
 from signs import DARK, disc, flat, RED, STEEL, stripes, YELLOW
 
@@ -542,8 +542,9 @@ def card_table(m, d):
     m.lathe([(.52, 0), (.48, .05), (.17, .11), (.12, .45), (.18, .8), (1.12, .83), (1.17, .87), (1.14, .92)], WOOD, 36)
     m.lathe([(1.05, .92), (1.05, .93)], '#23683f', 36)
     tablecloth(m, 2.3, 0, .86, .1, '#7a2330', .3, round_=True)
-    m.lathe([(.22, .93), (.31, 1), (.34, 1.12), (.3, 1.28), (.17, 1.42), (.08, 1.48), (.08, 1.51), (.17, 1.6),
-             (.15, 1.62)], made(HEMP, 'sacking'), 20)
+    sack(m, [((0, 0, z), (r, r), deep)
+             for r, z, deep in ((.22, .93, 0), (.31, 1, 0), (.34, 1.12, 0), (.3, 1.28, .02), (.17, 1.42, .07),
+                                (.08, 1.48, .12), (.08, 1.51, .12), (.17, 1.6, .08), (.15, 1.62, .08))], HEMP)
     m.lathe([(.085, 1.475), (.105, 1.495), (.085, 1.515)], WOOD, 16)
     for i in range(8):
         with m.at(turn=45 * i + 22):
