@@ -206,7 +206,7 @@ std::optional<HumanBone> LyingFigure::ArmBehindHead(Vec3 place) const {
   constexpr float kToMiddle = 0.1f;  // metres
   constexpr float kToPalm = 0.08f;
   constexpr float kFarther = 0.06f;
-  constexpr float kBeside = 0.24f;
+  constexpr float kBeside = 0.34f;
   const Vec3 head = person.animator->Bone(Head)->Position() + Crown() * kToMiddle;
   const Vec3 sight = Normalize(head - place);
   for (const auto& [upper, hand] : {std::pair{LeftUpperArm, LeftHand}, std::pair{RightUpperArm, RightHand}}) {
