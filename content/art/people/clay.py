@@ -35,6 +35,7 @@ ORDINARY = dict(
     cheeks=1,  # how full
     full=0,  # and how much fuller between cheekbone and jaw
     ridge=1,  # over the eyes
+    corners=0,  # how much light at least reaches those between eyes and nose
     nose=1,  # how large
     tip=14,  # how far it stands out
     low=0)  # and how much longer it is
@@ -330,6 +331,8 @@ class Bust(Locks):
         lit, z = self.clay.lit(places), places[:, 2]
         # A neck has long faces, on which each corner's own light would be a streak: it is darkest below the chin.
         lit += (.30 + .55 * np.clip((-10 - z) / 70, 0, 1) - lit) * np.clip((12 - z) / 18, 0, 1)
+        from_corner = np.hypot(abs(places[:, 0]) - self.f['apart'] + .8 * self.f['eye'], z - EYES - 5)
+        lit = np.maximum(lit, self.f['corners'] * np.clip(2 - from_corner / 10, 0, 1))
         shadow = [(.54 + .46 * min(1, 1.15 * share))**power for share in lit
                   for power in (.75, 1, 1.08)]  # blood shines through
         tones = [tuple(np.array(paint(p)) * shadow[3 * i:3 * i + 3]) for i, p in enumerate(places)]

@@ -323,7 +323,7 @@ def topknot(b):
     """Combed up from all sides into a knot on the crown; what is too short for it hangs beside the face."""
     line = [(0, 34), (22, 34), (40, 29), (56, 15), (68, -2), (78, -16), (86, 2), (104, 4), (118, -20), (180, -40)]
     c = b.cap(line, 7)
-    for turn in range(-180, 180, 12):
+    for turn in range(-180, 180, 6):
         root = np.interp(abs(turn), *zip(*line)) + 2
         b.lock(c, [(turn, root, -3), (turn, root + .35 * (78 - root), 8), (turn, root + .7 * (78 - root), 9),
                    (turn, 82, 12)], 12, .5, .6, 3)
@@ -424,7 +424,7 @@ LEADS = dict(
                 (60, 164, .4)], 3.8), face_of_clay=dict(eye=24.5, apart=37, ball=28, iris=1.3, lids=(14, 9),
                                                         slant=2, mouth=27, lips=5, smile=4, neck=38, wide=86, jaw=48,
                                                         chin=6, long=-6, cheeks=1.1, ridge=.1, nose=.77, tip=10,
-                                                        low=8)),
+                                                        low=8, corners=.75)),
     lead_5=dict(
         LEAD, who="Lead role 5: grey-haired gentleman in a dark coat", build='man', over=overcoat, long=True,
         skin='#e4bca6', hair='#c6c1b8', top='#1f2740', silk='#8a1a28', shirt='#dfdbcf', tie='#3a3f52', pants='#1c2030',

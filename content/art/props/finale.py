@@ -193,9 +193,9 @@ def cabin_blind_guest(m, d):
 # ---------------------------------------------------------------- the funeral, the bakery
 @THINGS.add
 def open_coffin(m, d):
-    """Along y, for one who lies 0.9 m up."""
+    """Along y, for one who lies 0.77 m up."""
     m.box((0, 0, .28), (1.3, 2.75, .56), '#4a2a58', .02)
-    m.box((0, 0, .75), (.86, 2.3, .38), SILK, .03)
+    m.box((0, 0, .68), (.86, 2.3, .24), SILK, .03)
     for turn, aside, *wall in (90, -.43, 2.36, 3, True, '#4f2d1f'), (0, -1.15, .92, 1, False, '#4f2d1f'):
         for side in (turn, turn + 180):
             with m.at(turn=side), m.at(0, aside):

@@ -169,7 +169,7 @@ void PlayerNv::OnLateFrame() {
   }
   if (!foreEnd) return;
   const Vec3 fistOnGun = weapon->ToLocal(fist->Position());
-  const Vec3 place{kAside, foreEnd->y, std::clamp(fistOnGun.z, foreEnd->z - kAlong, foreEnd->z + kAlong)};
+  const Vec3 place{foreEnd->x + kAside, foreEnd->y, std::clamp(fistOnGun.z, foreEnd->z - kAlong, foreEnd->z + kAlong)};
   const float share = SmoothStep(InverseLerp(kLetsGo, kHolds, Distance(fistOnGun, place)));
   if (share <= 0) return;
   const Vec3 wrist = ForeHand::WristFor(*animator, weapon->ToWorld(place), hand->Rotation());
