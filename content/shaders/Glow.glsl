@@ -20,6 +20,10 @@ void main() {
   vec3 window = mix((kDarkGlass + tint * 0.07) * surface.light, MirroredStreet(surface), Gloss(surface));
   vec3 sign = tint * surface.light * glowPaint;
   float shine = glowShine * mix(ThroughCurtain(surface.normal), 1.0, surface.color.a);
-  result = vec4(Shown(surface, mix(window, sign, surface.color.a) + tint * shine), 1.0);
+  vec3 light = mix(window, sign, surface.color.a) + tint * shine;
+  // A burning lamp pierces thin fog, or it would hang grey in its own halo.
+  float fog = FogAt(distance(eye, worldPosition));
+  float pierces = surface.color.a * min(glowShine, 1.0) * min(fog * 6.0, 1.0) * (1.0 - fog);
+  result = vec4(mix(Shown(surface, light), Tone(light), pierces), 1.0);
 }
 #endif

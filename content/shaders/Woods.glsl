@@ -32,6 +32,11 @@ const float kRound = 0.85;
 const float kBetween = 0.34;  // how much darker it is there
 const vec2 kStandsPerMetre = vec2(0.011, 0.034);
 const vec3 kStandsDiffer = vec3(0.85, 0.6, 0.5);
+const float kClump = 2.6;  // crowns beside each other that one sees as one from afar
+const vec3 kClumpsDiffer = vec3(0.55, 0.48, 0.34);
+const vec3 kSunnyGreen = vec3(0.68, 0.82, 0.58);
+const float kMist = 0.85;  // over the water at their feet, which would else end them like a ruler
+const float kMistMetres = 42.0;
 const vec3 kKinds = vec3(0.55, 0.30, 0.20);  // how much one crown's colour differs from the next one's
 
 // The crown of a row: from its middle, in radii, and what kind it is, from -0.5 to 0.5.
@@ -59,7 +64,15 @@ void main() {
   float tone = leaves.x * 0.5 + leaves.y * 0.35 - kBetween * smoothstep(0.45, 1.3, rim);
   // Old stands, young ones and clearings are seen from anywhere.
   float stands = Smooth(place * kStandsPerMetre + leaves * 0.3);
-  vec3 light = surface.color.rgb * surface.light * (1.0 + shown * (tone + crown.z * kKinds) + stands * kStandsDiffer);
+  vec2 afar = place / (kCrown * kClump) + leaves * 0.2;
+  float rowAfar = floor(afar.y);
+  vec3 clump = CrownAt(afar, rowAfar - 1.0);
+  if (dot(clump.xy, clump.xy) > 1.0) clump = CrownAt(afar, rowAfar);
+  float clumped = (clump.z * 0.7 + clump.y * 0.35 - 0.25 * smoothstep(0.4, 1.2, dot(clump.xy, clump.xy))) * (1.0 - shown);
+  vec3 light = surface.color.rgb * kSunnyGreen * surface.light *
+               (1.0 + shown * (tone + crown.z * kKinds) + stands * kStandsDiffer + clumped * kClumpsDiffer);
+  float rise = max(worldPosition.y, 0.0) / kMistMetres;
+  light = mix(light, skyHorizon, kMist * exp(-rise * rise));
   result = vec4(Develop(light * Eased(light, kBrightest), worldPosition), Alpha(surface));
 }
 #endif

@@ -192,6 +192,13 @@ void DrawList::AddSubMeshes(const Mesh& mesh, GeometryKind kind, std::span<const
     if (kind == GeometryKind::Skinned) item->waterLevel = WaterLevelAt(present.bounds);
     item->state.mirrored = IsMirrored(placements[0]);
     items.push_back(*item);
+    if (material->GetShader()->IsOneLayer()) {
+      // Depths first, also those of all other parts of him.
+      DrawItem& depths = items.emplace_back(*item);
+      depths.state.blend = gl::Blend::Keep;
+      depths.state.depthWrite = true;
+      --depths.order;
+    }
   }
 }
 

@@ -93,6 +93,8 @@ bool Shader::ReadPragma(std::string_view line) {
     hard = true;
   } else if (keyword == "leavesDepth") {
     leavesDepth = true;
+  } else if (keyword == "oneLayer") {
+    oneLayer = true;
   } else if (keyword == "thinsAtSolids") {
     thinsAtSolids = true;
   } else if (keyword == "mirrors") {

@@ -64,6 +64,8 @@ class Shader : public Asset {
   bool IsPane(float alpha) const { return paneFrom <= alpha && alpha <= paneTo; }
   // Whether there is anything to see of it. `lamps`: as strong as the atmosphere has them.
   bool ShowsBy(float lamps) const { return lamps > lampsItNeeds; }
+  // Whether only its nearest layer shows, although it is blended.
+  bool IsOneLayer() const { return oneLayer; }
   // Whether it thins where it meets what is solid.
   bool ThinsAtSolids() const { return thinsAtSolids; }
   // Whether it shows what `SeaMirror` has drawn.
@@ -94,6 +96,7 @@ class Shader : public Asset {
   bool gaps = false;
   bool hard = false;
   bool leavesDepth = false;
+  bool oneLayer = false;
   bool thinsAtSolids = false;
   bool mirrors = false;
   bool mirrorsWhenWet = false;

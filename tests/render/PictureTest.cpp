@@ -297,6 +297,20 @@ TEST_F(Pictures, AnEffectMayKeepThePictureUntilItEnds) {
   EXPECT_THAT(picture.At(5, 5), Looks(kBlue));
 }
 
+TEST_F(Pictures, OnlyTheNearestLayerOfAFadedComradeShows) {
+  const auto glimmer = std::make_shared<Material>("Glimmer");
+  glimmer->SetColor("_FresnerColor", kGreen);
+  AddCube({0, 0, 6}, glimmer);
+  Draw();
+  const Color alone = At({0, 0, 5.5f});
+  EXPECT_GT(alone.g, 0.1f);
+  EXPECT_LT(alone.g, 0.5f);
+  AddCube({0, 0, 4}, glimmer);
+  AddCube({0, 0, 8}, glimmer);
+  Draw();
+  EXPECT_THAT(At({0, 0, 3.5f}), Looks(alone));
+}
+
 TEST_F(Pictures, WithoutTheShaderForSilhouettesThingsAreStillDrawn) {
   Files().Put("shaders/Silhouette.glsl", "");
   Rendering().Attach(*display);

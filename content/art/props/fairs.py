@@ -26,11 +26,17 @@ def face_disc(m, r, y, z, col):
 # ---------------------------------------------------------------- lanterns, noon, tea
 def lantern(m, col):
     m.rope([(-.2, .12, .9), (-.2, .05, 2.5), (-.2, -.3, 2.85)], .03, HEMP, 5)
-    with m.at(-.2, -.3, 2.55):  # paper over hoops
-        hoops = [(cos(a) * .24, sin(a) * .25) for a in (pi * (k / 16 - .5) for k in range(2, 15))]
-        m.lathe([(r * (1, .95)[k % 2], z) for k, (r, z) in enumerate(hoops)], col, 12)
+    lantern_paper(m, col)
+    with m.at(-.2, -.3, 2.55):
         for z in (-.255, .225):
             m.lathe([(.1, z), (.1, z + .03)], '#4a2c20', 8)
+
+
+def lantern_paper(m, col, wider=0):
+    """Over hoops."""
+    with m.at(-.2, -.3, 2.55):
+        hoops = [(cos(a) * .24 + wider, sin(a) * .25) for a in (pi * (k / 16 - .5) for k in range(2, 15))]
+        m.lathe([(r * (1, .95)[k % 2], z) for k, (r, z) in enumerate(hoops)], col, 12)
 
 
 @THINGS.add(ground=False, detail=2.4)
@@ -41,6 +47,19 @@ def lantern_pole(m, d):
 @THINGS.add(ground=False, detail=2.4)
 def lantern_pole_dark(m, d):
     lantern(m, '#d8cdb8')
+
+
+@THINGS.add(ground=False, detail=2.4)
+def lantern_pole_red(m, d):
+    """With no light in it."""
+    lantern(m, '#a8281c')
+
+
+@THINGS.add(ground=False, detail=2.4)
+def lantern_red_light(m, d):
+    """Hides the paper of `lantern_pole_red` while it burns: deep colours, which stay red in the glow around it."""
+    heat = '*b00a05', '*8c0603', '*cc1208', '*b00a05', '*f03812', '*dc240c'  # from either end, darker in each fold
+    lantern_paper(m, lambda ring, _: heat[min(ring, 11 - ring)], .006)
 
 
 @THINGS.add(smooth=60)

@@ -21,6 +21,7 @@ void ApplyBlend(Blend blend) {
     case Blend::Premultiplied: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
     case Blend::Additive: glBlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE); break;
     case Blend::Multiply: glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE); break;
+    case Blend::Keep: glBlendFunc(GL_ZERO, GL_ONE); break;
   }
 }
 

@@ -6,8 +6,8 @@
 namespace gl {
 
 // How a shader's colour meets the picture. All keep the target's alpha as coverage, so what has been drawn into a
-// transparent render texture is premultiplied.
-enum class Blend { Off, Alpha, Premultiplied, Additive, Multiply };
+// transparent render texture is premultiplied. `Keep` leaves the picture as it is: for depths alone.
+enum class Blend { Off, Alpha, Premultiplied, Additive, Multiply, Keep };
 
 // What the picture remembers of who is seen where, so that a veil can keep behind people.
 enum class Marks { Off, Clear, SetPerson, SparePeople };

@@ -30,7 +30,6 @@ constexpr float kOutlineSeconds = 3;
 constexpr float kSecondsOfWarning = 1.3f;
 constexpr float kNearPlayer = 25;   // metres
 constexpr float kBesideSight = 15;  // degrees
-constexpr float kGlimmer = 0.7f;
 constexpr float kInLineOfFire = 3;
 constexpr float kSecondsUntilBodyVanishes = 2;
 constexpr float kSecondsUntilKillSound = 0.3f;
@@ -85,8 +84,8 @@ void PvpMultiVirtualPlayerCtrl::FadeBeforeScope() {
     if (part) part->sharedMaterials = std::move(materials);
   }
   if (!isBefore) return;
-  const auto glimmer = std::make_shared<Material>("Shield");
-  glimmer->SetColor("_FresnerColor", HighlightingMgr::Instance().alliedColor * kGlimmer);
+  const auto glimmer = std::make_shared<Material>("Glimmer");
+  glimmer->SetColor("_FresnerColor", HighlightingMgr::Instance().alliedColor);
   for (Renderer* const part : npcModel->FindAllBelow<Renderer>()) {
     if (!part->CastsShadows()) continue;  // smoke and flashes
     std::vector<std::shared_ptr<Material>> faded(part->sharedMaterials.size(), glimmer);
