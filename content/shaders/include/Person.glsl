@@ -621,6 +621,8 @@ Surface ThisPerson() {
   float astray = 1.0 - smoothstep(-0.3, 0.0, dot(surface.normal, surface.toEye));
   surface.normal = normalize(mix(surface.normal, facet, astray));
 
+  // At the rim of a small triangle between light and dark the colour runs on to below black, which would glow red.
+  surface.color.rgb = max(surface.color.rgb, vec3(0.0));
   // Black cloth is a dark grey with folds, or it would be a hole in the picture.
   float brightness = dot(surface.color.rgb, kLuminance);
   float black = foldUv.x < 1.0 ? 1.0 - smoothstep(0.01, 0.06, brightness) : 0.0;
