@@ -4,6 +4,7 @@
 #include "include/Surface.glsl"
 
 VARYING vec2 place;  // around the district and up, as the middle sees it
+VARYING float mist;  // over the water at the farthest hills' feet, which would else end them like a ruler
 
 #ifdef VERTEX
 #include "include/Plants.glsl"
@@ -16,6 +17,7 @@ void main() {
   LightPlants(1.0, kPale);
   paint.rgb = mix(paint.rgb, kSnow, 0.8 * LyingSnow());
   place = uv;
+  mist = uv.y == 0.0 ? smoothstep(1200.0, 1600.0, distance(eye, worldPosition)) : 0.0;  // islands have rocks there
 }
 #endif
 
@@ -35,8 +37,7 @@ const vec3 kStandsDiffer = vec3(0.85, 0.6, 0.5);
 const float kClump = 2.6;  // crowns beside each other that one sees as one from afar
 const vec3 kClumpsDiffer = vec3(0.55, 0.48, 0.34);
 const vec3 kSunnyGreen = vec3(0.68, 0.82, 0.58);
-const float kMist = 0.85;  // over the water at their feet, which would else end them like a ruler
-const float kMistMetres = 42.0;
+const float kMostMist = 0.85;
 const vec3 kKinds = vec3(0.55, 0.30, 0.20);  // how much one crown's colour differs from the next one's
 
 // The crown of a row: from its middle, in radii, and what kind it is, from -0.5 to 0.5.
@@ -71,8 +72,7 @@ void main() {
   float clumped = (clump.z * 0.7 + clump.y * 0.35 - 0.25 * smoothstep(0.4, 1.2, dot(clump.xy, clump.xy))) * (1.0 - shown);
   vec3 light = surface.color.rgb * kSunnyGreen * surface.light *
                (1.0 + shown * (tone + crown.z * kKinds) + stands * kStandsDiffer + clumped * kClumpsDiffer);
-  float rise = max(worldPosition.y, 0.0) / kMistMetres;
-  light = mix(light, skyHorizon, kMist * exp(-rise * rise));
+  light = mix(light, skyHorizon, kMostMist * smoothstep(0.0, 1.0, mist));
   result = vec4(Develop(light * Eased(light, kBrightest), worldPosition), Alpha(surface));
 }
 #endif
