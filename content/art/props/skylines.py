@@ -189,6 +189,20 @@ def power(m):
                 strip(m, (-3.3 + z * .07, z), (3 - z * .07, z + 6), .3, STEEL)
 
 
+def big_top(m, h, col):
+    """A circus tent in stripes, with lamps round its eaves and a pennant."""
+    eaves, top = h * .5, h
+    turned(m, [(6, -8), (6, eaves), (6.8, eaves), (.3, top)], shade(col, 1.1))
+    edge = lambda k, r: -r * cos(pi * k / 9)  # stripes are narrower where the tent turns away
+    for k in range(1, 9, 2):
+        cut(m, [(edge(k, 6), -8), (edge(k + 1, 6), -8), (edge(k + 1, 6), eaves), (edge(k, 6), eaves)], '#f4ead6', .1)
+        cut(m, [(edge(k, 6.8), eaves), (edge(k + 1, 6.8), eaves), (edge(k + 1, .3), top), (edge(k, .3), top)], '#f4ead6', .1)
+    for k in range(10):
+        lamp(m, edge(k, 6.8), eaves, .3)
+    strip(m, (0, top), (0, top + 3.4), .14, STEEL)
+    cut(m, [(0, top + 3.4), (0, top + 1.8), (3, top + 2.6)], RED, .1)
+
+
 def fair(m):
     """A big wheel and a big dipper whose lamps nobody has switched off."""
     rnd = random.Random(9)
@@ -211,7 +225,7 @@ def fair(m):
             lamp(m, p[0], p[1] + 1, .7)
     for a, h, c in ((-2, 15, RED), (1.5, 20, '#d9a83a'), (5, 13, '#3f7f9a')):
         with ahead(m, a, 190):
-            turned(m, [(6, -8), (6, h * .5), (6.8, h * .5), (.3, h)], c)
+            big_top(m, h, c)
     for i in range(22):  # a town, from the farthest house to the nearest
         with ahead(m, rnd.uniform(28, 62), 212 - i):
             tower(m, rnd.uniform(4.5, 8), rnd.uniform(10, 34 - i * .8), rnd.choice(HOUSES), rnd, .12,
