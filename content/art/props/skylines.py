@@ -196,7 +196,8 @@ def big_top(m, h, col):
     edge = lambda k, r: -r * cos(pi * k / 9)  # stripes are narrower where the tent turns away
     for k in range(1, 9, 2):
         cut(m, [(edge(k, 6), -8), (edge(k + 1, 6), -8), (edge(k + 1, 6), eaves), (edge(k, 6), eaves)], '#f4ead6', .1)
-        cut(m, [(edge(k, 6.8), eaves), (edge(k + 1, 6.8), eaves), (edge(k + 1, .3), top), (edge(k, .3), top)], '#f4ead6', .1)
+        cut(m, [(edge(k, 6.8), eaves), (edge(k + 1, 6.8), eaves), (edge(k + 1, .3), top), (edge(k, .3), top)],
+            '#f4ead6', .1)
     for k in range(10):
         lamp(m, edge(k, 6.8), eaves, .3)
     strip(m, (0, top), (0, top + 3.4), .14, STEEL)
