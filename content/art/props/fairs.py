@@ -58,7 +58,7 @@ def lantern_pole_red(m, d):
 @THINGS.add(ground=False, detail=2.4)
 def lantern_red_light(m, d):
     """Hides the paper of `lantern_pole_red` while it burns: deep colours, which stay red in the glow around it."""
-    heat = '*b00a05', '*8c0603', '*cc1208', '*b00a05', '*f03812', '*dc240c'  # from either end, darker in each fold
+    heat = '*900603', '*a80a04', '*c81808', '*e0280d', '*e82d0f', '*ea3010'  # from either end to the flame
     lantern_paper(m, lambda ring, _: heat[min(ring, 11 - ring)], .006)
 
 
