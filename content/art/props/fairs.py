@@ -58,7 +58,7 @@ def lantern_pole_red(m, d):
 @THINGS.add(ground=False, detail=2.4)
 def lantern_red_light(m, d):
     """Hides the paper of `lantern_pole_red` while it burns: deep colours, which stay red in the glow around it."""
-    heat = '*900603', '*a80a04', '*c81808', '*e0280d', '*e82d0f', '*ea3010'  # from either end to the flame
+    heat = '*900603', '*a80a04', '*d8200b', '*ec3110', '*ee3311', '*ef3512'  # from either end to the flame
     lantern_paper(m, lambda ring, _: heat[min(ring, 11 - ring)], .006)
 
 
