@@ -30,6 +30,8 @@ class IBehaviorAble {
 
   virtual bool ReachTarget(Nearness nearness, Vec3 target) const = 0;
   virtual void LookAtTarget(Turning turning, Vec3 target) = 0;
+  // The soft shadow below it belongs to the ground: it would go along through the air.
+  virtual void SetShadowVisable(bool /*visible*/) {}
   virtual float CurMoveSpeed() const = 0;
   virtual void SetCurMoveSpeed(float speed) = 0;
   virtual float CurRotateSpeed() const = 0;

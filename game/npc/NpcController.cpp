@@ -166,7 +166,7 @@ void NpcController::InitBody() {
   if (!blob) return;
   shadow = &GameObjectUtil::Clone(*blob, &Object());
   GameObjectUtil::SetLayer(*shadow, Layer_Npc);
-  SetShadowVisable(!curVehicle);
+  SetShadowVisable(true);
 }
 
 void NpcController::InitAction() {
@@ -223,6 +223,7 @@ void NpcController::OnDrop() {
   if (!IsAlive()) return;
   ExitAction();
   ChangeAnim(dropAnim);
+  SetShadowVisable(false);
   After(Wait::Seconds(kSecondsBeforeFall), [this] {
     dropVelocityCur = 0;
     isDrop = true;
@@ -261,7 +262,7 @@ SceneObject* NpcController::BoneNode(HumanBone bone) const {
 }
 
 void NpcController::SetShadowVisable(bool visible) {
-  if (shadow) shadow->SetActive(visible);
+  if (shadow) shadow->SetActive(visible && !curVehicle);
 }
 
 void NpcController::SetViewEffectVisable(bool visible) {

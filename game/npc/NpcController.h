@@ -228,7 +228,7 @@ class NpcController : public Component,
   SceneObject* BoneNode(HumanBone bone) const;
   SceneObject* GetGuidTransformHead() const;
 
-  void SetShadowVisable(bool visible);
+  void SetShadowVisable(bool visible) override;
   void SetViewEffectVisable(bool visible);
 
  protected:

@@ -51,7 +51,7 @@ void NpcController::GpsCallback() {
 // In a car, it is the car that wears the outline.
 void NpcController::HandleVehicleRelation(VehicleController* vehicle) {
   curVehicle = vehicle;
-  SetShadowVisable(!vehicle && IsAlive());
+  SetShadowVisable(IsAlive());
   if (!gpsEffect) return;
   if (!vehicle) {
     ShowGpsEffect();

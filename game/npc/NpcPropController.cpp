@@ -150,6 +150,13 @@ void PutOut(const SceneObject& thing) {
   for (ParticleSystem* const glow : thing.FindAllBelow<ParticleSystem>()) glow->Object().SetActive(false);
 }
 
+// What the X-ray leaves of a thing in his hand. In the air, it would be taken for a third arm.
+void HideOutline(const SceneObject& thing) {
+  for (MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
+    if (part->Object().name == "glass") part->Object().SetActive(false);
+  }
+}
+
 }  // namespace
 
 const SceneObject* NpcPropController::ModelOf(const NpcPropEntity& row) {
@@ -194,6 +201,7 @@ void NpcPropController::UnloadPorp(Holder holder) {
     return Destroy(dropped);
   }
   if (holder == Holder::Dead) PutOut(*dropped);
+  HideOutline(*dropped);
 
   if (holder == Holder::Dead && slipsAside != 0) {
     LetSlip(*dropped, parent->Object().Rotation(), slipsAside);

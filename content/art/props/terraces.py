@@ -265,6 +265,10 @@ def diversion_sign():
             m.box((0, 0, 0), (2, .06, 1.1), YELLOW, .02)
             flat(m, [(-.8, -.14), (.2, -.14), (.2, .14), (-.8, .14)], (0, -.03, 0), 1, DARK, out=.01)
             flat(m, [(.2, -.42), (.85, 0), (.2, .42)], (0, -.03, 0), 1, DARK, out=.01)
+            if turn:  # bare steel round the bullet's hole
+                for r, colour in ((.055, '#c9ced2'), (.03, '#050505')):
+                    dent = [(.06 + r * cos(i * pi / 4) * (1 + .25 * (i % 2)), .05 + r * sin(i * pi / 4)) for i in range(8)]
+                    flat(m, dent, (0, -.03, 0), 1, colour, out=.016 if r > .04 else .02)
     d.solid("whole_col", (-1, -.1, 1.65), (1, .1, 2.75))
     return d
 

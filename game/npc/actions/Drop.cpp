@@ -22,6 +22,7 @@ bool Drop::Prepare() { return IsRunning() && (endPoint || Refuse("Drop point nul
 
 void Drop::BeginWork() {
   behaviorAble->ChangeAnim(dropAnimId);
+  behaviorAble->SetShadowVisable(false);
   const auto land = [self = Ref(this)] {
     if (self) self->Land();
   };
@@ -49,6 +50,7 @@ void Drop::Land() {
     blow.direction = Normalize(Normalize(Flat(npcCtrl->Object().Forward())) + kDown);
     npcCtrl->OnHit(blow);
   }
+  behaviorAble->SetShadowVisable(behaviorAble->IsAlive());
   behaviorAble->ChangeAnim(endAnimId);
   Complete(*this);
 }

@@ -1,5 +1,6 @@
 #include "game/npc/actions/Jump.h"
 
+#include "game/core/Water.h"
 #include "game/npc/CurvesController.h"
 #include "game/npc/IBehaviorAble.h"
 
@@ -16,6 +17,7 @@ void Jump::BeginWork() {
   entry.landed = false;
   entry.timer = 0;
   behaviorAble->ChangeAnim(entry.jumpAnimId);
+  behaviorAble->SetShadowVisable(false);
   const auto land = [self = Ref(this), &entry] {
     if (self) self->Land(entry);
   };
@@ -27,6 +29,7 @@ void Jump::BeginWork() {
 void Jump::Land(JumpAction& entry) {
   // One who was shot in the air has not arrived anywhere.
   if (!behaviorAble->IsAlive()) return;
+  behaviorAble->SetShadowVisable(!Water::Covers(behaviorAble->CurTransform().Position()));
   if (entry.endWaitTime > 0 && !entry.endAnimId.empty()) {
     entry.landed = true;
     behaviorAble->ChangeAnim(entry.endAnimId);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Clock.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/effects/Debris.h"
 
@@ -31,9 +32,22 @@ void PropDecorate::Trigger() {
     }
   }
   PropBase::Trigger();
+  if (spin != 0) StartRoutine(Spin());
   if (!fliesApart) return;
   constexpr Bursting kBlownUp{
       .pieces = 130, .speed = 6.5f, .thickness = 0.03f, .bend = 0, .burns = false, .share = 0.25f};
   ThrowPieces(Object(), Object().Position(), kBlownUp);
   for (Renderer* const part : Object().FindAllBelow<Renderer>()) part->Object().SetActive(false);
+}
+
+// In slow motion, too: it would hardly move while one looks.
+Routine PropDecorate::Spin() {
+  constexpr float kSeconds = 0.9f;
+  const Ref<SceneObject> left = model ? model->Descendant("broken") : nullptr;
+  for (float waited = 0; left && waited < kSeconds; waited += Time().RealDelta()) {
+    const float rest = 1 - waited / kSeconds;
+    left->SetLocalAngles({0, spin * rest * rest, 0});
+    co_await Wait::NextFrame();
+  }
+  if (left) left->SetLocalAngles({});
 }

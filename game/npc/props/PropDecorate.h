@@ -7,6 +7,7 @@ class PropDecorate : public PropBase {
  public:
   Ref<SceneObject> spares;  // whom it would have cost his life: he is seen next in the film of the shot
   bool shatters = false;    // when it breaks, though it is large enough for its pieces to bury somebody
+  float spin = 0;           // degrees by which what is left of it turns on its foot, before it stands still
   bool fliesApart = false;  // with all that hangs below it, however large; for what a blast reaches
 
   void Trigger() override;
@@ -14,5 +15,8 @@ class PropDecorate : public PropBase {
  protected:
   bool Pulses() const override { return false; }
 
-  DESCRIBE(PropDecorate, (PropBase), spares, shatters, fliesApart)
+ private:
+  Routine Spin();
+
+  DESCRIBE(PropDecorate, (PropBase), spares, shatters, spin, fliesApart)
 };

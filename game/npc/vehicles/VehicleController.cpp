@@ -157,6 +157,10 @@ void VehicleController::LookAtTarget(Turning turning, Vec3 target) {
   Steering::Face(Object(), target, turning, rotateSpeed);
 }
 
+void VehicleController::SetShadowVisable(bool visible) {
+  if (shadow) shadow->SetActive(visible);
+}
+
 void VehicleController::SetCurAction(ActionBase* action) { curAction = action; }
 
 void VehicleController::MissionStateChangedCallback(MissionState oldState, MissionState state) {

@@ -62,6 +62,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   bool ReachTarget(Nearness nearness, Vec3 target) const override;
   bool ReachTarget(Vec3 target) const;  // in all three directions
   void LookAtTarget(Turning turning, Vec3 target) override;
+  void SetShadowVisable(bool visible) override;
   float CurMoveSpeed() const override { return curMoveSpeed; }
   void SetCurMoveSpeed(float speed) override { curMoveSpeed = speed; }
   float CurRotateSpeed() const override { return rotateSpeed; }

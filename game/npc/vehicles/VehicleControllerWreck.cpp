@@ -9,6 +9,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/Renderer.h"
 #include "game/combat/IPlayer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
@@ -81,6 +82,18 @@ std::vector<Ref<EffectController>> BurnInWindows(const SceneObject& model) {
   return flames;
 }
 
+// He flies out of the fire. Before it has grown, he would lie in the air beside a door that is still whole.
+void HideUntilFireGrows(NpcController& rider) {
+  constexpr float kSeconds = 0.07f;
+  for (Renderer* const part : rider.Object().FindAllBelow<Renderer>()) {
+    if (!part->IsEnabled()) continue;
+    part->SetEnabled(false);
+    rider.After(Wait::Seconds(kSeconds), [shown = Ref(part)] {
+      if (shown) shown->SetEnabled(true);
+    });
+  }
+}
+
 // Whom the mission was about isn't left to burn unseen: he lands on the player's side.
 void ThrowOut(VehicleController& vehicle, NpcController& rider) {
   constexpr float kBeside = 2.2f;  // metres from its middle
@@ -101,6 +114,7 @@ void ThrowOut(VehicleController& vehicle, NpcController& rider) {
   rider.ChangeAnim(kFlies);
   if (rider.animator) rider.animator->Update(kSecondsUntilHeFlies);
   rider.OnHit(BlastBlow(rider, middle, rider.curHp, kForce, HitType::Vehicle));
+  HideUntilFireGrows(rider);
   if (rider.IsLimp()) rider.npcModelCtrl->Limbs().Throw(away * kAside + Vec3::Up * kUp, Cross(Vec3::Up, away) * kSpin);
 }
 
@@ -191,7 +205,7 @@ void VehicleController::OnUnControl() {
   rigidbody->isKinematic = false;
   rigidbody->velocity = Object().Forward() * curMoveSpeed + aside * kUnCtrlMoveSpeed;
 
-  if (shadow) shadow->SetActive(false);
+  SetShadowVisable(false);
   DuckFrom(position);
   Play(kSkid, nullptr, position);
   fire = Play(FireOf(category), &Object(), Vec3::Zero);
