@@ -266,9 +266,9 @@ def diversion_sign():
             flat(m, [(-.8, -.14), (.2, -.14), (.2, .14), (-.8, .14)], (0, -.03, 0), 1, DARK, out=.01)
             flat(m, [(.2, -.42), (.85, 0), (.2, .42)], (0, -.03, 0), 1, DARK, out=.01)
             if turn:  # bare steel round the bullet's hole
-                for r, colour in ((.055, '#c9ced2'), (.03, '#050505')):
-                    dent = [(.06 + r * cos(i * pi / 4) * (1 + .25 * (i % 2)), .05 + r * sin(i * pi / 4)) for i in range(8)]
-                    flat(m, dent, (0, -.03, 0), 1, colour, out=.016 if r > .04 else .02)
+                for r, colour, out in ((.036, '#8d9498', .016), (.024, '#050505', .02)):
+                    dent = [(r * (1 + .2 * sin(i * 4)) * cos(i * pi / 6) - .15, r * sin(i * pi / 6) + .01) for i in range(12)]
+                    flat(m, dent, (0, -.03, 0), 1, colour, out=out)
     d.solid("whole_col", (-1, -.1, 1.65), (1, .1, 2.75))
     return d
 
