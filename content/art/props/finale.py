@@ -104,6 +104,9 @@ def patience(m, d):
     m.box((0, 0, .35), (18.4, .2, .7), wall)
     m.box((0, 2.6, 1.15), (18.4, 1.6, 2.3), PAPER)
     m.box((0, 1.75, 1.15), (18, .05, 2.3), '*d89a58')
+    for i in range(60):  # panelled
+        m.box((.3 * i - 8.85, 1.72, 1.15), (.02, .02, 2.3), '*b0743c')
+    m.box((0, 1.72, 1.12), (18, .04, .06), '*8a5428')
     for i in range(7):
         m.box((3 * i - 9, .9, 1.15), (1.3 if 0 < i < 6 else 1.28, 2.02, 2.3), wall)
     for i in range(6):
@@ -252,9 +255,15 @@ def big_padlock(m, d):
 @THINGS.add(ground=False)
 def walking_safe(m, d):
     """Worn from the thighs up, through the opening below."""
-    m.box((0, 0, 1.55), (1.2, 1, 1.4), SAFE, .06)
-    m.box((0, 0, .85), (.96, .76, .01), BRASS)
-    m.box((0, 0, .848), (.9, .7, .01), '#121416')
+    def ring(x, y, z):
+        return [(-x, -y, z), (x, -y, z), (x, y, z), (-x, y, z)]
+
+    m.box((0, 0, 1.55), (1.2, 1, 1.4), SAFE, .06, ends=False)
+    m.loft([ring(.55, .45, 2.249), ring(.55, .45, 2.25)], SAFE, (False, True))
+    # Hollow, or its black floor would hide the head that it tips off.
+    hollow = ('#121416', '#121416', BRASS, SAFE)
+    m.loft([ring(.45, .35, 2.15), ring(.45, .35, .9), ring(.45, .35, .85), ring(.48, .38, .848), ring(.56, .46, .851)],
+           lambda i, j: hollow[i], (True, False))
     m.box((0, -.5, 1.55), (1, .06, 1.2), shade(SAFE, 1.25), .02)
     m.box((0, -.53, 1.72), (.58, .02, .18), BRASS, .006)
     m.box((0, -.545, 1.72), (.5, .02, .1), '*ffe9a0')
