@@ -303,7 +303,8 @@ void KillPicture::Film(float progress, float back, float settled, bool hasLastSh
   }
   if (!hasLastShot) {
     lens->gloom = SmoothStep(victim->Dive());  // he who is seen through glows in the dark
-    const bool isSoft = Rendering().QualityLevel() >= RenderWorld::kMiddleQuality;
+    // Sparks fly off a thing, before what is near and far: they would be cut off where the blur begins.
+    const bool isSoft = !company.empty() && Rendering().QualityLevel() >= RenderWorld::kMiddleQuality;
     lens->defocus = Lerp(film->defocusCurve.Evaluate(progress), isSoft ? kDefocusInFall * (1 - settled) : 0, back);
     FocusOnVictim(back);
     RippleAir();
