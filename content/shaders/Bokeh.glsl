@@ -5,7 +5,8 @@
 // Whatever is as far away as the victim may stay in focus: "_Focus" is how much of the blur it is spared, and "_Plane" says
 // how blurred a thing is by the "_Depths" of the picture (see PostEffect_Bokeh.cpp). What is nearer is blurred by
 // "_Foreground" as much, and spreads over what is behind it: pass 3 draws how far, the "_Veil". What is sharp sheds none of
-// its colour on what is blurred beside it.
+// its colour on what is blurred beside it. Of what is as far away, only that round "_Middle" stays in focus: "xy" is its
+// place in the picture, "zw" one by its size, or 0 if nothing ends it.
 //
 // In pass 2 the air also bends the light behind a bullet: "_Wake" is its place and that of a point in its wake, "_Ripple"
 // how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle. "_Coarse" saves samples.
@@ -19,6 +20,7 @@
 #pragma property _Plane 0 0 0 0
 #pragma option _Plane DEEP
 #pragma property _Foreground 1
+#pragma property _Middle 0 0 0 0
 #pragma property _Wake 0 0 1 0
 #pragma property _Ripple 0
 #pragma property _Gloom 0
@@ -35,6 +37,7 @@ uniform float _Share;
 uniform float _Focus;
 uniform vec4 _Plane;
 uniform float _Foreground;
+uniform vec4 _Middle;
 uniform vec4 _Wake;
 uniform float _Ripple;
 uniform float _Gloom;
@@ -88,7 +91,8 @@ float Blurred(float away) { return smoothstep(_Plane.z, _Plane.w, away); }
 
 float OutOfFocus(vec2 place) {
   float behind = Behind(place);
-  return Blurred(max(behind, -behind * _Foreground));
+  vec2 aside = (place - _Middle.xy) * _Middle.zw;
+  return max(Blurred(max(behind, -behind * _Foreground)), smoothstep(1.0, 4.0, dot(aside, aside)));
 }
 #endif
 

@@ -40,6 +40,9 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   // By the same measure, what is as far before the focus as behind it would be blurred more.
   const float foreground = std::max(focus - focusReach, 0.0f) / (focus + focusReach);
   material.SetFloat("_Foreground", blursForeground ? foreground : 0);
+  const float narrowness = focusRadius > 0 ? 1 / focusRadius : 0;
+  const float shape = static_cast<float>(picture.Width()) / static_cast<float>(picture.Height());
+  material.SetVector("_Middle", {focusMiddle.x, focusMiddle.y, shape * narrowness, narrowness});
   const Canvas::Depths scene = focusShare > 0 ? canvas.DepthsOfScene() : Canvas::Depths();
   const Vec4 plane = focusShare > 0 ? PlaneIn(scene) : Vec4();
   material.SetVector("_Plane", plane);

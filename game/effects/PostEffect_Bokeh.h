@@ -11,6 +11,8 @@ class PostEffect_Bokeh : public ImageEffect {
   float focusReach = 1;  // so many to either side of that are as sharp, however near the lens is
   float focusShare = 0;  // how much sharper that is than the rest
   bool blursForeground = true;
+  Vec2 focusMiddle;       // in the picture
+  float focusRadius = 0;  // by its height; what is farther aside is blurred, too, unless it is 0
   // The air ripples behind a bullet: its place in the picture, and that of a point in its wake.
   Vec2 bullet;
   Vec2 wake{1, 0};
@@ -25,6 +27,6 @@ class PostEffect_Bokeh : public ImageEffect {
 
   Material material{"Bokeh"};
 
-  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusShare, blursForeground, bullet, wake,
-           ripple, gloom)
+  DESCRIBE(PostEffect_Bokeh, (ImageEffect), defocus, focus, focusReach, focusShare, blursForeground, focusMiddle,
+           focusRadius, bullet, wake, ripple, gloom)
 };

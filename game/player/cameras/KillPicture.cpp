@@ -331,22 +331,30 @@ void KillPicture::StreakAlongFlight() {
 }
 
 // The world is out of focus behind the bullet. While the camera comes near him, he and the place where he stands come
-// into it.
+// into it; but while all streaks past, nothing else as far away does, or one would see of what the streaks consist.
 void KillPicture::FocusOnVictim(float back) {
   constexpr float kMetre = 1;
   constexpr float kTooSmall = 0.04f;  // of the picture's height
   constexpr float kLarge = 0.14f;
   constexpr float kReachOfFall = 2.2f;  // metres, or it would end in the midst of what he falls beside
+  constexpr float kReachInStreaks = 1.2f;
+  constexpr float kStrongStreaks = 0.3f;
   const NpcController* const other = victim->inTheOpen.Get();
   const Vec3 hips = other ? other->animator->Bone(HumanBone::Hips)->Position() : victim->Hips();
-  const float metres = camera.WorldToViewportPoint(hips).z;
-  lens->focusShare = 0;
+  const Vec3 inPicture = camera.WorldToViewportPoint(hips);
+  const float metres = inPicture.z;
+  lens->focusShare = lens->focusRadius = 0;
   lens->blursForeground = !isBehindParapet;  // whose soft edge would cut him off hard
   if (metres <= 0) return;
   const Depths depths = DepthsOfVictim(metres);
   lens->focus = (depths.nearest + depths.farthest) / 2;
   lens->focusReach = std::max(depths.farthest - lens->focus, kReachOfFall * back);
   lens->focusShare = SmoothStep(InverseLerp(kTooSmall, kLarge, kMetre / base.HeightAt(metres))) * (1 - victim->Dive());
+  lens->focusMiddle = {inPicture.x, inPicture.y};
+  if (radialBlur->blurStrengh > 0) {
+    const float streaks = std::min(radialBlur->blurStrengh / kStrongStreaks, 1.0f);
+    lens->focusRadius = kReachInStreaks / base.HeightAt(metres) / streaks;
+  }
 }
 
 // All of him is sharp, with his rifle: an arm that is held out of focus would dissolve before his face. So is whoever
