@@ -160,12 +160,13 @@ def hoop_skirt(m, d):
                                                                      if j % 4 in (0, 3) or not i else 1))
 
 
-@THINGS.add(reach=.1, ground=False)
+@THINGS.add(reach=.1, ground=False, smooth=40, detail=2.5)
 def float_gun(m, d):
-    """Fits under the skirt."""
+    """A small brass cannon that fits under the skirt."""
     gun = d.part("door", alone=True)
-    gun.tube([((0, .5, .55), .16), ((0, -.4, .62), .12), ((0, -.42, .62), .17), ((0, -.5, .63), .17)], lambda i, j: DARK
-             if i < 2 else BRASS, 8)
+    outline = [(.5, .16), (.2, .155), (.19, .175), (.12, .175), (.11, .145), (-.14, .13), (-.15, .15), (-.2, .15),
+               (-.21, .12), (-.38, .115), (-.42, .15), (-.46, .17), (-.5, .165), (-.5, .1), (-.3, .095)]
+    gun.tube([((0, y, .59 - .08 * y), r) for y, r in outline], lambda i, j: DARK if i > 12 else BRASS, 8)
     m.box((0, 0, .3), (.3, .5, .2), DARK)
 
 

@@ -286,6 +286,34 @@ bool Keepsake::IsAwaited(const NpcController& person) {
          LikesAbout(person.animator->Bone(HumanBone::Hips)->Position(), *mission->keepsake, *mission).empty();
 }
 
+namespace {
+
+// On its brim, where it has come down or would in a moment: on its side it shows the lens a black disc, as an ear of
+// who lies before it. One on somebody stays there.
+void StandUp(SceneObject& hat) {
+  constexpr float kHighest = 2.5f;  // metres
+  constexpr float kRadius = 0.12f;
+  auto* const body = hat.Find<Rigidbody>();
+  const auto* const shown = hat.FindBelow<MeshRenderer>();
+  if (!body || body->isKinematic || !shown) return;
+  const Vec3 middle = ShownThing::BoundsOf(hat).Center();
+  const auto ground = Physics().RayNearest({middle, -Vec3::Up}, kHighest, kGroundOfTheDead);
+  const bool isStill =
+      ground && !ground->object->FindAbove<NpcController>() && !ground->object->FindAbove<VehicleController>();
+  if (!isStill || Water::IsSurface(ground->point) ||
+      Physics().SphereTouchesAny(ground->point + Vec3::Up * kRadius, kRadius, LayerMask::Of({Layer_Dead}))) {
+    return;
+  }
+  hat.SetRotation(Quat::FromTo(shown->Object().Up(), Vec3::Up) * hat.Rotation());
+  const Bounds box = ShownThing::BoundsOf(hat);
+  hat.SetPosition(hat.Position() + Vec3{middle.x, ground->point.y, middle.z} -
+                  Vec3{box.Center().x, box.min.y, box.Center().z});
+  body->velocity = body->angularVelocity = Vec3::Zero;
+  body->isKinematic = true;  // or what throws it down would go on
+}
+
+}  // namespace
+
 void Keepsake::ClearHats(const NpcController& person, const View& view) {
   constexpr float kReach = 3;  // metres
   constexpr float kBrim = 0.8f;
@@ -296,12 +324,13 @@ void Keepsake::ClearHats(const NpcController& person, const View& view) {
     const Bounds box = ShownThing::BoundsOf(*keepsake->Child(0));  // without its shadow
     subject.push_back({box.Center(), Length(Flat(box.Size())) / 2});
   }
-  for (const NpcEquip* const piece : mission->Object().FindAllBelow<NpcEquip>()) {
-    const SceneObject& hat = piece->Object();
+  for (NpcEquip* const piece : mission->Object().FindAllBelow<NpcEquip>()) {
+    SceneObject& hat = piece->Object();
     if (piece->Entity().container != NpcEquip::kOnHead || hat.FindAbove<NpcController>() ||
         Distance(hat.Position(), subject.front().center) > kReach) {
       continue;
     }
+    StandUp(hat);
     const Bounds box = ShownThing::BoundsOf(hat);
     const Disc before = Seen(view, {box.Center(), Length(Flat(box.Size())) / 4});
     const bool hides = std::ranges::any_of(subject, [&](const Framing::Ball& ball) {

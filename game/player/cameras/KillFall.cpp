@@ -81,9 +81,9 @@ void KillFall::MakeRoomToLie() const {
   KnockOverFurniture(taken, stand->AtRest());
 }
 
-// Whom the same bullet has struck falls the same way, and would come down in him. In the close-up one doesn't see that
-// he steps aside.
-void KillFall::PartFellows() const {
+// Whom the same bullet has struck falls the same way, and would come down in him. Under the X-ray one doesn't see that
+// he steps aside; else the blow throws him there.
+void KillFall::PartFellows() {
   constexpr float kApart = 1;  // metres
   constexpr float kReach = 2;
   constexpr float kRadius = 0.3f;
@@ -101,7 +101,22 @@ void KillFall::PartFellows() const {
     const Vec3 wanted = other->Object().Position() + across * (side * kApart - aside);
     const bool isFree = !Physics().SphereTouchesAny(wanted + Vec3::Up, kRadius,
                                                     LayerMask::Of({Layer_Scene, Layer_Collider, Layer_Vehicle}));
-    if (isFree) other->Object().SetPosition(wanted);
+    if (!isFree) continue;
+    if (victim.xRay) {
+      other->Object().SetPosition(wanted);
+    } else {
+      fellows.push_back({other, wanted - other->Object().Position()});
+    }
+  }
+}
+
+void KillFall::ThrowFellows() {
+  constexpr float kSeconds = 0.5f;
+  const float before = thrown;
+  thrown = std::min(thrown + Time().Delta() / kSeconds, 1.0f);
+  const float step = SmoothStep(thrown) - SmoothStep(before);
+  for (const Fellow& fellow : fellows) {
+    if (fellow.person) fellow.person->Object().SetPosition(fellow.person->Object().Position() + fellow.way * step);
   }
 }
 
@@ -163,6 +178,7 @@ void KillFall::Film(float passed) {
     secondsBackingAway += passed * pace.OfCamera();
     if (!victim.isFalling) BeginToFall();
   }
+  if (thrown < 1) ThrowFellows();
   seconds += passed * (isFrozen ? kPaceUnderXRay : pace.OfCamera());
   if (!isFrozen) pace.Return(passed, secondsSinceHit);
   progress = std::max(film.timeScaleCurve.Evaluate(seconds), 1.0f);

@@ -33,11 +33,17 @@ class KillFall {
  private:
   static constexpr float kAirAboveBody = 0.36f;  // of the picture's upper half
 
+  struct Fellow {
+    Ref<NpcController> person;
+    Vec3 way;  // on which the blow throws him
+  };
+
   bool IsFrozen() const;
   void BeginToFall();
   void FindOthers();
   void MakeRoomToLie() const;
-  void PartFellows() const;
+  void PartFellows();
+  void ThrowFellows();
   void ClearTheSet() const;
   bool BeginLastShot();
   std::vector<Ref<Renderer>> PartsInPicture() const;
@@ -54,6 +60,8 @@ class KillFall {
   CameraBase& camera;
   std::vector<Ref<NpcController>> heap;     // the dead on whom he will lie
   std::vector<Ref<NpcController>> company;  // the living about him
+  std::vector<Fellow> fellows;
+  float thrown = 0;  // the part of their ways behind them
   const bool isSwimmer;
   const bool canFall;  // he stands
   FallPace pace;

@@ -5,11 +5,14 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/district/District.h"
 #include "engine/district/Glazing.h"
+#include "engine/effects/DecalRenderer.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"
 #include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
 #include "game/combat/IHitAble.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
@@ -22,6 +25,7 @@
 #include "game/npc/KillMgr.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/sceneprops/SceneDropPropController.h"
 #include "game/player/weapons/BulletPath.h"
 #include "game/player/weapons/Struck.h"
 #include "game/progression/weapons/WeaponManager.h"
@@ -123,7 +127,21 @@ bool SplashInWater(const Ray& shot, const RayHit& hit, RateOfFire rate) {
   return true;
 }
 
+// In a sign: it falls whole, and in its last picture one looks for where it was struck.
+void LeaveHoleInSign(const RayHit& hit) {
+  constexpr float kSize = 0.4f;  // metres, of the picture
+  static Ref<DecalRenderer> holes;
+  if (!hit.object || !hit.object->FindAbove<SceneDropPropController>()) return;
+  if (!holes) {
+    MissionCtrl* const mission = MissionCtrl::Current();
+    SceneObject* const made = CloneTemplate("Effects/BulletHoles", mission ? &mission->Object() : nullptr);
+    holes = made ? made->Find<DecalRenderer>() : nullptr;
+  }
+  if (holes) holes->Paint(hit.point, hit.normal, kSize, hit.object.Get());
+}
+
 void ThrowUpWhatItStrikes(const Ray& shot, const RayHit& hit) {
+  LeaveHoleInSign(hit);
   const Struck struck = Struck::At(hit, shot);
   const int stuff = static_cast<int>(struck.stuff);
   EffectController* const effect = PlayOnSurface(kImpactEffects[stuff], hit, kImpactScale, kImpactSeconds);
