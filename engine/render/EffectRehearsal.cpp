@@ -11,6 +11,7 @@ constexpr const char* kSheetShaders[] = {"Blaze", "Fireball", "Column"};  // the
 constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
 constexpr const char* kSurfacesOfGuns[] = {"palette", "glass", "lens", "glow"};
 constexpr const char* kBullet = "Polished";
+constexpr const char* kShadeOfFallen = "Underneath";
 constexpr const char* kLooksOfPeople[] = {"_Wound", "_Sooty", "_Gloves"};  // each is an option of their shader
 constexpr const char* kTracerShader = "Additive";                          // without a picture
 
@@ -60,6 +61,7 @@ void EffectRehearsal::Prepare() {
   Material& wreck = parts.emplace_back(*Material::ForSurface("palette"), &point).material;
   wreck.SetFloat("_Wrecked", 1);
   parts.emplace_back(Material(kBullet), &point);
+  parts.emplace_back(Material(kShadeOfFallen), &point);
   for (const char* look : kLooksOfPeople) {
     Material& person = parts.emplace_back(*Material::ForSurface("person"), &pointOfBody).material;
     person.SetVector(look, Vec4{1, 1, 1, 1});

@@ -11,6 +11,8 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/GameObjectUtil.h"
@@ -58,34 +60,41 @@ constexpr float kDustSeconds = 2;
 constexpr float kLeastDepth = 0.4f;
 constexpr float kComingUp = 0.9f;  // metres a second
 
-// The blob's own size, and how it lies under a limb.
-constexpr Vec3 kBlobSize{0.84f, 1, 0.68f};
-constexpr float kShadeBeyondBones = 0.4f;
-constexpr float kFullShadeBelow = 0.25f;
-constexpr float kNoShadeOfArmAbove = 0.2f;  // a raised hand would seem to hover over it
-constexpr float kNoShadeOfLegAbove = 0.5f;  // likewise, as he comes down
-
 }  // namespace
 
-void Corpse::Init(NpcController& person, const SceneObject* shadow) {
+void Corpse::Init(NpcController& person) {
   npc = &person;
   depth = DepthInPool(person);
   isInPit = depth > 0;
-  if (!shadow || (isInPit && Water::Covers(Object().Position()))) return;  // water shows no soft shadows
-  constexpr float kBackwards = 2;                                          // for each metre up
+  if (isInPit && Water::Covers(Object().Position())) return;  // water shows no soft shadows
+  constexpr float kBackwards = 2;                             // for each metre up
   if (isInPit) wayOut = Object().Forward() * -kBackwards;
   using enum HumanBone;
-  shades = {{{}, Hips, Chest, 0.6f},
-            {{}, Chest, Head, 0.55f},
-            {{}, LeftUpperLeg, LeftLowerLeg, 0.34f, kNoShadeOfLegAbove},
-            {{}, RightUpperLeg, RightLowerLeg, 0.34f, kNoShadeOfLegAbove},
-            {{}, LeftLowerLeg, LeftFoot, 0.3f, kNoShadeOfLegAbove},
-            {{}, RightLowerLeg, RightFoot, 0.3f, kNoShadeOfLegAbove},
-            {{}, LeftLowerArm, LeftHand, 0.24f, kNoShadeOfArmAbove},
-            {{}, RightLowerArm, RightHand, 0.24f, kNoShadeOfArmAbove}};
+  shades = {{Hips, Chest, 0.15f},
+            {LeftUpperArm, RightUpperArm, 0.1f},
+            {LeftUpperLeg, RightUpperLeg, 0.11f},
+            {Neck, Head, 0.1f, 0.12f},
+            {LeftUpperLeg, LeftLowerLeg, 0.085f},
+            {RightUpperLeg, RightLowerLeg, 0.085f},
+            {LeftLowerLeg, LeftFoot, 0.06f},
+            {RightLowerLeg, RightFoot, 0.06f},
+            {LeftUpperArm, LeftLowerArm, 0.055f},
+            {RightUpperArm, RightLowerArm, 0.055f},
+            {LeftLowerArm, LeftHand, 0.045f},
+            {RightLowerArm, RightHand, 0.045f},
+            {LeftFoot, LeftFoot, 0.04f, 0.13f},
+            {RightFoot, RightFoot, 0.04f, 0.13f},
+            {LeftHand, LeftHand, 0.03f, 0.13f},
+            {RightHand, RightHand, 0.03f, 0.13f}};
+  const std::shared_ptr<Mesh> quad = Mesh::Load("Quad");
   for (Shade& shade : shades) {
-    shade.blob = &GameObjectUtil::Clone(*shadow, &Object());
-    GameObjectUtil::SetLayer(*shade.blob, Layer_Dead);
+    shade.ground = &Object().AddChild("shadow");
+    shade.ground->layer = Layer_Dead;
+    MeshRenderer& renderer = shade.ground->Add<MeshRenderer>();
+    renderer.mesh = quad;
+    renderer.castShadows = false;
+    renderer.SetMaterial(std::make_shared<Material>("Underneath"));
+    renderer.OwnMaterial().sparesPeople = true;
   }
 }
 
@@ -103,7 +112,7 @@ void Corpse::OnLateFrame() {
   if (secondsStill > kStillAfter) return;
 
   if (!KillMgr::IsSlowMotion() && Adrift::Take(*npc)) {
-    for (const Shade& shade : shades) shade.blob->SetActive(false);
+    for (const Shade& shade : shades) shade.ground->SetActive(false);
     return;
   }
   if (isInPit) ComeUp();
@@ -259,7 +268,7 @@ void Corpse::ShakeThings() const {
 }
 
 void Corpse::OnDestroy() {
-  for (const Shade& shade : shades) Destroy(shade.blob);
+  for (const Shade& shade : shades) Destroy(shade.ground);
 }
 
 Vec3 Corpse::PlaceOf(HumanBone bone) const { return npc->animator->Bone(bone)->Position(); }
@@ -372,25 +381,36 @@ bool Corpse::IsBeyondEdge() const {
   return !Physics().RayNearest({head + Vec3::Up * kHighestKerb, -Vec3::Up}, height, kSurroundings);
 }
 
-// It is darkest where he touches the ground: of a limb that rises from there, only the low end counts.
+// It is darkest where he touches the ground.
 void Corpse::Lay(const Shade& shade) const {
-  constexpr float kLowRise = 0.08f;  // metres
-  Vec3 from = PlaceOf(shade.from);
-  Vec3 to = PlaceOf(shade.to);
-  if (from.y > to.y) std::swap(from, to);
-  to = Lerp(from, to, std::min(kLowRise / std::max(to.y - from.y, kTinyLength), 1.0f));
-  const Vec3 above = (from + to) / 2 + Vec3::Up * kHighestKerb;
-  const auto ground = Physics().RayNearest({above, -Vec3::Up}, kHighestKerb + shade.noneAbove, kSurroundings);
-  shade.blob->SetActive(ground.has_value());
+  constexpr float kLeast = 0.04f;  // as in the shader
+  const Vec3 from = PlaceOf(shade.from);
+  const Vec3 bone = PlaceOf(shade.to) - from;
+  const Vec3 way = shade.from == shade.to ? -npc->animator->Bone(shade.from)->Right() : Normalize(bone);
+  const Vec3 to = from + bone + way * shade.beyond;
+  const float farthest = shade.radius / std::sqrt(kLeast);
+  const auto ground = Physics().RayNearest({(from + to) / 2 + Vec3::Up * kHighestKerb, -Vec3::Up},
+                                           kHighestKerb + farthest + std::abs(to.y - from.y) / 2, kSurroundings);
+  shade.ground->SetActive(ground.has_value());
   if (!ground) return;
 
-  const float fullBelow = std::min(kFullShadeBelow, shade.noneAbove / 2);
-  const float size = InverseLerp(shade.noneAbove, fullBelow, ground->distance - kHighestKerb);
-  constexpr float kDot = 0.35f;  // smaller, it would look like a hole
-  if (size < kDot) return shade.blob->SetActive(false);
-  const Vec3 along = Flat(to - from);
-  const float length = Length(along) + std::min(kShadeBeyondBones, shade.width);
-  const Vec3 onGround = along - ground->normal * Dot(along, ground->normal);
-  shade.blob->SetPose(ground->point, Quat::LookRotation(onGround, ground->normal));
-  shade.blob->SetLocalScale({shade.width * size / kBlobSize.x, 1, length * size / kBlobSize.z});
+  const Vec3 onGround = to - from - ground->normal * Dot(to - from, ground->normal);
+  const Quat facing = Quat::LookRotation(-ground->normal, onGround);
+  const auto seenFromGround = [&](Vec3 end) {
+    const Vec3 place = Inverse(facing) * (end - ground->point);
+    return Vec4{place.x, place.y, std::min(place.z, -shade.radius), shade.radius};
+  };
+  const Vec4 start = seenFromGround(from);
+  const Vec4 end = seenFromGround(to);
+  // How far beside it the shade is no longer seen.
+  const float height = -std::max(start.z, end.z);
+  const float reach = std::pow(height * shade.radius * shade.radius / kLeast, 1 / 3.0f);
+  const float aside = std::sqrt(std::max(reach * reach - height * height, 0.0f));
+  const Vec2 size{2 * aside, Length(onGround) + 2 * aside};
+  shade.ground->SetPose(ground->point, facing);
+  shade.ground->SetLocalScale({size.x, size.y, 1});
+  Material& material = shade.ground->Find<MeshRenderer>()->OwnMaterial();
+  material.SetVector("_From", start);
+  material.SetVector("_To", end);
+  material.SetVector("_Size", {size.x, size.y, 0, 0});
 }

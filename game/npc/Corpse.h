@@ -22,8 +22,7 @@ class Corpse : public Component {
  public:
   inline static Event<> Landed;  // in the film of a death
 
-  // `shadow` is the blob on which people stand, if there is one.
-  void Init(NpcController& person, const SceneObject* shadow);
+  void Init(NpcController& person);
   void OnLateFrame() override;
   void OnDestroy() override;
 
@@ -40,11 +39,11 @@ class Corpse : public Component {
 
  private:
   struct Shade {
-    Ref<SceneObject> blob;
     HumanBone from;
-    HumanBone to;
-    float width;
-    float noneAbove = 0.9f;  // metres
+    HumanBone to;      // the same for a hand or a foot
+    float radius;      // of the limb, in metres
+    float beyond = 0;  // likewise, by which it is longer than its bone
+    Ref<SceneObject> ground;
   };
 
   Vec3 PlaceOf(HumanBone bone) const;

@@ -327,6 +327,7 @@ class NpcController : public Component,
   float dropTimer = 0;
   bool createDeadBlood = false;  // the pool under the corpse is still to come
   float timerDeadBlood = 0;
+  std::optional<double> bleedsSince;  // in game time
   Vec3 prevPosHitPos;
   Ref<EffectController> pool;
 

@@ -3,6 +3,8 @@
 #include <utility>
 
 #include "engine/animation/Animator.h"
+#include "engine/base/Clock.h"
+#include "engine/effects/ParticleSystem.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
@@ -19,6 +21,7 @@
 #include "game/core/notifications/EnemyDrop.h"
 #include "game/core/notifications/ExtraHitPosTrigger.h"
 #include "game/core/notifications/ExtraNpcDead.h"
+#include "game/effects/EffectController.h"
 #include "game/npc/Adrift.h"
 #include "game/npc/AnimId.h"
 #include "game/npc/CaughtLimbs.h"
@@ -27,7 +30,6 @@
 #include "game/npc/Furniture.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/KillMgr.h"
-#include "game/npc/NpcContent.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcWounds.h"
@@ -122,6 +124,7 @@ bool IsHighUp(const SceneObject& hips) {
 // Null of whoever has no wound.
 const SceneObject* BleedingPart(const NpcController& person) {
   const HitInfo* const hit = person.npcModelCtrl->curHitInfo.get();
+  if (!hit && person.CurHitType() == HitType::Npc) return person.BoneNode(HumanBone::Chest);
   if (!hit) return NpcWounds::BleedsFromHead(person) ? person.BoneNode(HumanBone::Head) : nullptr;
   // Through an arm the bullet goes on into the trunk, and he may have flung that arm far out.
   const bool isArm = hit->hitPos == HitPos::LeftArm || hit->hitPos == HitPos::RightArm;
@@ -160,7 +163,7 @@ void NpcController::OnDead(const Blow& blow) {
   // Whoever cast no shadow on his roof or his ladder does where he lies.
   const bool fallsOff = !curVehicle || (!keepsSeat && !curVehicle->IsPlace());
   if (npcModelCtrl && (fallsOff || Corpse::DepthInPool(*this) > 0)) {
-    Object().Add<Corpse>().Init(*this, NpcContent::Load("NpcShadow"));
+    Object().Add<Corpse>().Init(*this);
   }
   if (curVehicle) {
     curVehicle->OnRiderDied(*this, keepsSeat ? VehicleController::Corpse::Seated : VehicleController::Corpse::Loose);
@@ -298,6 +301,7 @@ void NpcController::ForgetCorpse() {
   forget(Object().Find<RestingLimbs>());
   forget(Object().Find<Adrift>());
   createDeadBlood = false;
+  bleedsSince.reset();
 }
 
 // ---- The pool of blood, under one who was shot, has fallen far or was struck by something heavy
@@ -330,6 +334,14 @@ void NpcController::Bleed() {
   }
   pool = NpcWounds::PlayPool(*this, part->Position());
   createDeadBlood = !pool;  // he may still fall from an edge
+  if (!pool) return;
+  // After a cut, it is as large as before.
+  if (!bleedsSince) bleedsSince = Time().GameTime();
+  const auto seconds = static_cast<float>(Time().GameTime() - *bleedsSince);
+  if (seconds == 0) return;
+  for (ParticleSystem* const blood : pool->Object().FindAllBelow<ParticleSystem>()) {
+    blood->Simulate(seconds, WithChildren::No);
+  }
 }
 
 float NpcController::HeightOfBlood(Vec3 place) const {

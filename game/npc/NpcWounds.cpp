@@ -153,7 +153,7 @@ EffectController* NpcWounds::PlayPool(const NpcController& person, Vec3 wound) {
 }
 
 float NpcWounds::HeightOfPool(const EffectController& pool, Vec3 place) {
-  constexpr float kRadiusAtLast = 1;  // metres
+  constexpr float kRadiusAtLast = 0.72f;  // metres
   const SceneObject& middle = pool.Object();
   const Vec3 way = place - middle.Position();
   const float share = LargestScale(middle.WorldMatrix()) / kBloodPool.scale;

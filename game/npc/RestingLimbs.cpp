@@ -36,19 +36,24 @@ constexpr Limb kLimbs[] = {{{LeftUpperArm, LeftLowerArm, LeftHand}, kOfArm, 0.15
                            {{LeftUpperLeg, LeftLowerLeg, LeftFoot}, kOfLeg, 0.14f, 0.03f},
                            {{RightUpperLeg, RightLowerLeg, RightFoot}, kOfLeg, 0.14f, 0.03f}};
 
-// From his head to his knees: an arm that lies on him stays there.
+// From his head to his knees: an arm that lies on him stays there. What is no higher than his own middle lies beside
+// him.
 bool IsOverHimself(const NpcController& person, Vec3 place) {
   constexpr float kHalfHead = 0.13f;  // metres
   constexpr float kHalfTrunk = 0.24f;
-  const auto at = [&](HumanBone bone) { return Flat(person.animator->Bone(bone)->Position()); };
-  const auto isNear = [&](HumanBone first, HumanBone last, float reach) {
+  constexpr float kBesideTrunk = 0.18f;
+  constexpr float kBesideThigh = 0.13f;
+  const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
+  const auto isNear = [&](HumanBone first, HumanBone last, float reach, float reachBeside) {
     const Vec3 from = at(first);
     const Vec3 way = at(last) - from;
-    const float share = Clamp01(Dot(Flat(place) - from, way) / std::max(Dot(way, way), 1e-4f));
-    return Distance(Flat(place), from + way * share) < reach;
+    const float share = Clamp01(Dot(Flat(place - from), Flat(way)) / std::max(Dot(Flat(way), Flat(way)), 1e-4f));
+    const Vec3 middle = from + way * share;
+    return Distance(Flat(place), Flat(middle)) < (place.y > middle.y ? reach : reachBeside);
   };
-  return isNear(Head, Chest, kHalfHead) || isNear(Chest, Hips, kHalfTrunk) ||
-         isNear(LeftUpperLeg, LeftLowerLeg, kHalfTrunk) || isNear(RightUpperLeg, RightLowerLeg, kHalfTrunk);
+  return isNear(Head, Chest, kHalfHead, kHalfHead) || isNear(Chest, Hips, kHalfTrunk, kBesideTrunk) ||
+         isNear(LeftUpperLeg, LeftLowerLeg, kHalfTrunk, kBesideThigh) ||
+         isNear(RightUpperLeg, RightLowerLeg, kHalfTrunk, kBesideThigh);
 }
 
 void TurnTo(SceneObject& joint, Vec3 way, float rise) {

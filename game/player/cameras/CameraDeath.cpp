@@ -29,6 +29,7 @@
 #include "game/player/cameras/PaleWorld.h"
 #include "game/player/cameras/SceneryShapes.h"
 #include "game/player/cameras/ShownThing.h"
+#include "game/player/cameras/SoakClothes.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/weapons/rockets/PlayerMissileCtrl.h"
 
@@ -249,6 +250,14 @@ void CameraDeath::ShowBlood() {
   if (person && NpcWounds::BleedsFromHead(*person) && KillMgr::ShowsBlood()) person->BleedHere();
 }
 
+void CameraDeath::WoundWhomOthersShot() {
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission || !KillMgr::CheckBloodEffect()) return;
+  for (const NpcController* const person : mission->Object().FindAllBelow<NpcController>()) {
+    if (!person->IsAlive() && person->CurHitType() == HitType::Npc) StartRoutine(SoakClothes(*person));
+  }
+}
+
 // Whom the same deed has brought down would be in mid-air in one picture, and gone in the next.
 bool CameraDeath::DoOthersFall() const {
   constexpr float kLongest = 1.6f;
@@ -413,6 +422,7 @@ void CameraDeath::Watch() {
   }
   EffectManager::Instance().ShowBubbles(false);
   SetLive(true);
+  WoundWhomOthersShot();
   secondsWatched = 0;
   // Whoever has died some time before it came to this lies there already: his last picture follows at once, or one more
   // would flash up before it.

@@ -72,6 +72,7 @@ class CameraDeath : public CameraBase {
   bool BeginLastShot(bool comesToRest);
   bool DoOthersFall() const;
   void ShowBlood();
+  void WoundWhomOthersShot();
   // The one whom the mission was about and who died in what has burst or burns, or beside it. Null if nothing has.
   NpcController* VictimOfFire() const;
   // Something as large has moved since the last look, and would come down on whoever was laid beside it.

@@ -13,6 +13,7 @@
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
+#include "game/npc/RestingHead.h"
 #include "game/player/cameras/KillVictim.h"
 
 namespace {
@@ -81,6 +82,7 @@ WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
 WayThrough AtRest(const WayThrough& way, const Mat4& toRest) {
   constexpr float kFarthestAside = 0.04f;  // metres
   constexpr float kShareOfSlant = 0.6f;
+  constexpr float kShareOfSlantInHead = 0.2f;  // a hole at the temple would be lost in his hair
   constexpr float kStraightThrough = 0.6f;
   WayThrough rest = way;
   rest.struck = toRest.TransformPoint(way.struck);
@@ -89,7 +91,8 @@ WayThrough AtRest(const WayThrough& way, const Mat4& toRest) {
   if (way.through == WayThrough::Through::Skull || way.through == WayThrough::Through::Limb) return rest;
   rest.struck.x = Clamp(rest.struck.x, -kFarthestAside, kFarthestAside);
   const float ahead = rest.in.z + (rest.in.z > 0 ? kStraightThrough : -kStraightThrough);
-  rest.in = rest.out = Normalize(Vec3{rest.in.x * kShareOfSlant, rest.in.y * kShareOfSlant, ahead});
+  const float slant = way.IsInHead() ? kShareOfSlantInHead : kShareOfSlant;
+  rest.in = rest.out = Normalize(Vec3{rest.in.x * slant, rest.in.y * slant, ahead});
   return rest;
 }
 
@@ -133,7 +136,7 @@ Routine Soak(const NpcController* person, WayThrough way) {
   constexpr float kSecondsThroughHim = 0.2f;
   constexpr float kFirstRadius = 0.045f;
   constexpr float kLastRadius = 0.155f;
-  constexpr float kLastRadiusOnFace = 0.045f;
+  constexpr float kLastRadiusOnFace = 0.055f;
   const std::optional<Holes> holes = HolesOf(person, way);
   if (!holes) co_return;
   const auto [skin, fromRest, entry, exit] = *holes;
@@ -167,4 +170,10 @@ Routine SoakClothes(const NpcController& person, const HitInfo& hit) {
   const Vec3 shot = Normalize(hit.direction);
   return Soak(&person, hit.hitPos == HitPos::Head ? WayThrough{part, struck, shot, shot, WayThrough::Through::Head}
                                                   : WayBelowHead(hit.hitPos, part, struck, shot, *person.animator));
+}
+
+Routine SoakClothes(const NpcController& person) {
+  const SceneObject* const chest = person.animator ? person.animator->Bone(HumanBone::Chest) : nullptr;
+  const Vec3 shot = -PointsTo(person, HumanBone::Chest, Vec3::Forward);
+  return Soak(&person, {chest, chest ? chest->Position() : Vec3(), shot, shot, WayThrough::Through::Trunk});
 }

@@ -13,3 +13,5 @@ Vec3 EntryThroughClothes(const KillVictim& victim);
 Routine SoakClothes(const KillVictim& victim, Vec3 sight);
 // Likewise of somebody else whom it has gone through. The hit has its marker on him.
 Routine SoakClothes(const NpcController& person, const HitInfo& hit);
+// Whom somebody else has shot, from before him.
+Routine SoakClothes(const NpcController& person);

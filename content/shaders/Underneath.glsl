@@ -1,0 +1,56 @@
+// The shade of a fallen one's limb on the ground just below it, where it hides the sky. A quad on the ground, "_Size" metres
+// wide and long; the limb runs from "_From" to "_To", which are metres from the quad's middle, z away from whoever looks at
+// it, w the limb's radius.
+#pragma blend multiply
+#pragma twoSided
+#pragma onSurface
+#include "include/View.glsl"
+#include "include/Air.glsl"
+
+#pragma property _From 0 0 0 0
+#pragma property _To 0 0 0 0
+#pragma property _Size 1 1 0 0
+
+#ifdef VERTEX
+#include "include/Placement.glsl"
+
+const float kUnevenness = 0.08;  // metres of ground that may hide the quad
+
+uniform vec4 _Size;
+
+out vec2 place;
+out float clearness;
+
+void main() {
+  vec3 point = vec4(position, 1.0) * Placement();
+  float metres = distance(point, eye);
+  place = position.xy * _Size.xy;
+  clearness = 1.0 - FogAt(metres);
+  gl_Position = WorldToClip(point);
+  vec4 nearer = WorldToClip(mix(point, eye, min(kUnevenness / metres, 0.5)));
+  gl_Position.z = nearer.z / nearer.w * gl_Position.w;
+}
+#endif
+
+#ifdef FRAGMENT
+const float kDarkest = 0.8;
+const float kLeast = 0.04;  // the quad ends where the shade does
+
+uniform vec4 _From;
+uniform vec4 _To;
+
+in vec2 place;
+in float clearness;
+out vec4 result;
+
+void main() {
+  float radius = _From.w;
+  vec3 along = _To.xyz - _From.xyz;
+  vec3 toLimb = _From.xyz - vec3(place, 0.0);
+  toLimb += along * clamp(-dot(toLimb, along) / max(dot(along, along), 1e-6), 0.0, 1.0);
+  float away = max(length(toLimb), radius);
+  float hidden = max(-toLimb.z, 0.0) * radius * radius / (away * away * away);
+  float shade = clamp((hidden - kLeast) / (1.0 - kLeast), 0.0, 1.0);
+  result = vec4(vec3(1.0 - kDarkest * clearness * shade), 1.0);
+}
+#endif
