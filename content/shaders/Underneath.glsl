@@ -1,6 +1,6 @@
 // The shade of a fallen one's limb on the ground just below it, where it hides the sky. A quad on the ground, "_Size" metres
 // wide and long; the limb runs from "_From" to "_To", which are metres from the quad's middle, z away from whoever looks at
-// it, w the limb's radius.
+// it, w the limb's radius. "_Unevenness": metres by which the ground may stand out of the quad.
 #pragma blend multiply
 #pragma twoSided
 #pragma onSurface
@@ -10,13 +10,13 @@
 #pragma property _From 0 0 0 0
 #pragma property _To 0 0 0 0
 #pragma property _Size 1 1 0 0
+#pragma property _Unevenness 0
 
 #ifdef VERTEX
 #include "include/Placement.glsl"
 
-const float kUnevenness = 0.08;  // metres of ground that may hide the quad
-
 uniform vec4 _Size;
+uniform float _Unevenness;
 
 out vec2 place;
 out float clearness;
@@ -27,7 +27,7 @@ void main() {
   place = position.xy * _Size.xy;
   clearness = 1.0 - FogAt(metres);
   gl_Position = WorldToClip(point);
-  vec4 nearer = WorldToClip(mix(point, eye, min(kUnevenness / metres, 0.5)));
+  vec4 nearer = WorldToClip(mix(point, eye, min(_Unevenness / metres, 0.5)));
   gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }
 #endif

@@ -84,8 +84,8 @@ void Corpse::Init(NpcController& person) {
             {RightLowerArm, RightHand, 0.045f},
             {LeftFoot, LeftFoot, 0.04f, 0.13f},
             {RightFoot, RightFoot, 0.04f, 0.13f},
-            {LeftHand, LeftHand, 0.03f, 0.13f},
-            {RightHand, RightHand, 0.03f, 0.13f}};
+            {LeftHand, LeftHand, 0.035f, 0.07f},
+            {RightHand, RightHand, 0.035f, 0.07f}};
   const std::shared_ptr<Mesh> quad = Mesh::Load("Quad");
   for (Shade& shade : shades) {
     shade.ground = &Object().AddChild("shadow");
@@ -94,7 +94,6 @@ void Corpse::Init(NpcController& person) {
     renderer.mesh = quad;
     renderer.castShadows = false;
     renderer.SetMaterial(std::make_shared<Material>("Underneath"));
-    renderer.OwnMaterial().sparesPeople = true;
   }
 }
 
@@ -381,9 +380,11 @@ bool Corpse::IsBeyondEdge() const {
   return !Physics().RayNearest({head + Vec3::Up * kHighestKerb, -Vec3::Up}, height, kSurroundings);
 }
 
-// It is darkest where he touches the ground.
+// It is darkest where he touches the ground. Only in a film it also lies on whatever stands out of that a little: to
+// spare himself takes time.
 void Corpse::Lay(const Shade& shade) const {
   constexpr float kLeast = 0.04f;  // as in the shader
+  constexpr float kUnevenness = 0.08f;
   const Vec3 from = PlaceOf(shade.from);
   const Vec3 bone = PlaceOf(shade.to) - from;
   const Vec3 way = shade.from == shade.to ? -npc->animator->Bone(shade.from)->Right() : Normalize(bone);
@@ -409,7 +410,12 @@ void Corpse::Lay(const Shade& shade) const {
   const Vec2 size{2 * aside, Length(onGround) + 2 * aside};
   shade.ground->SetPose(ground->point, facing);
   shade.ground->SetLocalScale({size.x, size.y, 1});
+  const MissionState state = MissionCtrl::CurrentState();
+  const bool isFilmed =
+      state == MissionState::KillCam || state == MissionState::DeathCam || state == MissionState::Pass;
   Material& material = shade.ground->Find<MeshRenderer>()->OwnMaterial();
+  material.sparesPeople = isFilmed;
+  material.SetFloat("_Unevenness", isFilmed ? kUnevenness : 0);
   material.SetVector("_From", start);
   material.SetVector("_To", end);
   material.SetVector("_Size", {size.x, size.y, 0, 0});

@@ -116,7 +116,7 @@ void StretchLeg(const NpcController& person, const Limb& leg, HumanBone otherHip
 
 // Of the ground there, or of his own blood on it. Over a kerb its pool lies aslant, and farther off it would lift him.
 float SurfaceAt(const NpcController& person, Vec3 place, float ground) {
-  constexpr float kThickest = 0.08f;  // metres
+  constexpr float kThickest = 0.05f;  // metres
   return std::max(ground, std::min(person.HeightOfBlood(place), ground + kThickest));
 }
 
