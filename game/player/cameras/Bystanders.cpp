@@ -9,7 +9,9 @@
 #include "engine/render/Renderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/PasserBy.h"
 #include "game/npc/Slump.h"
+#include "game/npc/actions/Flee.h"
 #include "game/player/cameras/GuestPlace.h"
 #include "game/player/cameras/Keepsake.h"
 #include "game/player/cameras/LastWord.h"
@@ -103,5 +105,27 @@ void Bystanders::Return(const NpcController& dead, const Keepsake::View& view) c
     for (const Ref<Renderer>& part : person->parts) {
       if (part) part->SetEnabled(true);
     }
+  }
+}
+
+void Bystanders::HoldBack(const NpcController& dead, Vec3 eye) {
+  constexpr char kShrinksBack[] = "645";
+  constexpr float kReach = 4.8f;    // metres from the dead, or from the way between him and the lens
+  constexpr float kAtEdge = 0.85f;  // farther in, he would bar the view: he runs on
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const Vec3 hips = dead.animator->Bone(HumanBone::Hips)->Position();
+  const Vec3 way = Flat(eye - hips);
+  for (const PasserBy* const one : mission->Object().FindAllBelow<PasserBy>()) {
+    auto* const runner = one->Object().Find<NpcController>();
+    const Ref<ActionBase> flight = runner && runner->IsAlive() ? runner->CurAction() : nullptr;
+    if (!dynamic_cast<const Flee*>(flight.Get())) continue;
+    const Vec3 from = Flat(one->Object().Position() - hips);
+    const Vec3 nearest = way * Clamp01(Dot(from, way) / Dot(way, way)) - from;
+    const float metres = Length(nearest);
+    if (metres > kReach || metres < kAtEdge * kReach || Dot(one->Object().Forward(), nearest) < 0) continue;
+    runner->SetCurAction(nullptr);
+    flight->Exit();
+    runner->ChangeAnim(kShrinksBack);
   }
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/Math.h"
 #include "engine/base/Ref.h"
 
 class Camera;
@@ -22,6 +23,9 @@ class Bystanders {
 
   // Where there is room for all of him.
   void Return(const NpcController& dead, const Keepsake::View& view) const;
+
+  // Who flees towards the dead stops before he runs over him and past the lens. To be called several times a second.
+  static void HoldBack(const NpcController& dead, Vec3 eye);
 
  private:
   struct Person {

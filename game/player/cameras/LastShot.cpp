@@ -289,6 +289,12 @@ bool LastShot::Film(float passed) {
   if (isInPlace) watched = Lerp(watched, Watched(), CatchUpShare(kFollowSpeed, passed));
   drift = Lerp(drift, wantedDrift, CatchUpShare(kLastDriftStart, passed));
   offset = Quat::Euler(0, drift * passed, 0) * offset;
+  constexpr float kSecondsUntilNextWatch = 0.1f;
+  nextWatch -= passed;
+  if (nextWatch <= 0) {
+    nextWatch = kSecondsUntilNextWatch;
+    Bystanders::HoldBack(*person, watched + offset);
+  }
   nextLook -= passed;
   if (nextLook <= 0) {
     nextLook = kSecondsUntilNextLook;

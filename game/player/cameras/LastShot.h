@@ -106,6 +106,7 @@ class LastShot {
   float drift = 0;  // degrees a second
   float wantedDrift = 0;
   float nextLook = 0;      // seconds
+  float nextWatch = 0;     // over those who flee towards him
   bool wasHidden = false;  // at the last look
   Framing::Since since = Framing::Since::Cut;
   Approach approach;
