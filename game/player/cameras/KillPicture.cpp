@@ -25,6 +25,7 @@
 #include "game/player/cameras/KillFlight.h"
 #include "game/player/cameras/KillVictim.h"
 #include "game/player/cameras/LastWord.h"
+#include "game/player/cameras/SetDressing.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
 
@@ -84,6 +85,7 @@ void KillPicture::Begin(const KillFilm& newFilm, const KillVictim& newVictim, co
   if (victim->inTheOpen) TakeBodyOf(*victim->inTheOpen);
   ChooseCompany();
   if (!victim->person) return;
+  SetDressing::ClearPieces(*victim->person);
   ChooseBelongings();
   ClearTheWay();
   isBehindParapet = IsBehindParapet();

@@ -140,6 +140,17 @@ bool ClearLimbs(const NpcController& person) {
   });
 }
 
+void ClearPieces(const NpcController& person) {
+  constexpr float kReachOfFall = 3.5f;  // metres
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  for (const Rigidbody* const thing : mission->Object().FindAllBelow<Rigidbody>()) {
+    SceneObject& piece = thing->Object();
+    const bool isNear = Distance(piece.Position(), person.Object().Position()) < kReachOfFall;
+    if (isNear && IsDebris(piece)) piece.SetActive(false);
+  }
+}
+
 void ClearFalling(const NpcController& person, Vec3 place) {
   constexpr float kSlow = 0.3f;  // metres a second
   constexpr float kSmall = 0.6f;

@@ -12,6 +12,8 @@ constexpr float kReachOfThings = 6;  // metres from him
 
 // What goes through one of his limbs. False if that is a rail or a floor.
 bool ClearLimbs(const NpcController& person);
+// Of what has burst about one who is about to fall: he would lie on its shards, and those would be gone at the cut.
+void ClearPieces(const NpcController& person);
 // What he or others have thrown off may yet come to rest before him, a ladder may still tip over above him, or it lies
 // right before the lens, and a piece of a wreck may lie in somebody.
 void ClearFalling(const NpcController& person, Vec3 place);
