@@ -3,6 +3,7 @@
 #include "engine/animation/HumanBone.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/Renderer.h"
 #include "game/core/EventsManager.h"
 #include "game/npc/NpcController.h"
 
@@ -32,6 +33,7 @@ void SceneTrapPropController::DoLogic() {
     rigidbody->isKinematic = false;
     rigidbody->useGravity = true;
     rigidbody->AddForce(forceProp);
+    ShowSplit();
   } else {
     Break();
   }
@@ -45,6 +47,14 @@ void SceneTrapPropController::DoLogic() {
     if (npc) ThrowOff(*npc, Quat::Euler(0, turn, 0) * Normalize(forceNpc), force);
   }
   if (Falls()) triggerRelateList.TellAll(*this);
+}
+
+void SceneTrapPropController::ShowSplit() const {
+  SceneObject* const broken = model ? model->Descendant("broken") : nullptr;
+  SceneObject* const whole = broken ? model->Descendant("whole") : nullptr;
+  if (!whole) return;
+  for (Renderer* const part : whole->FindAllBelow<Renderer>()) part->SetEnabled(false);
+  broken->SetActive(true);
 }
 
 void SceneTrapPropController::ThrowOff(NpcController& npc, Vec3 direction, float force) {

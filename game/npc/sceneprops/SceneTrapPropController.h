@@ -26,6 +26,8 @@ class SceneTrapPropController : public ScenePropController {
  private:
   bool Falls() const { return type == Type::竖梯 || type == Type::木板; }
   void HandleNotifEvent(const MissionEvent& event);
+  // It keeps the colliders of its whole shape, or it would fall through whatever it comes to lie on.
+  void ShowSplit() const;
   static void ThrowOff(NpcController& npc, Vec3 direction, float force);
 
   Type type = Type::无;
