@@ -22,7 +22,7 @@ void Drop(const NpcController& person);
 bool IsAwaited(const NpcController& person);
 // For a picture that begins with a cut. Nothing where the mission names none, or no place by him is free and in sight.
 void Lay(const NpcController& person, const View& view);
-// Hats that have fallen stay where one has seen them fall, unless one hides his head or that thing.
+// Hats that have fallen lie where one has seen them fall, on their brims, unless one hides his head or that thing.
 void ClearHats(const NpcController& person, const View& view);
 
 }  // namespace Keepsake
