@@ -282,6 +282,7 @@ bool CameraKill::ShowConsequence(const HitInfo& hit, std::function<void(Vec3)> s
 void CameraKill::FollowConsequence(float seconds) {
   constexpr float kSecondsOfBlow = 0.35f;
   constexpr float kSecondsToSharpness = 0.3f;
+  constexpr float kSecondsToSharpThing = 0.1f;  // which bursts at once
   constexpr float kSecondsToSee = 1;
   // Whoever sees that it brought nothing needn't wait for his scope.
   const bool isLeft = consequence->Seconds() > kSecondsToSee && Input().IsTapped() &&
@@ -294,7 +295,8 @@ void CameraKill::FollowConsequence(float seconds) {
     return EngineNotifications::RaisePlayInterrupted(false);
   }
   const float struck = victim->inTheOpen ? kSecondsOfBlow : 0;
-  const float back = consequence->IsAfar() ? 1 : Clamp01((consequence->Seconds() - struck) / kSecondsToSharpness);
+  const float toSharpness = victim->inTheOpen ? kSecondsToSharpness : kSecondsToSharpThing;
+  const float back = consequence->IsAfar() ? 1 : Clamp01((consequence->Seconds() - struck) / toSharpness);
   if (back == 1) picture->End();
   picture->Film(1, back, 0, false);
   if (consequence->IsAfar()) picture->Sharpen();

@@ -31,9 +31,11 @@ constexpr float kNearestToLoad = 0.6f;    // of the usual distance
 constexpr Vec3 kFromWreck{0, 2.6f, -11};  // on the side of the sniper, who has a free sight of it
 constexpr float kShareForPerson = 0.65f;
 constexpr float kShareFromNear = 0.72f;
-constexpr Vec3 kFromSitter{0, 1, -4.2f};       // he is seen from the front: it was his face that had to be proved
-constexpr Vec3 kFromThing{1.3f, 1.5f, -1.9f};  // by its size
-constexpr float kSmallestThing = 0.6f;         // metres
+constexpr Vec3 kFromSitter{0, 1, -4.2f};            // he is seen from the front: it was his face that had to be proved
+constexpr Vec3 kFromThing{1.3f, 1.5f, -1.9f};       // by its size
+constexpr Vec3 kFromHighThing{1.6f, -0.3f, -2.2f};  // before the sky and the town, not before dark water
+constexpr float kHigh = 5;                          // metres over whatever is below
+constexpr float kSmallestThing = 0.6f;              // metres
 constexpr Vec3 kFromEscapingVehicle{-4.2f, 2.2f, -6.5f};
 constexpr float kLengthOfVan = 6.5f;
 constexpr Vec3 kFromSaved{-1.9f, 0.75f, -2.7f};
@@ -186,7 +188,8 @@ Vec3 WatchedDeed::Wish(Vec3 watched, Vec3 usual) const {
   const Ref<PlayerController> player = PlayerController::Instance;
   if (manner == Manner::Shattered && player) {
     const Quat fromPlayer = Quat::LookRotation(Flat(watched - player->Object().Position()));
-    return fromPlayer * kFromThing * std::max(SizeOf(*target), kSmallestThing);
+    const bool isHigh = !Vantage::Obstacle(watched, -Vec3::Up, kHigh, LayerMask::Of({Layer_Scene}));
+    return fromPlayer * (isHigh ? kFromHighThing : kFromThing) * std::max(SizeOf(*target), kSmallestThing);
   }
   if (!player || (manner != Manner::Wreck && manner != Manner::AsPhotographed)) {
     const Vec3 wish = usual - Vec3::Up * kWatchedHeight;
