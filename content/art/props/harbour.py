@@ -100,7 +100,7 @@ def pennant(m, d):
 
 # ---------------------------------------------------------------- everyday
 @THINGS.add
-def tackle(m, d):
+def tackle(m, d, rod=1):
     """Round one who sits with his hands before him. The line ends 2.6 m below his feet."""
     green = '#3f8f7a'
     m.box((0, .04, .17), (.44, .38, .34), green)
@@ -108,9 +108,10 @@ def tackle(m, d):
     for x in (-.14, .14):  # its straps and their buckles
         m.box((x, .04, .2), (.045, .4, .39), WOOD)
         m.box((x, -.17, .3), (.06, .02, .06), GOLD)
-    m.tube([((0, -.25, .62), .022), ((0, -1.6, 1.5), .016), ((0, -2.9, 1.95), .008)], '#3a2a20', 5)
+    y, z = -.25 - 2.65 * rod, .62 + 1.33 * rod
+    m.tube([((0, -.25, .62), .022), ((0, -.25 - 1.35 * rod, .62 + .88 * rod), .016), ((0, y, z), .008)], '#3a2a20', 5)
     m.bar((0, -.13, .3), (0, -.36, .7), .03, DARK, 8, True)  # it holds the rod when nobody does
-    m.bar((0, -2.9, 1.95), (0, -3, -2.6), .006, WHITE, 3)
+    m.bar((0, y, z), (0, y - .1, -2.6), .006, WHITE, 3)
     with m.at(0, -.36, .66):
         m.lathe([(.055, -.03), (.055, .03)], DARK, 8, 'x')
     with m.at(.48, -.12):
@@ -118,6 +119,12 @@ def tackle(m, d):
                 if i == 0 else WHITE, 8, cap=(False, '#4f86a8'))
         m.rope([(-.16, 0, .29), (-.12, 0, .42), (.12, 0, .42), (.16, 0, .29)], .01, STEEL, 3, up=(0, 1, 0))
         m.both([(-.05, .02, .2), (.06, .02, .2), (.1, .02, .4), (.02, .02, .36), (-.06, .02, .41)], FISH)
+
+
+@THINGS.add
+def boat_tackle(m, d):
+    """With a short rod: from a boat the long one reaches past the lens that films him."""
+    tackle(m, d, .5)
 
 
 @THINGS.add
