@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/physics/Collider.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/ConstsHelper.h"
 #include "game/core/DebugUtil.h"
 #include "game/npc/NpcCollider.h"
@@ -14,6 +15,21 @@ void VehicleAttackTrigger::Init(VehicleController& vehicle, Collider& volume) {
   vehicleCtrl = &vehicle;
   volume.isTrigger = true;
   volume.seeksContacts = true;
+}
+
+void VehicleAttackTrigger::OnStep() {
+  constexpr float kSeconds = 0.85f;
+  constexpr float kAhead = 0.85f;  // the cosine of the angle to where it goes
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (hasLoomed || !vehicleCtrl || !vehicleCtrl->isForetold || vehicleCtrl->CurMoveSpeed() <= 0 || !mission) return;
+  const std::vector<Ref<SceneObject>> left = mission->LastTargets();
+  if (left.size() != 1) return;
+  const SceneObject& vehicle = vehicleCtrl->Object();
+  const Vec3 way = left.front()->Position() - vehicle.Position();
+  const bool isNear = Length(way) < kSeconds * vehicleCtrl->CurMoveSpeed();
+  if (!isNear || Dot(Normalize(way), vehicle.Forward()) < kAhead) return;
+  hasLoomed = true;
+  LoomsOver(*left.front());
 }
 
 void VehicleAttackTrigger::OnTriggerContact(Collider& other) {

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/Event.h"
 #include "engine/scene/SceneObject.h"
 
 class NpcController;
@@ -11,7 +12,11 @@ class VehicleController;
 // once.
 class VehicleAttackTrigger : public Component {
  public:
+  // The last target of the mission is about to be run over by a vehicle that `isForetold`. Once for each vehicle.
+  inline static Event<SceneObject&> LoomsOver;
+
   void Init(VehicleController& vehicle, Collider& volume);
+  void OnStep() override;
   void OnTriggerContact(Collider& other) override;
 
  private:
@@ -19,4 +24,5 @@ class VehicleAttackTrigger : public Component {
 
   Ref<VehicleController> vehicleCtrl;
   std::vector<Ref<NpcController>> rammed;
+  bool hasLoomed = false;
 };

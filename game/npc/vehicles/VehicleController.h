@@ -35,6 +35,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   float rotateSpeed = 6;
   float keepDistance = 0.5f;   // so near, it has arrived
   bool leansOnSlopes = false;  // its nose points where it goes, up or down
+  bool isForetold = false;     // one sees the last target before it runs over him
   float maxHp = 100;
   bool invincible2All = false;
   bool invincible2Player = false;  // to his rockets
@@ -138,5 +139,6 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   bool isCrash = false;
 
   DESCRIBE(VehicleController, (Component), entityId, modelRandom, defaultAnimId, moveSpeed, rotateSpeed, keepDistance,
-           leansOnSlopes, maxHp, invincible2All, invincible2Player, container, curDriver, panicLevel, panicRadius)
+           leansOnSlopes, isForetold, maxHp, invincible2All, invincible2Player, container, curDriver, panicLevel,
+           panicRadius)
 };

@@ -23,6 +23,7 @@
 #include "game/npc/NpcWounds.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropLoad.h"
+#include "game/npc/vehicles/VehicleAttackTrigger.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/PlayerController.h"
 #include "game/player/cameras/CameraKill.h"
@@ -84,6 +85,7 @@ void CameraDeath::OnStart() {
   // Later than the mission's other listeners, so that they hear of DeathCam before they hear of the pass.
   EngineNotifications::MissionStateChanged.Add(this, &CameraDeath::MissionStateChangedCallback);
   PropBomb::Lit.Add(this, &CameraDeath::AwaitBlast);
+  VehicleAttackTrigger::LoomsOver.Add(this, &CameraDeath::AwaitEndOf);
   PlayerMissileCtrl::Launched.Add(this, &CameraDeath::FollowRocket);
 }
 
@@ -405,6 +407,7 @@ void CameraDeath::Watch() {
   const std::optional<Vec3> eye = CameraKill::Instance ? CameraKill::Instance->HandOver() : std::nullopt;
   const bool isThere = std::exchange(isAwaiting, false);
   if (isThere) {
+    Time().Release(*this);
     TakePlace(Object().Position() - watched);
   } else if (hasRocketWon && Star().ShareInSight(Object().Position()) > 0) {
     // And nearer, to him.

@@ -46,6 +46,8 @@ class CameraDeath : public CameraBase {
   void MissionStateChangedCallback(MissionState oldState, MissionState curState);
   // In the midst of play, if the last of them stand by that bomb: one sees them, and only then the blast.
   void AwaitBlast(PropBomb& bomb);
+  // From before him, in slow motion. False if another film is on, or play is over.
+  bool AwaitEndOf(SceneObject& target);
   void StopAwaiting();
   // The last rocket, on its way.
   void FollowRocket(PlayerMissileCtrl& shot);

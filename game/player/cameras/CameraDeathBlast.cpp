@@ -6,6 +6,7 @@
 #include "game/core/GameMode.h"
 #include "game/core/Water.h"
 #include "game/core/notifications/PlayInterrupted.h"
+#include "game/effects/EffectManager.h"
 #include "game/npc/Face.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
@@ -17,20 +18,22 @@
 // What bursts or burns: a bomb whose fuse is lit, a thing that was shot, and whom a fire has killed.
 
 void CameraDeath::AwaitBlast(PropBomb& bomb) {
-  constexpr float kMetres = 4.5f;
-  constexpr float kPaceOfFuse = 0.4f;   // one sees who it is
-  constexpr float kLongestWait = 2.5f;  // real seconds
   const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!mission || !MissionCtrl::IsSniping() || LiveStandIn() || !CurrentMode().rules.killCamEndsMission) return;
+  if (!mission) return;
   const std::vector<Ref<SceneObject>> left = mission->LastTargets();
   const bool isLast = !left.empty() && std::ranges::all_of(left, [&](const Ref<SceneObject>& one) {
     const auto* const person = one->Find<NpcController>();
     return person && !person->CurVehicle() && Distance(one->Position(), bomb.Object().Position()) < bomb.damageRadius;
   });
-  if (!isLast) return;
+  if (isLast && AwaitEndOf(*left.front())) fire = &bomb.Object();
+}
 
-  SetTarget(left.front().Get());
-  fire = &bomb.Object();
+bool CameraDeath::AwaitEndOf(SceneObject& target) {
+  constexpr float kMetres = 4.5f;
+  constexpr float kPace = 0.4f;         // one sees who it is
+  constexpr float kLongestWait = 2.5f;  // real seconds
+  if (!MissionCtrl::IsSniping() || LiveStandIn() || !CurrentMode().rules.killCamEndsMission) return false;
+  SetTarget(&target);
   watched = deed.Place();
   ShapeSceneryAround(watched, kMetres);
   followed = watched;
@@ -39,10 +42,12 @@ void CameraDeath::AwaitBlast(PropBomb& bomb) {
   Object().SetPosition(watched + offset);
   LookAtTarget();
   isAwaiting = true;
+  EffectManager::Instance().ShowBubbles(false);
   EngineNotifications::RaisePlayInterrupted(true);
   SetLive(true);
-  Time().Slow(*this, kPaceOfFuse);
+  Time().Slow(*this, kPace);
   After(Wait::RealSeconds(kLongestWait), [this] { StopAwaiting(); });
+  return true;
 }
 
 // Somebody has survived it.
@@ -50,6 +55,7 @@ void CameraDeath::StopAwaiting() {
   if (!std::exchange(isAwaiting, false)) return;
   Time().Release(*this);
   SetLive(false);
+  EffectManager::Instance().ShowBubbles(true);
   EngineNotifications::RaisePlayInterrupted(false);
 }
 

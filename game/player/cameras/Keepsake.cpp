@@ -187,6 +187,15 @@ std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Frami
     return Vantage::IsFree(view.place, part) &&
            Vantage::IsDrawnFree(view.place, part + Normalize(part - view.place) * kBeyond);
   };
+  // Rather neither it nor its shadow lies half beyond the edge of a pier.
+  const auto isOnGround = [&](const Spot& spot) {
+    constexpr float kShadow = 0.2f;  // metres
+    const Vec3 toEdge = Normalize(Cross(Vec3::Up, Flat(spot.foot - view.place))) * (size.x / 2 + kShadow);
+    return std::ranges::all_of(std::array{-1.0f, 1.0f}, [&](float share) {
+      const auto below = groundBelow(spot.foot + toEdge * share);
+      return below && !Water::Covers(below->point);
+    });
+  };
   const auto isInSight = [&](const Spot& spot) {
     return isSeen(spot.foot + Vec3::Up * size.y) && isSeen(spot.foot + Vec3::Up * (size.y / 2));
   };
@@ -198,7 +207,8 @@ std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Frami
              return isSeen(middle + toEdge * share) && isSeen(top + toEdge * share);
            });
   };
-  auto best = std::ranges::find_if(spots, isWhole);
+  auto best = std::ranges::find_if(spots, [&](const Spot& spot) { return isOnGround(spot) && isWhole(spot); });
+  if (best == spots.end()) best = std::ranges::find_if(spots, isWhole);
   if (best == spots.end()) best = std::ranges::find_if(spots, isInSight);
   return best == spots.end() ? std::nullopt : std::optional(best->foot);
 }
