@@ -1,5 +1,7 @@
 #pragma hard
+#pragma property _Afloat 0
 #pragma option _Wrecked WRECKED
+#pragma option _Afloat AFLOAT
 #define SNOW_LIES
 #include "include/Person.glsl"
 
@@ -10,6 +12,9 @@
 const float kBrightest = 0.9;
 
 in vec3 onThing;
+#ifdef AFLOAT
+uniform float _SeaLevel;
+#endif
 
 // By how much the paint is lighter or darker here. Decks, hulls and crates would else be flat slabs of one colour: they
 // have stains, scuffs, and on their sides the streaks of rain.
@@ -116,6 +121,15 @@ void main() {
 #endif
   // What floats is dark where the water wets it.
   light *= 0.45 + 0.55 * smoothstep(0.08, 0.28, worldPosition.y - mirrorLevel);
+#ifdef AFLOAT
+  float below = max(_SeaLevel - worldPosition.y, 0.0);
+  vec3 own = 1.7 * light * kDyedByWater;
+  vec3 seen = mix(kSea * (ambientAbove + 0.35 * sunColor + 0.5 * lampLight), own, 0.9 / (1.0 + below * (kMurky.x + kMurky.y * below)));
+  light = mix(light, seen, smoothstep(0.0, 0.005, below));
+#endif
+#endif
+#ifdef AFLOAT
+  gl_FragDepth = DepthAfloat();
 #endif
   result = vec4(Shown(surface, light), Alpha(surface));
 }

@@ -66,6 +66,9 @@ void EffectRehearsal::Prepare() {
     Material& person = parts.emplace_back(*Material::ForSurface("person"), &pointOfBody).material;
     person.SetVector(look, Vec4{1, 1, 1, 1});
   }
+  Material& drowned = parts.emplace_back(*Material::ForSurface("person"), &pointOfBody).material;
+  drowned.SetVector("_Wound", Vec4{1, 1, 1, 1});
+  drowned.SetFloat("_Afloat", 1);
   for (const char* shader : kXRayShaders) {
     parts.emplace_back(Material(shader), &point);
     parts.emplace_back(Material(shader), &pointOfBody);

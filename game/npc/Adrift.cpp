@@ -13,6 +13,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/Water.h"
@@ -123,6 +124,20 @@ void SetOnAllHeWears(const NpcController& person, const char* property, float va
   }
 }
 
+// One sees through the surface what of him, and of what he wears, is below it.
+void ShowInWater(const NpcController& person, Vec3 surface) {
+  SetOnAllHeWears(person, "_Afloat", 1);
+  // A pool tells people its level by itself.
+  if (Water::Covers(surface)) SetOnAllHeWears(person, "_SeaLevel", surface.y);
+  for (MeshRenderer* const thing : person.Object().FindAllBelow<MeshRenderer>()) {
+    for (const std::shared_ptr<Material>& material : thing->Materials()) {
+      if (!material) continue;  // after an X-ray it gets its plain look back, and keeps these
+      material->SetFloat("_Afloat", 1);
+      material->SetFloat("_SeaLevel", surface.y);
+    }
+  }
+}
+
 }  // namespace
 
 Adrift* Adrift::Begin(NpcController& person, float highest) {
@@ -138,8 +153,7 @@ Adrift* Adrift::Begin(NpcController& person, float highest) {
   LaidBody::HoldStill(person);
   adrift.surface = *place;
   adrift.stoodInWater = person.animator->Bone(Hips)->Position().y < place->y;
-  // One sees through the surface what of him is below it. A pool tells its level by itself.
-  if (Water::Covers(*place)) SetOnAllHeWears(person, "_SeaLevel", place->y);
+  ShowInWater(person, *place);
   return &adrift;
 }
 

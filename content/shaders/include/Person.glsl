@@ -193,15 +193,9 @@ vec3 Facing() {
   return mix(LocalNormal(), vec3(outwards.x * sign(position.x), 0.0, outwards.y), atKnee);
 }
 
-const float kInOrder = 0.0018;  // the share that is left of the depth of what is seen through water
-
-// Water hides what is below its surface. So that is drawn on it, at the point through which one sees it: light bends there,
-// and waves sway it. What lies behind another part of him still does, by sums that stay true between the corners.
+// What lies behind another part of him still does, by sums that stay true between the corners.
 vec4 SeenThroughWater(float level) {
-  const float kLooksAsDeep = 0.75;
-  vec3 image = worldPosition;
-  image.y = level - sunk * kLooksAsDeep;
-  image.xz += sin(image.y * 9.0 + seconds * vec2(2.1, 1.7) + worldPosition.zx * 3.0) * (0.05 * min(sunk, 1.0));
+  vec3 image = ImageInWater(worldPosition, level);
   vec3 fromEye = image - eye;
   vec4 deep = WorldToClip(image);
   vec4 surface = WorldToClip(eye + fromEye * ((level - eye.y) / min(fromEye.y, -1e-3)));
@@ -231,9 +225,13 @@ void main() {
   if (hangs) inFocusShadow += mat3(worldToFocusShadow) * (worldNormal * 0.04 + toSun * 0.14);
   float level = max(waterLevel, _SeaLevel);
   sunk = level - worldPosition.y;
+#ifdef AFLOAT
+  PlaceAfloat(level);
+#else
   if (sunk > 0.0 && eye.y > level) gl_Position = SeenThroughWater(level);
   // All of him comes before the surface by as much, or his trousers would come through his jacket at the waterline.
   if (level > -1e5) gl_Position.z -= 1.1 * kInOrder * (gl_Position.w - gl_Position.z);
+#endif
   inRest = position;
   bent = uv.x < 1.0 ? Bend() : 0.0;
   foldUv = uv;
@@ -735,11 +733,12 @@ Surface ThisPerson() {
 #endif
 }
 
-#ifdef SKINNED
 const vec3 kPool = vec3(0.05, 0.42, 0.48);
 const vec3 kSea = vec3(0.01, 0.16, 0.22);
 const vec2 kMurky = vec2(3.0, 5.0);  // how fast a person's own colour fades below the surface, by depth and by its square
 const vec3 kDyedByWater = vec3(0.55, 0.80, 0.85);
+
+#ifdef SKINNED
 const float kLaps = 0.011;  // metres by which the waterline goes up and down on him
 const float kEdgeOfWater = 0.010;
 uniform float _Soaked;  // 1 in wet clothes
@@ -749,8 +748,8 @@ vec3 InWater(Surface surface, vec3 light) {
   vec2 lapping = worldPosition.xz * vec2(19.0, 23.0) + seconds * vec2(1.9, -2.3);
   float deep = sunk + kLaps * (sin(lapping.x + 0.7 * sin(lapping.y)) + sin(lapping.y * 0.6 + 2.0));
   // There light comes from all sides.
-  vec3 around = ambientAbove + 0.35 * sunColor + 0.5 * lampLight;
-  vec3 own = surface.color.rgb * kDyedByWater * around * relief;
+  vec3 around = ambientAbove + sunColor * (0.12 + 0.23 * surface.sunShare) + 0.5 * lampLight;
+  vec3 own = surface.color.rgb * kDyedByWater * around * (relief * (1.0 - (foldUv.x < 1.0 ? 0.3 : 0.0) * _Soaked));
   vec3 water = (_SeaLevel > waterLevel ? kSea : kPool) * around;
   float below = max(deep, 0.0);
   vec3 seen = mix(water, own, 0.9 / (1.0 + below * (kMurky.x + kMurky.y * below))) + 0.03 * ambientAbove;

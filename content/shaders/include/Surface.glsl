@@ -26,6 +26,8 @@ VARYING vec3 inFocusShadow;
 VARYING vec2 mainUv;
 #endif
 
+#include "include/Afloat.glsl"
+
 // How much of the paint the snow hides. It lies on whatever faces up.
 float LyingSnow() { return snow * smoothstep(0.45, 0.75, worldNormal.y); }
 
@@ -69,6 +71,9 @@ const vec3 kSnow = vec3(0.74, 0.80, 0.90);
 #ifndef OWN_VERTEX_STAGE
 out vec3 onThing;        // in metres from its origin, along its own axes
 uniform float _Wrecked;  // how deep its dents are, in metres
+#ifdef AFLOAT
+uniform float _SeaLevel;
+#endif
 
 // Alike wherever two plates meet, so that none gapes.
 vec3 Dent() {
@@ -86,6 +91,9 @@ void main() {
 #ifdef SNOW_LIES
   // Not on what is held before the eye.
   paint.rgb = mix(paint.rgb, kSnow, LyingSnow() * smoothstep(2.0, 4.0, distance(eye, worldPosition)));
+#endif
+#ifdef AFLOAT
+  PlaceAfloat(_SeaLevel);
 #endif
 }
 #endif
