@@ -194,7 +194,7 @@ void HomePanel::ShowPlayer() {
 void HomePanel::ShowRedPoints() {
   const bool isGiftDue = ShopManager::HaveRedPoint();
   GetChild("com_entries/btn_sign/dot").SetVisible(isGiftDue);
-  // Where everything calls nothing does: the pass waits until the day's gift is taken.
+  // Where everything calls, nothing does: the pass waits until the day's gift is taken.
   const PermitManager& pass = PermitManager::Instance();
   const bool isPassDue = pass.IsHaveCanGet() || pass.DayHaveCanGet() || pass.WeekHaveCanGet();
   GetChild("com_entries/btn_pass/dot").SetVisible(isPassDue && !isGiftDue);

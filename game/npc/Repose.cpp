@@ -179,9 +179,8 @@ constexpr Repose kReposes[] = {
      .rightArm = {{-0.7f, -0.5f, -0.9f}, {0.8f, 0.62f, -0.1f}},
      .leftLeg = {{0.4f, -0.02f, -1}, {-0.05f, -0.2f, -1}},
      .rightLeg = {{-0.8f, -0.1f, -0.7f}, {0.75f, -0.5f, -0.75f}}},
-    // Afloat on his back, half in the water: his face and chest look out, his arms drift just below the surface, no
-    // hand
-    // beside his head, where it would look like a horn, and his legs hang down.
+    // Afloat on his back, half in the water: his face and chest look out, his arms drift just below the surface, and
+    // his legs hang down. A hand beside his head would look like a horn.
     {.held = Held::ByWater,
      .before = 0,
      .hips = -0.035f,

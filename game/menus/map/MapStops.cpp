@@ -24,10 +24,11 @@ float DistanceToWay(Vec2 point, Vec2 start, Vec2 end) {
   return Distance(point, start + way * Clamp01(Dot(point - start, way) / LengthSquared(way)));
 }
 
-// Of the places at these distances from a stop, the one that has most room: of equals the first, from the right
-// upwards and round. More room than `enough` doesn't count. Where dots lead to it, these need room as well.
+// Whether dots lead to it. These need room as well.
 enum class Joined { No, Yes };
 
+// Of the places at these distances from a stop, the one that has most room: of equals the first, from the right
+// upwards and round. More room than `enough` doesn't count.
 Vec2 FreePlaceBeside(Vec2 middle, std::initializer_list<float> distances, float enough, const std::vector<Vec2>& taken,
                      Joined joined) {
   constexpr int kDirections = 32;
