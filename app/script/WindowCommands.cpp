@@ -93,7 +93,8 @@ void Film(ScriptedPlayer& player, Arguments arguments) {
     const bool isInFlight = standIn && standIn->type == CameraType::Kill;
     if (!(isOn || isInFlight) || Time().RealTime() < next) return;
     // The marksman, who plays by himself, may have had all frames since then.
-    next = std::max(next, Time().RealTime() - interval) + interval;
+    if (Time().RealTime() - next > interval) next = Time().RealTime();
+    next += interval;
     SavePicture(player, Format("film_{0:D4}.png", count++));
   };
 }

@@ -146,6 +146,8 @@ void CameraKill::ChooseFilm(const HitInfo& hit, Vec3 eye) {
   const KillFilm* const film =
       For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill, recent, number);
   if (film) static_cast<KillFilm&>(*this) = *film;
+  // Missions that follow one another begin differently.
+  if (!openings.empty()) std::ranges::rotate(openings, openings.begin() + number % std::ssize(openings));
   // What a level chooses for itself, as a finale does, is shown in full.
   xRay = xRay && (IsXRayDue(number) || mission->lstCamKill.size() == 1);
   std::erase(recent, order);

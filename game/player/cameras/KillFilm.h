@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Curve.h"
 #include "engine/base/Describe.h"
@@ -11,6 +12,7 @@
 #include "game/npc/KillPace.h"
 #include "game/player/cameras/CameraBase.h"
 #include "game/player/cameras/CameraTrack.h"
+#include "game/player/cameras/KillOpening.h"
 
 class NpcController;
 class SceneObject;
@@ -29,6 +31,9 @@ struct KillFilm : KillPace {
   StarOfFilm star = StarOfFilm::Anyone;
   float nearest = 0;  // metres
   float farthest = kInfinity;
+
+  // ---- The shot
+  std::vector<KillOpening> openings;  // the first for which there is room
 
   // ---- The ride
   Curve timeScaleCurve;                                        // progress by seconds
@@ -80,7 +85,7 @@ struct KillFilm : KillPace {
             offsetZViewCurve.Evaluate(progress)};
   }
 
-  DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, waysideFrom, waysideUntil, timeScaleCurve,
+  DESCRIBE(KillFilm, (KillPace), order, star, nearest, farthest, openings, waysideFrom, waysideUntil, timeScaleCurve,
            offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
            offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, cutLift, cutMetres, isWitness, hoverDis,
            bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, xRay, shakeHit, bulletSpeedAfterHit,

@@ -24,11 +24,11 @@ constexpr float kFramedFrom = 0.78f;
 float SlopeOf(Vec3 way) { return Degrees(std::atan2(way.y, Length(Flat(way)))); }
 
 // The direction of `gaze`, but never so far above or below the bullet that this leaves the picture: of a steep shot,
-// one that looks ahead would. `raised` is how many degrees higher it looks.
-Vec3 KeepInPicture(Vec3 toBullet, Vec3 gaze, float raised) {
+// one that looks ahead would.
+Vec3 KeepInPicture(Vec3 toBullet, Vec3 gaze) {
   constexpr float kFarthest = 9;  // degrees
   const float slope = SlopeOf(toBullet);
-  const float kept = Radians(Clamp(SlopeOf(gaze) + raised, slope - kFarthest, slope + kFarthest));
+  const float kept = Radians(Clamp(SlopeOf(gaze), slope - kFarthest, slope + kFarthest));
   return Normalize(Flat(gaze)) * std::cos(kept) + Vec3::Up * std::sin(kept);
 }
 
@@ -59,7 +59,9 @@ KillFlight::KillFlight(const KillFilm& film, KillVictim& victim, KillLens& lens,
                                  .waysideFrom = film.waysideFrom,
                                  .waysideUntil = film.waysideUntil});
   lens.side = track->Side();
-  raisedAtMuzzle = DegreesOverRoof();
+  constexpr float kUsualRifle = 0.94f;
+  rifle = std::max(Dot(aim.muzzle - aim.eye, route.Direction()) / kUsualRifle, 1.0f);
+  ChooseOpening();
   const auto wall = Physics().RayNearest({victim.goal, route.Direction()}, kFarthestWall, LayerMask::Of({Layer_Scene}));
   room = wall ? wall->distance : kFarthestWall;
   bullet.SetRotation(route.Axes());
@@ -86,16 +88,31 @@ CameraTrack::Offsets KillFlight::OffsetsOfCamera() const {
   };
 }
 
-// Half of the first picture would be the roof or the parapet from which he shoots.
-float KillFlight::DegreesOverRoof() const {
-  constexpr float kDown = 14;  // degrees: the lower half of the picture
-  constexpr float kMost = 9;
-  constexpr float kNear = 3;  // metres
-  constexpr float kFar = 14;
-  const Vec3 place = track->At(0);
-  const Vec3 way = Quat::LookRotation(Flat(route.At(0) - place)) * Quat::Euler(kDown, 0, 0) * Vec3::Forward;
-  const float free = Vantage::Obstacle(place, way, kFar).value_or(kFar);
-  return kMost * (1 - InverseLerp(kNear, kFar, std::min(free, District::SightAlong({place, way}, free))));
+// Where a wall or a parapet is in the way, another one. The last may always be had.
+void KillFlight::ChooseOpening() {
+  const Vec3 muzzle = route.At(0);
+  const auto hasRoom = [&](const KillOpening& one) {
+    const Vec3 from = BesideMuzzle(one.from);
+    const Vec3 to = BesideMuzzle(one.to);
+    return Vantage::HasRoom(from) && Vantage::HasRoom(to) && Vantage::IsFree(from, to) &&
+           Vantage::IsFree(from, muzzle) && Vantage::IsFree(to, muzzle);
+  };
+  const auto best = std::ranges::find_if(film.openings, hasRoom);
+  if (!film.openings.empty()) opening = best != film.openings.end() ? &*best : &film.openings.back();
+}
+
+Vec3 KillFlight::BesideMuzzle(Vec3 offset) const {
+  constexpr float kRideFrom = 0.15f;  // progress
+  const float side = Sign(film.OffsetOfCamera(kRideFrom).x) * track->Side();
+  return route.At(0) + route.Axes() * (offset * Vec3{side, 1, offset.z < 0 ? rifle : 1});
+}
+
+float KillFlight::ShareOfRide() const {
+  constexpr float kFrom = 0.08f;  // progress
+  constexpr float kCut = 0.15f;
+  constexpr float kUntil = 0.22f;
+  if (!opening) return 1;
+  return opening->endsWithCut ? (progress < kCut ? 0.0f : 1.0f) : SmoothStep(InverseLerp(kFrom, kUntil, progress));
 }
 
 // How many times farther off the camera must end to hold the close-up with its usual lens.
@@ -207,7 +224,8 @@ void KillFlight::Film(float passed) {
   constexpr float kRoomBeforeWitness = 2.6f;
   constexpr float kZoomsFrom = 0.2f;  // progress
   constexpr float kComesNearFrom = 0.88f;
-  constexpr float kLevelFrom = 0.3f;
+  constexpr float kSecondsOfOpening = 0.55f;
+  constexpr float kFollowedFrom = 0.1f;  // progress
   const Vec3 place = track->At(cameraProgress);
   victim.FollowXRay(passed);
   const float dive = victim.Dive();
@@ -227,25 +245,39 @@ void KillFlight::Film(float passed) {
   const float framed = isAwaited         ? 1
                        : HasFlownAhead() ? SmoothStep(InverseLerp(kZoomsFrom, kFramingFrom, progress))
                                          : SmoothStep(InverseLerp(kFramingFrom, kFramedFrom, progress));
-  Vec3 ahead = film.OffsetOfView(progress) * Vec3{track->Side(), 1, 1};
-  // At first it looks at the rifle behind the muzzle. From nearer by, that would leave the picture.
-  if (ahead.z < 0) {
-    ahead.z *= std::min(Distance(place, route.At(progress)) / Length(film.OffsetOfCamera(progress)), 1.0f);
-  }
+  const Vec3 ahead = film.OffsetOfView(progress) * Vec3{track->Side(), 1, 1};
   const Vec3 authored =
-      KeepInPicture(bullet.Position() - place, route.At(track->OnRoute(progress)) + route.Axes() * ahead - place,
-                    raisedAtMuzzle * (1 - SmoothStep(InverseLerp(0, kLevelFrom, progress))));
+      KeepInPicture(bullet.Position() - place, route.At(track->OnRoute(progress)) + route.Axes() * ahead - place);
   const Vec3 toMiddle = Framing::MiddleOf(subject, place) - place;
   const Vec3 viewPoint = place + Lerp(authored, Normalize(toMiddle), framed) * Length(toMiddle);
-  lens.LookAt(place, viewPoint, film.rotCamCurve.Evaluate(progress), passed);
-
   const float needed = Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(),
                                                victim.ShareOfCloseUp());
   // Only whoever looks after the bullet or from afar needs a longer lens than the usual one, or looks into an open
   // body or a car.
   const bool isLongLens = HasFlownAhead() || (isAwaited && (film.cutMetres > 0 || film.isWitness)) || victim.behindPane;
   const float shortest = isLongLens ? 0 : lens.usualFieldOfView * (1 - SmoothStep(dive));
-  lens.SetFieldOfView(std::max(Lerp(lens.usualFieldOfView, needed, framed), shortest));
+  const float usual = std::max(Lerp(lens.usualFieldOfView, needed, framed), shortest);
+  const float riding = ShareOfRide();
+  if (riding == 1) {
+    lens.LookAt(place, viewPoint, film.rotCamCurve.Evaluate(progress), passed);
+    lens.SetFieldOfView(usual);
+    return;
+  }
+  const float left = 1 - Clamp01(seconds / kSecondsOfOpening);
+  const float gone = 1 - left * left;  // fastest while it fires
+  const Vec3 atRifle = BesideMuzzle(Lerp(opening->from, opening->to, gone));
+  const Vec3 look = Lerp(BesideMuzzle(Lerp(opening->lookFrom, opening->lookTo, gone)), bullet.Position(),
+                         SmoothStep(InverseLerp(0, kFollowedFrom, progress)));
+  const Vec3 between = Lerp(atRifle, place, riding);
+  // In between, the bullet stays in the picture.
+  const auto besideBullet = [this](Vec3 from, Vec3 point) {
+    return Normalize(point - from) - Normalize(bullet.Position() - from);
+  };
+  const Vec3 way = Normalize(bullet.Position() - between) +
+                   Lerp(besideBullet(atRifle, look), besideBullet(place, viewPoint), riding);
+  lens.LookAt(between, between + Normalize(way) * Length(toMiddle),
+              Lerp(opening->roll * left, film.rotCamCurve.Evaluate(progress), riding), passed);
+  lens.SetFieldOfView(Lerp(opening->fieldOfView, usual, riding));
 }
 
 // The farther off the camera, the larger the bullet has to be.
@@ -259,8 +291,6 @@ void KillFlight::GrowBullet() const {
   constexpr float kMostForeshortened = 0.45f;
   constexpr float kMostGrowth = 3.4f;
   constexpr float kGrowthInDepth = 1.5f;  // for each metre from its goal, where nothing tells its size
-  constexpr float kGrowsFrom = 0.04f;     // progress: it is no wider than the barrel that it comes out of
-  constexpr float kGrownFrom = 0.2f;
   SceneObject* const model = bullet.Child(0);
   if (!model) return;
   const float height = lens.HeightAt(Distance(lens.Position(), bullet.Position()));
@@ -272,7 +302,7 @@ void KillFlight::GrowBullet() const {
   const float aside = Length(Cross(Normalize(bullet.Position() - lens.Position()), route.Direction()));
   const float seen = track->HasLeftBullet(progress) ? std::max(aside, kMostForeshortened) : 1;
   const float growth = Clamp(share * height / (kLength * seen), 1.0f, most);
-  model->SetLocalScale(Vec3::One * Lerp(1, growth, SmoothStep(InverseLerp(kGrowsFrom, kGrownFrom, progress))));
+  model->SetLocalScale(Vec3::One * Lerp(1, growth, ShareOfRide()));  // it is no wider than the barrel
 }
 
 bool KillFlight::FlyOn(float passed, bool isSlowMotion) {

@@ -9,6 +9,7 @@ class KillLens;
 class KillVictim;
 class SceneObject;
 struct KillFilm;
+struct KillOpening;
 
 // The last bullet's flight, as the camera films it that rides beside it or awaits it.
 class KillFlight {
@@ -34,6 +35,9 @@ class KillFlight {
     return !track->HasLeftBullet(progress) && route.MetresLeft(cameraProgress) - route.MetresLeft(progress) > kLead;
   }
 
+  // Whether one still sees the rifle.
+  bool IsAtRifle() const { return ShareOfRide() < kRifleInSightUntil; }
+
   // Until it is out of the muzzle, which has moved there.
   void StayInBarrel(Vec3 muzzle) {
     if (progress <= 0) kick = muzzle - route.At(0);
@@ -44,10 +48,16 @@ class KillFlight {
   bool FlyOn(float seconds, bool isSlowMotion);
 
  private:
+  static constexpr float kRifleInSightUntil = 0.5f;
+
   CameraTrack::Offsets OffsetsOfCamera() const;
+  void ChooseOpening();
+  // Places of the opening are on the ride's side of the flight.
+  Vec3 BesideMuzzle(Vec3 offset) const;
+  // How far it has gone over from the opening into the ride.
+  float ShareOfRide() const;
   float CloseUpScale() const;
   bool IsBehindVictim() const;
-  float DegreesOverRoof() const;
   bool IsTapped(float seconds);
   float Pace(float seconds);
   float PassingPace(float seconds) const;
@@ -63,6 +73,8 @@ class KillFlight {
   SceneObject& bullet;
   BulletRoute route;
   std::optional<CameraTrack> track;
+  const KillOpening* opening = nullptr;
+  float rifle = 1;  // its length, by that of a usual one
 
   Vec3 kick;          // of the muzzle, since the shot
   float seconds = 0;  // on the film's own clock
@@ -74,7 +86,6 @@ class KillFlight {
   float secondsTouched = 0;
   bool isHurried = false;
   float secondsSinceHit = 0;
-  float flownOn = 0;         // metres since then
-  float room = 0;            // and to the wall behind the victim
-  float raisedAtMuzzle = 0;  // degrees
+  float flownOn = 0;  // metres since then
+  float room = 0;     // and to the wall behind the victim
 };

@@ -231,13 +231,11 @@ bool KillPicture::IsBehindParapet() const {
 // The gun leaves the foreground before one can see that nobody holds it; the victim joins it for the close-up, and
 // until then he is as sharp as the place where he stands.
 void KillPicture::FilmFlight() {
-  constexpr float kGunInSightUntil = 0.16f;
   constexpr float kNearPlaneShare = 0.5f;  // of the way to the bullet
   const float progress = flight->Progress();
   SetCloseUp(progress >= kCloseUpFrom || flight->Track().HasLeftBullet(progress));
   if (victim->xRay && victim->xRay->CurStep() != XRayEnding::Step::Waiting) PutAsideBelongings();
-  const bool showsGun =
-      flight->HasFlownAhead() || (progress <= kGunInSightUntil && !flight->Track().IsPassedBy(progress));
+  const bool showsGun = flight->HasFlownAhead() || flight->IsAtRifle();
   cameraAssist->cullingMask = isCloseUp  ? LayerMask::Of({Layer_Missile, Layer_Display})
                               : showsGun ? LayerMask::Of({Layer_Missile, Layer_Weapon})
                                          : LayerMask::Of({Layer_Missile});
