@@ -1,6 +1,7 @@
 // A lens out of focus: whatever is small and bright becomes a soft disc. Pass 0 makes the picture small and marks in its
 // alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
-// and pass 4 lays the result, "_Blurred", over the sharp picture by "_Share".
+// and pass 4 lays the result, "_Blurred", over the sharp picture by "_Share". Between both, it makes small discs of what
+// pass 0 has left, the "_Shrunk": a few samples of the picture itself would be as many copies of whatever is bright.
 //
 // Whatever is as far away as the victim may stay in focus: "_Focus" is how much of the blur it is spared, and "_Plane" says
 // how blurred a thing is by the "_Depths" of the picture (see PostEffect_Bokeh.cpp). What is nearer is blurred by
@@ -12,6 +13,7 @@
 // how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle. "_Coarse" saves samples.
 #pragma passes 5
 #pragma texture _Blurred
+#pragma texture _Shrunk
 #pragma texture _Depths
 #pragma texture _Veil
 #pragma property _Reach 10
@@ -30,6 +32,7 @@
 
 #ifdef FRAGMENT
 uniform sampler2D _Blurred;
+uniform sampler2D _Shrunk;
 uniform sampler2D _Depths;
 uniform sampler2D _Veil;
 uniform float _Reach;
@@ -58,6 +61,7 @@ const float kFull = 4.0 / (float(kSamples) * kDull);  // where at least a quarte
 const float kDarkestCorner = 0.3;
 const float kLargestDisc = 5.0;  // by "_Reach", which counts texels of a smaller picture
 const float kMachCone = 0.34;  // its half width, by its length
+const float kStep = 1.4;  // texels over which the next pass rounds off those of the picture that was spread, which are twice as large
 
 // What the shock waves add to the light, on both sides of the wake.
 float Shock(vec2 place, float start) {
@@ -102,7 +106,8 @@ void main() {
   float weights = 0.0;
   float shine = 0.0;
   float blurred = 1.0;
-  // By day it is glints that stand out from what is around them; a flock of clouds is none.
+  // By day it is glints that stand out from what is around them; a flock of clouds is none. Paper and white railings are
+  // bright, too, but would be glaring lumps if they shone like lamps.
   vec2 far = texel * 14.0;
   float around = Luminance(texture(picture, uv + far).rgb + texture(picture, uv - far).rgb +
                            texture(picture, uv + vec2(far.x, -far.y)).rgb + texture(picture, uv + vec2(-far.x, far.y)).rgb) * 0.25;
@@ -114,7 +119,9 @@ void main() {
 #endif
     float strongest = max(color.r, max(color.g, color.b));
     float light = Luminance(color);
-    float shines = max(smoothstep(0.8, 1.0, strongest) * smoothstep(0.45, 0.75, light), smoothstep(0.32, 0.55, light - around));
+    float shines = max(smoothstep(0.84, 1.0, strongest) * smoothstep(0.5, 0.8, light),
+                       smoothstep(0.34, 0.7, light - around) * smoothstep(0.6, 0.95, strongest));
+    shines *= sqrt(shines);
     float weight = 0.2 + shines;
     sum += color * (1.0 + 0.3 * shines * (1.0 - around)) * weight;  // a bright sky would burn out
     weights += weight;
@@ -144,7 +151,7 @@ void main() {
   float shock = (Shock(place, -0.25) + Shock(place, 0.0) * 0.7) * _Ripple;
   vec2 bent = uv + vec2(-wake.y, wake.x) * shock * 0.07;
 
-  vec2 near = texel * _Reach * 0.35;
+  vec2 near = texel * max(_Reach * 0.35, kStep);
   vec2 slanting = near * 0.7;
   vec4 sum = Weighed(texture(picture, bent));
   for (int i = 0; i < 4; ++i) {
@@ -169,28 +176,25 @@ void main() {
 #else
   float share = _Share;
   float veiled = 0.0;
+  float spared = 1.0 / kDull;
 #ifdef DEEP
   float own = OutOfFocus(uv);
   share *= 1.0 - _Focus * (1.0 - own);
+  spared /= max(mix(1.0, own, _Focus), 0.01);  // what is sharper than this place sheds less on it
   if (_Foreground > 0.0) veiled = _Share * texture(_Veil, uv).r;
 #endif
   result = texture(picture, uv);
   // Between sharp and blurred the discs grow; the two laid over each other would look like a reflection. Elsewhere the loop
   // ends at once, which saves a processor more than an `if` would.
-  int samples = share > 0.0 && share < 1.0 ? kFewSamples : 1;
+  int samples = share > 0.0 && share < 1.0 ? kFewSamples : 0;
   vec2 way = vec2(1.0, 0.0);
-  float weights = 1.0;
-  for (int i = 1; i < samples; ++i) {
+  vec4 soft = vec4(result.rgb, 1.0) * 0.01;
+  for (int i = 0; i < samples; ++i) {
     way = kGoldenTurn * way;
-    vec2 place = uv + way * texel * (_Reach * kLargestDisc * share * sqrt(float(i) / float(kFewSamples)));
-    float weight = 1.0;
-#ifdef DEEP
-    weight = mix(1.0, min(OutOfFocus(place) / max(own, 0.01), 1.0), _Focus);
-#endif
-    result += texture(picture, place) * weight;
-    weights += weight;
+    vec4 color = texture(_Shrunk, uv + way * texel * (_Reach * kLargestDisc * share * sqrt((float(i) + 0.5) / float(kFewSamples))));
+    soft += vec4(color.rgb, 1.0) * min(color.a * spared, 1.0);
   }
-  result /= weights;
+  result.rgb = mix(result.rgb, soft.rgb / soft.a, smoothstep(0.0, 0.35, share));
   result.rgb = Gloomed(result.rgb);
   result = mix(result, texture(_Blurred, uv), smoothstep(0.2, _Focus > 0.0 ? 1.0 : 0.7, max(share, veiled)));
   // Graded alone, the blurred part would end in a seam. What is sharp needs less of it, and would be too dark at night.

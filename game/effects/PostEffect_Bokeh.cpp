@@ -31,6 +31,7 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   // Coarse enough for the few samples of a disc to leave out no light. The discs themselves have a finer edge.
   const std::shared_ptr<RenderTexture> tiny = borrow(kShrink * 2);
   const std::shared_ptr<RenderTexture> spread = borrow(kShrink);
+  const std::shared_ptr<RenderTexture> blurred = borrow(kShrink);
   material.SetFloat("_Reach", defocus * static_cast<float>(tiny->Height()) / kDiscsInHeight);
   material.SetFloat("_Coarse", Rendering().QualityLevel() < RenderWorld::kMiddleQuality ? 1 : 0);
   material.SetVector("_Wake", {bullet.x, bullet.y, wake.x, wake.y});
@@ -52,16 +53,18 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
   canvas.Copy(*small, *tiny);
   material.SetVector("_Plane", {});  // or the next two, which have no use for it, would be built twice
   canvas.Draw(*tiny, *spread, material, kSpreadPass);
-  canvas.Draw(*spread, *small, material, kClosePass);
-  if (defocus >= kNothingSharpFrom && focusShare <= 0) return canvas.Copy(*small, output);
+  canvas.Draw(*spread, *blurred, material, kClosePass);
+  if (defocus >= kNothingSharpFrom && focusShare <= 0) return canvas.Copy(*blurred, output);
   material.SetVector("_Plane", plane);
   if (focusShare > 0 && blursForeground) {
-    canvas.Draw(*small, *tiny, material, kVeilPass);
+    canvas.Draw(*blurred, *tiny, material, kVeilPass);
     material.SetTexture("_Veil", tiny);
   }
-  material.SetTexture("_Blurred", small);
+  material.SetTexture("_Blurred", blurred);
+  material.SetTexture("_Shrunk", small);
   canvas.Draw(picture, output, material, kMixPass);
   material.SetTexture("_Blurred", nullptr);
+  material.SetTexture("_Shrunk", nullptr);
   material.SetTexture("_Veil", nullptr);
   material.SetTexture("_Depths", nullptr);
 }

@@ -251,11 +251,23 @@ uniform float _SidePattern;  // see Issued
 
 const vec3 kLuminance = vec3(0.3, 0.6, 0.1);
 
+#ifdef SKINNED
+float relief;  // how much brighter or darker the folds are here
+#endif
+
 #ifdef BLOODY
 uniform vec4 _Wound;  // where a bullet struck, in rest, and how far the blood has spread
-uniform vec4 _Exit;   // where it came out
+uniform vec4 _Exit;   // where it came out, and how far the blow has run through the cloth
 
 float bloody = 0.0;  // how wet with it
+
+// The blow runs through the cloth as a ring of folds, which light from above shows. fromEntry: in rest.
+float Shaken(vec3 fromEntry) {
+  float metres = length(fromEntry);
+  float far = (metres - _Exit.w) * 34.0;
+  float fold = far * exp(-0.5 * far * far) + 0.5 * sin(far * 1.7 + 2.0) * exp(-0.3 * far * far);
+  return 1.0 + 0.75 * fold * (fromEntry.y / max(metres, 0.01) + 0.25) * smoothstep(0.4, 0.1, _Exit.w);
+}
 
 // On skin there is a hole, from which a thread of blood runs down. offset: from the hole.
 vec3 Bleeding(vec3 color, vec3 offset) {
@@ -280,6 +292,7 @@ vec3 Bloodied(vec3 color, float valley) {
   vec3 fromExit = inRest - _Exit.xyz;  // there the stain is a little smaller
   bool isNearExit = dot(fromExit, fromExit) < dot(fromEntry, fromEntry);
   if (int(foldUv.x) == 1 || inRest.y > 1.52) return Bleeding(color, isNearExit ? fromExit : fromEntry);
+  if (_Exit.w > 0.0) relief *= Shaken(fromEntry);
   float hole = length(fromEntry);
   vec3 place = inRest;
   bool isOnTrousers = foldUv.x < 1.0 && foldUv.y > 0.343 && foldUv.y < 0.677;
@@ -443,7 +456,6 @@ bool IsThin() {
   return endsInStrands || (int(foldUv.x) == 2 && inRest.y > 1.46);
 }
 
-float relief;  // how much brighter or darker the folds are here
 #ifdef DYED
 float dye;  // see Dye
 #endif

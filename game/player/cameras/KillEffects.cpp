@@ -56,17 +56,20 @@ KillEffects::KillEffects(const KillVictim& victim, const KillFlight& flight, con
 void KillEffects::OnFrame() {
   constexpr float kRingsFrom = 0.75f;  // the sine of the angle from which one sees them
   const float progress = flight.Progress();
-  if (progress > 0 && !trail) trail = Play(kTrail, &bullet, kBulletTail, Vec3::Zero, 1, kEndless);
+  if (progress > 0 && !trail) {
+    trail = Play(kTrail, &bullet, kBulletTail, Vec3::Zero, 1, kEndless);
+    rings = streams;
+  }
   for (const auto* const some : {&streams, &earlier}) {
     for (const Ref<ParticleSystem>& stream : *some) {
       if (stream) stream->playbackSpeed = KillMgr::RealTimePace();
     }
   }
   if (progress >= 1) return;
-  // From behind, the rings of its trail would fill the picture. In flight there are no other particles.
+  // From behind, the rings of its trail would fill the picture.
   const bool showsRings =
       Length(Cross(Normalize(bullet.Position() - lens.Position()), flight.Route().Direction())) > kRingsFrom;
-  for (const Ref<ParticleSystem>& stream : streams) {
+  for (const Ref<ParticleSystem>& stream : rings) {
     if (stream) showsRings ? stream->Play(WithChildren::No) : stream->Stop(WithChildren::No);
   }
 }
@@ -79,7 +82,7 @@ void KillEffects::PlayImpact() {
   // Bones are pierced where one sees it.
   const Vec3 way = flight.Route().Direction();
   const Vec3 entry =
-      bullet.Position() -
+      (victim.inTheOpen ? victim.hisClothes : bullet.Position()) -
       (victim.xRay ? HumanSkeleton::WayIn(way, Normalize(bullet.Position() - lens.Position())) * kBeforeOrgan
                    : way * kBeforeSkin);
   PlayAtBullet(kEntry, entry);

@@ -35,6 +35,7 @@ class KillEffects {
   const KillLens& lens;
   SceneObject& bullet;
   Ref<EffectController> trail;
+  std::vector<Ref<ParticleSystem>> rings;
   std::vector<Ref<ParticleSystem>> streams;
   std::vector<Ref<ParticleSystem>> earlier;  // a blast that stood still would fill the background
 };

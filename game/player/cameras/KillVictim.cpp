@@ -24,6 +24,7 @@
 #include "game/npc/Slump.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/KillFilm.h"
+#include "game/player/cameras/SoakClothes.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
 
@@ -86,6 +87,7 @@ KillVictim::KillVictim(const HitInfo& struck) : shot(Normalize(struck.direction)
     behindPane = somebody.BoneNode(HumanBone::Head);
   } else if (!somebody.CurVehicle() || IsUpright(*somebody.animator)) {
     inTheOpen = &somebody;
+    hisClothes = EntryThroughClothes(somebody, struck);
   }
 }
 

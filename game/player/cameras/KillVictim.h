@@ -37,6 +37,7 @@ class KillVictim {
   Vec3 goal;                     // of the bullet
   Ref<SceneObject> behindPane;   // his head, of who is struck there and isn't `person`
   Ref<NpcController> inTheOpen;  // likewise he himself
+  Vec3 hisClothes;               // where it goes through them
   Ref<XRayEnding> xRay;          // absent for a plain ending
   bool isFalling = false;        // the world moves again
   std::optional<Vec3> sunkAt;    // where he has gone under

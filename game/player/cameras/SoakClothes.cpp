@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/TriangleClusters.h"
@@ -62,6 +63,12 @@ WayThrough WayBelowHead(HitPos part, const SceneObject* limb, Vec3 struck, Vec3 
   return {limb, struck, shot, shot, Limb};
 }
 
+WayThrough WayOf(const NpcController& person, const HitInfo& hit, const SceneObject& part, Vec3 struck) {
+  const Vec3 shot = Normalize(hit.direction);
+  if (hit.hitPos == HitPos::Head) return {&part, struck, shot, shot, WayThrough::Through::Head};
+  return WayBelowHead(hit.hitPos, &part, struck, shot, *person.animator);
+}
+
 WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
   using enum WayThrough::Through;
   if (!victim.fleshWound) return {};
@@ -80,7 +87,8 @@ WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
 // The same in the figure at rest. It goes from the breast to the back, or the other way round, and near the middle:
 // however he comes to lie, one of both shows. A hole in his side would be under him, or under an arm.
 WayThrough AtRest(const WayThrough& way, const Mat4& toRest) {
-  constexpr float kFarthestAside = 0.04f;  // metres
+  constexpr float kFarthestAside = 0.04f;         // metres
+  constexpr float kFarthestAsideInHead = 0.018f;  // one sees a brow from both sides
   constexpr float kShareOfSlant = 0.6f;
   constexpr float kShareOfSlantInHead = 0.2f;  // a hole at the temple would be lost in his hair
   constexpr float kStraightThrough = 0.6f;
@@ -89,7 +97,8 @@ WayThrough AtRest(const WayThrough& way, const Mat4& toRest) {
   rest.in = Normalize(toRest.TransformVector(way.in));
   rest.out = Normalize(toRest.TransformVector(way.out));
   if (way.through == WayThrough::Through::Skull || way.through == WayThrough::Through::Limb) return rest;
-  rest.struck.x = Clamp(rest.struck.x, -kFarthestAside, kFarthestAside);
+  const float farthestAside = way.IsInHead() ? kFarthestAsideInHead : kFarthestAside;
+  rest.struck.x = Clamp(rest.struck.x, -farthestAside, farthestAside);
   const float ahead = rest.in.z + (rest.in.z > 0 ? kStraightThrough : -kStraightThrough);
   const float slant = way.IsInHead() ? kShareOfSlantInHead : kShareOfSlant;
   rest.in = rest.out = Normalize(Vec3{rest.in.x * slant, rest.in.y * slant, ahead});
@@ -137,6 +146,8 @@ Routine Soak(const NpcController* person, WayThrough way) {
   constexpr float kFirstRadius = 0.045f;
   constexpr float kLastRadius = 0.155f;
   constexpr float kLastRadiusOnFace = 0.055f;
+  constexpr float kPaceOfShock = 1.1f;  // metres a second
+  constexpr float kReachOfShock = 0.4f;
   const std::optional<Holes> holes = HolesOf(person, way);
   if (!holes) co_return;
   const auto [skin, fromRest, entry, exit] = *holes;
@@ -148,7 +159,8 @@ Routine Soak(const NpcController* person, WayThrough way) {
     for (const std::shared_ptr<Material>& cloth : clothes) {
       cloth->SetVector("_Wound", {entry.x, entry.y, entry.z, radius});
       const Vec3 reached = seconds < kSecondsThroughHim ? entry : exit;
-      cloth->SetVector("_Exit", {reached.x, reached.y, reached.z, 0});
+      const float shock = kPaceOfShock * seconds;
+      cloth->SetVector("_Exit", {reached.x, reached.y, reached.z, shock < kReachOfShock ? shock : 0});
     }
     co_await Wait::NextFrame();
     if (Time().Scale() > 0) seconds += Time().RealDelta();
@@ -162,14 +174,16 @@ Vec3 EntryThroughClothes(const KillVictim& victim) {
   return holes ? holes->fromRest.TransformPoint(holes->entry) : victim.goal;
 }
 
+Vec3 EntryThroughClothes(const NpcController& person, const HitInfo& hit) {
+  const std::optional<Holes> holes =
+      hit.collider ? HolesOf(&person, WayOf(person, hit, hit.collider->Object(), hit.point)) : std::nullopt;
+  return holes ? holes->fromRest.TransformPoint(holes->entry) : hit.point;
+}
+
 Routine SoakClothes(const KillVictim& victim, Vec3 sight) { return Soak(victim.person.Get(), WayOf(victim, sight)); }
 
 Routine SoakClothes(const NpcController& person, const HitInfo& hit) {
-  const SceneObject* const part = hit.hitPoint->Parent();
-  const Vec3 struck = hit.hitPoint->Position();
-  const Vec3 shot = Normalize(hit.direction);
-  return Soak(&person, hit.hitPos == HitPos::Head ? WayThrough{part, struck, shot, shot, WayThrough::Through::Head}
-                                                  : WayBelowHead(hit.hitPos, part, struck, shot, *person.animator));
+  return Soak(&person, WayOf(person, hit, *hit.hitPoint->Parent(), hit.hitPoint->Position()));
 }
 
 Routine SoakClothes(const NpcController& person) {

@@ -62,6 +62,7 @@ constexpr float kFarthestHouse = 500;
 constexpr char kBloodEffect[] = "104";
 constexpr float kBloodScale = 0.85f;
 constexpr float kBloodSpreadSeconds = 0.2f;
+constexpr float kSecondsOfBloodPerMetre = 0.16f;
 constexpr float kForEver = 0;
 
 constexpr float kOffSurface = 0.05f;
@@ -233,7 +234,10 @@ void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& g
     return;
   }
   if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
-    EngineNotifications::AfterKillShow(gun, [wall = *wall] { SplashBlood(wall); });
+    const float flight = kSecondsOfBloodPerMetre * Distance(hits.front().point, wall->point);
+    EngineNotifications::AfterKillShow(gun, [&gun, flight, wall = *wall] {
+      gun.After(Wait::Seconds(flight), [wall] { SplashBlood(wall); });
+    });
   }
   // Earth flies up around whom a hail of bullets strikes.
   const auto ground = std::ranges::find_if_not(hits, IsOnPerson);

@@ -262,14 +262,15 @@ def gore():
     spreads and hangs there, and drops that slow down, round themselves and fall."""
 
     def drops(name, number, size, aim, spread, speed, life):
-        return stream(name, "drop", life=life, size=(size, size, size * .7), colour="0:5c060cff .8:5c060cff 1:5c060c00",
+        return stream(name, "drop", life=life, size=(size, size, size * .7), colour="0:860a12ff .8:7a0810ff 1:7a081000",
                       speed=speed, burst=number, aim=aim, spread=spread, drag=2, fall=2.4, facing="flight", stretch=.03,
                       blend="wet")
 
     return [
-        stream("cloud", "mist", life=(.35, .7), size=(.05, .26, .4),
-               colour="0:9a0c1400 .06:9a0c1478 .35:8a0a1240 1:8a0a1200", speed=(.6, 4), burst=20, aim="0,.04,1",
-               spread=20, drag=3.6, turn=25, blend="mix"),
+        # Facing the lens it would be drawn before whoever it comes out of.
+        stream("cloud", "mist", life=(.35, .75), size=(.05, .22, .36),
+               colour="0:8a0a1200 .06:8a0a1270 .35:7c08104c 1:7c081000", speed=(.5, 4), burst=26, aim="0,.04,1",
+               spread=20, drag=3.6, turn="none", facing="jet", stretch=1.35, blend="mix"),
         stream("burst", "blood_spray", life=(.12, .24), size=(.10, .30, .36),
                colour="0:ffffffff .4:ffffffa0 1:ffffff00", speed=(.3, .9), burst=3, aim="0,0,1", spread=16, drag=1.5,
                facing="jet", stretch=1.2, turn="none", blend="mix"),

@@ -271,15 +271,17 @@ FILMED = [
         "xray_air",
         stream("whirl", "wave", life=(.08, .08), size=(.01, .025, .035), colour="0:ffffff60 1:ffffff00",
                speed=(.06, .06), rate=30, aim="0,0,-1", facing="wall", turn=360)),
-    # impact of the last bullet
+    # impact of the last bullet: a torn flash, gone at once, short streaks back the way it came, and threads and dust
     effect(
         "xray_hit",
-        stream("glow", "glow", life=(.12, .12), size=(.22, .2, .08), colour="0:fff4dcd0 .4:ffc88060 1:ff904000",
-               burst=1, blend="add"),
-        stream("shock", "shock", life=(.25, .25), size=(.06, .4, .6), colour="0:ffffff38 .4:ffffff10 1:ffffff00",
-               burst=1, blend="add"),
-        stream("sparks", "spark", life=(.2, .45), size=(.03, .02, .006), colour=SPARK, speed=(.9, 2.6), burst=22,
-               aim="0,0,-1", spread=75, drag=3, facing="flight", stretch=.06, blend="add")),
+        stream("flash", "flash_1|flash_2", life=(.05, .05), size=(.11, .14, .06),
+               colour="0:fff4dcff .5:ffd8a0c0 1:ffa05000", burst=3, turn=40, facing="tumble", blend="add"),
+        stream("sparks", "spark", life=(.10, .26), size=(.011, .009, .003), colour=SPARK, speed=(.8, 3.4), burst=30,
+               aim="0,0,-1", spread=68, drag=6, facing="flight", stretch=.035, blend="add"),
+        stream("dust", "dust", life=(.2, .4), size=(.02, .10, .16), colour="0:d8d0c490 .4:d8d0c450 1:d8d0c400",
+               speed=(.3, 1.4), burst=7, aim="0,0,-1", spread=48, drag=6, turn=60),
+        stream("threads", "chip", life=(.3, .6), size=(.006, .006, .004), colour="0:d8d0c4ff .8:d8d0c4ff 1:d8d0c400",
+               speed=(.5, 2.2), burst=9, aim="0,0,-1", spread=55, drag=4, fall=2, turn=500, facing="tumble")),
     # blood along the last bullet
     effect("burst_blood", *gore()),
     # dust along the last bullet
