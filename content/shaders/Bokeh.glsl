@@ -119,8 +119,8 @@ void main() {
 #endif
     float strongest = max(color.r, max(color.g, color.b));
     float light = Luminance(color);
-    float shines = max(smoothstep(0.84, 1.0, strongest) * smoothstep(0.5, 0.8, light),
-                       smoothstep(0.34, 0.7, light - around) * smoothstep(0.6, 0.95, strongest));
+    float shines = max(smoothstep(0.88, 1.0, strongest) * smoothstep(0.5, 0.8, light),
+                       smoothstep(0.34, 0.7, light - around) * smoothstep(0.65, 0.95, light));
     shines *= sqrt(shines);
     float weight = 0.2 + shines;
     sum += color * (1.0 + 0.3 * shines * (1.0 - around)) * weight;  // a bright sky would burn out

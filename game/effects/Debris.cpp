@@ -302,8 +302,10 @@ void ThrowShards(const SceneObject& thing, Vec3 burst) {
     }
   };
   const Mesh painted = ShapeOf(thing, origin, kPainted);
-  // A label lies on the glass, and wine inside it.
-  const bool isBottle = WidthOf(painted) > WidthOf(shape);
+  // A label lies on the glass, and wine inside it. What reaches far beyond it is a lamp's housing, and stays.
+  constexpr float kThickestLabel = 1.06f;  // by the glass
+  const float width = WidthOf(painted) / WidthOf(shape);
+  const bool isBottle = width > 1 && width < kThickestLabel;
   if (!isBottle) {
     return scatter(shape, {.pieces = kShards, .inside = color, .splinters = true}, std::make_shared<Material>("Shard"));
   }

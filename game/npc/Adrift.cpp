@@ -20,6 +20,7 @@
 #include "game/effects/EffectController.h"
 #include "game/effects/EffectManager.h"
 #include "game/npc/Corpse.h"
+#include "game/npc/KillMgr.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/RestingHead.h"
@@ -163,6 +164,8 @@ void Adrift::SplashOnceDown() {
   constexpr float kSplashSeconds = 6;
   constexpr float kSplashSize = 0.7f;
   constexpr std::string_view kRings = "206";
+  constexpr std::string_view kBlood = "209";
+  constexpr float kLapping = 0.07f;  // metres: what lies lower, the waves hide
   constexpr float kEndless = 0;
   constexpr float kHeadTouches = 0.35f;  // metres from the water to that
   constexpr float kHipsTouch = 0.2f;
@@ -177,6 +180,12 @@ void Adrift::SplashOnceDown() {
   effects.PlayEffect(kSplash, nullptr, struck, Vec3::Zero, kSplashSize, kSplashSeconds);
   EffectController* const rings = effects.PlayEffect(kRings, nullptr, struck, Vec3::Zero, 1, kEndless);
   if (rings) rings->Object().SetParent(&Object());
+  const HitType type = person->CurHitType();
+  if (KillMgr::ShowsBlood() && (type == HitType::Bullet || type == HitType::Npc)) {
+    EffectController* const blood =
+        effects.PlayEffect(kBlood, nullptr, struck + Vec3::Up * kLapping, Vec3::Zero, 1, kEndless);
+    if (blood) blood->Object().SetParent(&Object());
+  }
   surface.reset();
 }
 

@@ -152,7 +152,7 @@ void NpcController::DieAtKillShow(const Blow& blow) {
 
 void NpcController::DieWhenTracerArrives(const Blow& blow) {
   AfterTracer(blow.point, [this, blow] {
-    NpcWounds::PlayImpact(blow.point);
+    if (!filmedFrom) NpcWounds::PlayImpact(blow.point);  // a film has its own, seen from near
     DieOfBullet(blow);
   });
 }

@@ -271,16 +271,16 @@ float Shaken(vec3 fromEntry) {
 
 // On skin there is a hole, from which a thread of blood runs down. offset: from the hole.
 vec3 Bleeding(vec3 color, vec3 offset) {
-  const float kHole = 0.0055;
-  const float kThread = 0.0038;
+  const float kHole = 0.006;
+  const float kThread = 0.0044;
   float uneven = sin(offset.y * 230.0 + 1.0) + 0.5 * sin(offset.y * 470.0);
   float end = 2.2 * _Wound.w;
   vec3 besideThread = offset + vec3(0.0014 * uneven, clamp(-offset.y, 0.0, end), 0.0);
   float thread = length(besideThread) - kThread * (0.75 + 0.12 * uneven + 0.4 * smoothstep(end - 0.01, end, -offset.y));
   float around = length(offset) * (1.0 + 0.1 * sin(7.0 * atan(offset.y, offset.x + offset.z)));
-  float covered = smoothstep(0.0006, -0.0006, min(thread, around - 0.0095));
+  float covered = smoothstep(0.0006, -0.0006, min(thread, around - 0.0108));
   bloody = covered;
-  color *= mix(vec3(0.62, 0.22, 0.22), vec3(1.0), smoothstep(0.006, 0.018, around));  // it is bruised there
+  color *= mix(vec3(0.62, 0.22, 0.22), vec3(1.0), smoothstep(0.007, 0.021, around));  // it is bruised there
   color = mix(color, vec3(0.15, 0.004, 0.005), 0.92 * covered);
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(kHole - 0.0005, kHole + 0.0005, around));
 }

@@ -21,12 +21,15 @@ bool IsHandy(const SceneObject& thing) {
 
 void PropDecorate::Trigger() {
   constexpr Bursting kShattered{.pieces = 34, .speed = 3.5f, .thickness = 0.012f, .bend = 0, .burns = false};
+  // Of what is left in its place. Large plates would fly at the lens, and hide it.
+  constexpr Bursting kSplintered{
+      .pieces = 180, .speed = 3, .thickness = 0.006f, .bend = 0, .burns = false, .share = 0.22f};
   const SceneObject* const whole = model && model->Descendant("broken") ? model->Descendant("whole") : nullptr;
   const bool isGlass = whole && ContentOfGlass(*whole);
   if (whole && !WasHacked()) {
     const Vec3 burst = GetCenterPoint()->Position();
     if (!isGlass && (shatters || IsHandy(*whole))) {
-      ThrowPieces(*whole, burst, kShattered);
+      ThrowPieces(*whole, burst, shatters ? kShattered : kSplintered);
     } else {
       ThrowShards(*whole, burst);  // of a large thing only its panes
     }

@@ -268,8 +268,8 @@ def gore():
 
     return [
         # Facing the lens it would be drawn before whoever it comes out of.
-        stream("cloud", "mist", life=(.35, .75), size=(.05, .22, .36),
-               colour="0:8a0a1200 .06:8a0a1270 .35:7c08104c 1:7c081000", speed=(.5, 4), burst=26, aim="0,.04,1",
+        stream("cloud", "mist", life=(.35, .75), size=(.05, .26, .44),
+               colour="0:8a0a1200 .06:8a0a1268 .35:7c081040 1:7c081000", speed=(.5, 4), burst=26, aim="0,.04,1",
                spread=20, drag=3.6, turn="none", facing="jet", stretch=1.35, blend="mix"),
         stream("burst", "blood_spray", life=(.12, .24), size=(.10, .30, .36),
                colour="0:ffffffff .4:ffffffa0 1:ffffff00", speed=(.3, .9), burst=3, aim="0,0,1", spread=16, drag=1.5,

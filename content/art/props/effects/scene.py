@@ -2,7 +2,7 @@
 from ingredients import (around, blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST,
                          gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, short_blast, SOOT, SPARK,
                          sparkle, splash, splinters, STANDING, stirred, struck, WIND)
-from particles import effect, later, light, stream
+from particles import changed, effect, later, light, stream
 
 
 def window():
@@ -278,8 +278,8 @@ FILMED = [
                colour="0:fff4dcff .5:ffd8a0c0 1:ffa05000", burst=3, turn=40, facing="tumble", blend="add"),
         stream("sparks", "spark", life=(.10, .26), size=(.011, .009, .003), colour=SPARK, speed=(.8, 3.4), burst=30,
                aim="0,0,-1", spread=68, drag=6, facing="flight", stretch=.035, blend="add"),
-        stream("dust", "dust", life=(.2, .4), size=(.02, .10, .16), colour="0:d8d0c490 .4:d8d0c450 1:d8d0c400",
-               speed=(.3, 1.4), burst=7, aim="0,0,-1", spread=48, drag=6, turn=60),
+        stream("dust", "dust", life=(.15, .3), size=(.03, .13, .20), colour="0:d8d0c470 .4:d8d0c430 1:d8d0c400",
+               speed=(.2, .9), burst=4, aim="0,0,-1", spread=48, drag=6, turn=60),
         stream("threads", "chip", life=(.3, .6), size=(.006, .006, .004), colour="0:d8d0c4ff .8:d8d0c4ff 1:d8d0c400",
                speed=(.5, 2.2), burst=9, aim="0,0,-1", spread=55, drag=4, fall=2, turn=500, facing="tumble")),
     # blood along the last bullet
@@ -515,15 +515,24 @@ SCENERY = [
         stream("air", "foam", life=(1.2, 2), size=(.2, .5, .7), colour="0:ffffff00 .2:ffffffd0 1:ffffff00", start=.3,
                rate=5, emit=4, shape="disc", reach=.35, facing="ground", turn=15, blend="water")),
     # somebody falls flat on the water: it is thrown up beside him, all round
-    effect("falls_flat", *around(splash()), *stirred(2.5)),
+    # and the foam lies about him: on his wet clothes it would be torn paper
+    effect(
+        "falls_flat", *around(splash()),
+        *changed(stirred(2.5), "foam", shape="ring", reach=.8, size=".4|1|1.3", burst=7,
+                 colour="0:ffffff00 .08:ffffffb0 .4:ffffff60 1:ffffff00")),
     # about a body that the waves rock
     effect(
         "afloat",
         stream("rings", "rings", life=(3, 3.8), size=(.9, 2.6, 3.8),
                colour="0:ffffff00 .15:ffffffb0 .5:ffffff60 1:ffffff00", rate=.5, shape="disc", reach=.3,
                facing="ground", blend="water"),
-        stream("foam", "foam", life=(1.6, 2.8), size=(.3, .8, 1), colour="0:ffffff00 .2:ffffff90 1:ffffff00", rate=1.2,
-               shape="disc", reach=.55, facing="ground", turn=6, blend="water")),
+        stream("foam", "foam", life=(1.6, 2.8), size=(.3, .6, .8), colour="0:ffffff00 .2:ffffff60 1:ffffff00", rate=1.2,
+               shape="ring", reach=.75, facing="ground", turn=6, blend="water")),
+    # and if he bleeds: it spreads in the water, thinner and thinner
+    effect(
+        "blood_water",
+        stream("blood", "mist", life=0, size=(.25, .75, 1.15), colour="0:6a060c00 .1:6a060c70 .5:6a060c60 1:6a060c48",
+               burst=9, grow=7, shape="disc", reach=.34, facing="ground", blend="stain", lit=True)),
     effect("confetti", *paper(120)),
     effect(
         "nitro",
