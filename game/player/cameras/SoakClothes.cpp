@@ -96,7 +96,16 @@ WayThrough AtRest(const WayThrough& way, const Mat4& toRest) {
   rest.struck = toRest.TransformPoint(way.struck);
   rest.in = Normalize(toRest.TransformVector(way.in));
   rest.out = Normalize(toRest.TransformVector(way.out));
-  if (way.through == WayThrough::Through::Skull || way.through == WayThrough::Through::Limb) return rest;
+  if (way.through == WayThrough::Through::Limb) return rest;
+  if (way.through == WayThrough::Through::Skull) {
+    // Where the X-ray has shown the hole, but on his face rather than under his hair.
+    constexpr float kFromBehind = 0.45f;
+    constexpr float kShareOfSide = 0.5f;
+    rest.struck.x = Clamp(rest.struck.x, -kFarthestAside, kFarthestAside);
+    rest.in = Normalize(Vec3{rest.in.x * kShareOfSide, rest.in.y * kShareOfSlantInHead,
+                             rest.in.z > kFromBehind ? kStraightThrough : -kStraightThrough});
+    return rest;
+  }
   const float farthestAside = way.IsInHead() ? kFarthestAsideInHead : kFarthestAside;
   rest.struck.x = Clamp(rest.struck.x, -farthestAside, farthestAside);
   const float ahead = rest.in.z + (rest.in.z > 0 ? kStraightThrough : -kStraightThrough);

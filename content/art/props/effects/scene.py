@@ -532,7 +532,7 @@ SCENERY = [
     effect(
         "blood_water",
         stream("blood", "mist", life=0, size=(.25, .75, 1.15), colour="0:6a060c00 .1:6a060c70 .5:6a060c60 1:6a060c48",
-               burst=9, grow=7, shape="disc", reach=.34, facing="ground", blend="stain", lit=True)),
+               burst=12, grow=7, shape="disc", reach=.5, facing="ground", floor="ground", blend="stain")),
     effect("confetti", *paper(120)),
     effect(
         "nitro",
