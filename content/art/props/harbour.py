@@ -152,7 +152,7 @@ def dinghy(m, d):
     h = Hull(3.8, 1.5, .2, .52, .16)
     h.build(m, '#3d5a66', deck=PLANK, open_=(-1, 1.55), n=11)
     h.afloat(d, "whole")
-    tub(m, h, -1.05, 1.6, .2, '#dcd3bf', PLANK, .1)
+    tub(m, h, -1.16, 1.6, .2, '#dcd3bf', PLANK, .1)
     d.part("thwart", parent="whole").box((0, .08, .6), (1.36, .34, .06), WOOD)
     # Its motor, which sits on the stern by a clamp, and is steered by a handle.
     m.box((0, 2, .62), (.26, .3, .4), DARK, .05)
@@ -495,7 +495,7 @@ def champagne(m, d):
 def prop_paddle(m, d):
     m.bar((0, .05, 0), (0, -.2, 0), .015, WOOD)
     with m.at(0, -.34):
-        m.lathe([(.17, -.012), (.17, .012)], '#ffc81e', 12, 'x')
+        m.lathe([(.17, -.012), (.17, .012)], '#ffc81e', 32, 'x')
     d.solid("whole_col", (-.02, -.5, -.17), (.02, .05, .17))
 
 
