@@ -16,6 +16,7 @@
 #include "game/core/Layers.h"
 #include "game/npc/NpcCollider.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcGroup.h"
 #include "game/npc/Slump.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropDecorate.h"
@@ -122,6 +123,7 @@ void Consequence::Begin(Vec3 seenAt) {
 // about: where it will come down. Who was struck has been seen by then.
 std::vector<Framing::Ball> Consequence::Subject() const {
   constexpr float kRadius = 0.9f;
+  constexpr float kRadiusOfBoat = 1.7f;
   constexpr float kBeforeCar = 2.5f;  // metres: what it may crash into
   constexpr float kLongVehicle = 8;   // a train, of which one would see but a door
   if (spared && isAfar) return {{ChestOf(*spared), kRadius}};
@@ -144,12 +146,15 @@ std::vector<Framing::Ball> Consequence::Subject() const {
     subject.push_back({middle - half, kRadius});
     subject.push_back({middle + half + car->Object().Forward() * kBeforeCar, kRadius});
   }
+  const bool isInPair = isOverHim && PullsWithOneOther();
+  if (isInPair) subject.push_back({ChestOf(struck->Object()), kRadius});
   for (const Ref<SceneObject>& one : reached) {
     const bool isSeen = one && !Foresight::IsUnseen(one) && !(isOverHim && one.Get() == &struck->Object());
     if (!isSeen) continue;
     const float length = one->Find<VehicleController>() ? WatchedDeed::SizeOf(*one) : 0;
     if (length > kLongVehicle) subject.push_back({ChestOf(*one) - one->Forward() * (length / 2), kRadius});
-    subject.push_back({ChestOf(*one) + one->Forward() * (length > kLongVehicle ? length / 2 : 0), kRadius});
+    const Vec3 end = one->Forward() * (length > kLongVehicle ? length / 2 : 0);
+    subject.push_back({ChestOf(*one) + end, isInPair ? kRadiusOfBoat : kRadius});
   }
   if (subject.empty()) subject.push_back({struck ? ChestOf(struck->Object()) : struckAt, kRadius});
   return subject;
@@ -264,6 +269,16 @@ bool Consequence::HasSpread() const {
     if (isOther && (!person->IsAlive() || reached[i]->Position().y < heightsAtFirst[i] - kFallen)) return true;
   }
   return false;
+}
+
+// What he has let go of drags the other away: without him in the picture, one wouldn't know why.
+bool Consequence::PullsWithOneOther() const {
+  constexpr float kRope = 14;  // metres
+  constexpr int kBoth = 2;
+  return struck && reached.size() == kBoth && std::ranges::all_of(reached, [this](const Ref<SceneObject>& one) {
+           const auto* const group = one ? one->FindAbove<NpcGroup>() : nullptr;
+           return group && Distance(one->Position(), struck->Object().Position()) < kRope;
+         });
 }
 
 bool Consequence::HasAnyFallen(float metres) const {

@@ -49,6 +49,7 @@ class Consequence {
   bool StaysNear() const;
   // Whether anything has been set off by now, or somebody else falls or has died.
   bool HasSpread() const;
+  bool PullsWithOneOther() const;
   // Of those whom it reaches.
   bool HasAnyFallen(float metres) const;
   // A load that falls from on high comes into the picture only at last.
