@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/effects/Debris.h"
+#include "game/npc/NpcController.h"
 
 namespace {
 
@@ -18,6 +19,14 @@ bool IsHandy(const SceneObject& thing) {
 }
 
 }  // namespace
+
+const PropBase* PropDecorate::Danger() const {
+  const auto lives = [](const Ref<SceneObject>& one) {
+    const auto* const person = one ? one->Find<NpcController>() : nullptr;
+    return person && person->IsAlive();
+  };
+  return !fells.empty() && std::ranges::all_of(fells, lives) ? this : nullptr;
+}
 
 void PropDecorate::Trigger() {
   constexpr Bursting kShattered{.pieces = 34, .speed = 3.5f, .thickness = 0.012f, .bend = 0, .burns = false};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <span>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -78,6 +79,7 @@ Consequence::Consequence(const HitInfo& hit, std::vector<Ref<SceneObject>> reach
     LightUpDriver(person, hit.point);
   } else {
     struck = &person;
+    hasSat = !IsUpright(*person.animator);
   }
 }
 
@@ -168,6 +170,9 @@ Vec3 Consequence::PlaceToWatch() {
   constexpr float kDistanceBySpan = 0.9f;
   constexpr float kTurns[] = {0, 30, -30, 60, -60, 90, -90, 130, -130};  // degrees, from where one has seen the hit
   constexpr float kElevations[] = {9, 17, 30};
+  constexpr float kFromBelow[] = {-22, -34};  // one who stands high over the thing is watched from between the two
+  constexpr float kHighOverIt = 4;
+  constexpr float kDistanceFromBelow = 1.4f;
   constexpr float kCostOfDegree = 0.003f;
   constexpr float kCostOfHidden = 2;
   constexpr float kCostOfForeground = 1.5f;  // a parasol, over which one would look
@@ -180,17 +185,20 @@ Vec3 Consequence::PlaceToWatch() {
   for (const Framing::Ball& one : subject) span = std::max(span, Distance(one.center, middle));
   if (span > kRow) middle = Framing::MeanOf(subject);
   const float nearest = std::min(kNearest + kRoomForNext * static_cast<float>(reached.size() - 1), kFarthest);
-  const float metres = Clamp(kDistanceBySpan * span, nearest, kFarthest);
+  const bool standsHigh = !struck && middle.y - subject.front().center.y > kHighOverIt;
+  const float metres = Clamp((standsHigh ? kDistanceFromBelow : kDistanceBySpan) * span, nearest, kFarthest);
   if (!hasDone && !hasLeftIt && !isAfar) subject.front().center -= shot * kInFront;
   ShapeSceneryAround(middle, metres + span);
   // Who walks free shows her face.
   const SceneObject* const free = spared ? spared.Get() : hasDone ? reached.back().Get() : nullptr;
   const Quat towardsCamera = Quat::LookRotation(free ? Flat(free->Forward()) : Flat(lens.Position() - middle));
   std::vector<PlaceSearch::Candidate> candidates;
+  const std::span<const float> elevations = standsHigh ? std::span<const float>(kFromBelow) : kElevations;
   for (const float degrees : kTurns) {
-    for (const float elevation : kElevations) {
+    for (const float elevation : elevations) {
       const Vec3 from = middle + towardsCamera * Quat::Euler(-elevation, degrees, 0) * Vec3::Forward * metres;
-      if (Vantage::HasRoom(from)) candidates.push_back({from, 1 - kCostOfDegree * (std::abs(degrees) + elevation)});
+      const float worth = 1 - kCostOfDegree * (std::abs(degrees) + std::abs(elevation));
+      if (Vantage::HasRoom(from)) candidates.push_back({from, worth});
     }
   }
   using Candidate = PlaceSearch::Candidate;
@@ -246,9 +254,10 @@ void Consequence::KeepPace() {
 
 bool Consequence::StaysNear() const {
   constexpr float kLongestFall = 2;
+  constexpr float kLongestFallOfSitter = 1.1f;
   if (isAfar || secondsShown < kCloseUpSeconds) return !isAfar;
   if (opensWay) return !spared;
-  return struck && secondsShown < kLongestFall && !HasSpread();
+  return struck && secondsShown < (hasSat ? kLongestFallOfSitter : kLongestFall) && !HasSpread();
 }
 
 bool Consequence::IsFallingLoad(const Ref<PropBase>& one) {

@@ -73,6 +73,7 @@ class Consequence {
   std::function<void(Vec3)> strike;
   const bool opensWay;                   // for those who are to arrive: one only sees it break
   Ref<NpcController> struck;             // if it isn't a thing, nor somebody in a vehicle
+  bool hasSat = false;                   // he: it is soon seen how he falls
   std::vector<Ref<PropBase>> untouched;  // as it struck
   std::vector<float> heightsAtFirst;     // of those whom it will reach
   bool isAfar = false;
