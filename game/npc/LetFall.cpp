@@ -286,7 +286,189 @@ void Part(SceneObject& thing, Vec3 velocity, Vec3 tumble) {
   if (filmed > 0) flight.pace = filmed;
 }
 
+// All that is seen of the thing, about its origin, in the world's axes.
+std::vector<Vec3> CornersOf(const SceneObject& thing) {
+  constexpr std::size_t kEnough = 1500;
+  std::vector<Vec3> corners;
+  for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
+    if (!part->mesh || !part->IsEnabled()) continue;
+    const Mat4& place = part->Object().WorldMatrix();
+    const std::size_t step = part->mesh->positions.size() / kEnough + 1;
+    for (std::size_t corner = 0; corner < part->mesh->positions.size(); corner += step) {
+      corners.push_back(place.TransformPoint(part->mesh->positions[corner]) - thing.Position());
+    }
+  }
+  return corners;
+}
+
+Bounds BoundsOf(const std::vector<Vec3>& corners) {
+  Bounds box{corners.front(), corners.front()};
+  for (const Vec3 corner : corners) box = {Min(box.min, corner), Max(box.max, corner)};
+  return box;
+}
+
+// How it must be turned to lie as it would come to rest by itself: with its middle as low as can be. An open umbrella
+// lies on its rim and its handle.
+Quat TurnToRest(const std::vector<Vec3>& corners) {
+  constexpr int kWays = 256;  // evenly about a ball
+  constexpr float kGoldenAngle = 2.39996f;
+  constexpr int kRounds = 12;
+  const Vec3 middle = BoundsOf(corners).Center();
+  Vec3 best = -Vec3::Up;
+  float lowest = kInfinity;
+  const auto attempt = [&](Vec3 down) {
+    float height = 0;
+    for (const Vec3 corner : corners) height = std::max(height, Dot(corner - middle, down));
+    if (height >= lowest) return;
+    lowest = height;
+    best = down;
+  };
+  for (int way = 0; way < kWays; ++way) {
+    const float y = 1 - (2 * static_cast<float>(way) + 1) / kWays;
+    const float width = std::sqrt(1 - y * y);
+    const float angle = kGoldenAngle * static_cast<float>(way);
+    attempt({width * std::cos(angle), y, width * std::sin(angle)});
+  }
+  float reach = 0.1f;
+  for (int round = 0; round < kRounds; ++round, reach *= 0.7f) {
+    const Vec3 from = best;
+    for (const Vec3 axis : {Vec3{reach, 0, 0}, Vec3{0, reach, 0}, Vec3{0, 0, reach}}) {
+      attempt(Normalize(from + axis));
+      attempt(Normalize(from - axis));
+    }
+  }
+  return Quat::FromTo(best, -Vec3::Up);
+}
+
+// The way along what lies there.
+Vec3 LengthOf(const std::vector<Vec3>& corners) {
+  const Vec3 middle = BoundsOf(corners).Center();
+  float xx = 0;
+  float xz = 0;
+  float zz = 0;
+  for (const Vec3 corner : corners) {
+    const Vec3 p = corner - middle;
+    xx += p.x * p.x;
+    xz += p.x * p.z;
+    zz += p.z * p.z;
+  }
+  const float angle = std::atan2(2 * xz, xx - zz) / 2;
+  return {std::cos(angle), 0, std::sin(angle)};
+}
+
+// One who lies there or will, with his feet at `feet`, as a lens sees him.
+struct Lying {
+  Vec3 feet;
+  Vec3 towardsHead;
+  Vec3 lens;
+  const NpcController* ignored = nullptr;  // who isn't there yet
+};
+
+// On the ground beside him, on the side that the lens doesn't see so well. `size` is that of what is to lie there,
+// along him and across.
+std::optional<Vec3> RoomBehind(const Lying& him, Vec2 size, const SceneObject& thing) {
+  constexpr float kHalfOfHim = 0.45f;  // metres, with his arms
+  constexpr float kLevel = 0.12f;
+  constexpr float kAir = 0.06f;
+  constexpr LayerMask kOthers = kSolidToTheDead | LayerMask::Of({Layer_Npc, Layer_Dead, Layer_Display});
+  const Vec3 across = Normalize(Cross(Vec3::Up, him.towardsHead));
+  const Vec3 behind = across * (Dot(across, him.lens - him.feet) > 0 ? -1.0f : 1.0f);
+  const float radius = size.y / 2;
+  const auto isFree = [&](Vec3 middle, float along) {
+    const Vec3 place = middle + him.towardsHead * along;
+    const auto ground = Physics().RayNearest({place + Vec3::Up, -Vec3::Up}, 2, kGroundOfTheDead);
+    if (!ground || std::abs(ground->point.y - him.feet.y) > kLevel || Water::IsSurface(ground->point)) return false;
+    std::vector<Ref<Collider>> touched;
+    Physics().SphereAll(ground->point + Vec3::Up * (radius + kAir), radius, kOthers, touched);
+    return std::ranges::all_of(touched, [&](const Ref<Collider>& part) {
+      return part->Object().IsBelow(thing) || (him.ignored && part->Object().FindAbove<NpcController>() == him.ignored);
+    });
+  };
+  // Something tall stands by his feet, or it would hide what his last picture shows behind him.
+  constexpr float kTall = 0.45f;
+  const std::array places = size.y > kTall ? std::array{-0.1f, 0.2f, -0.5f, 0.5f} : std::array{0.8f, 0.4f, 1.2f, 0.0f};
+  for (const float aside : {0.0f, 0.3f, 0.6f, 1.0f}) {
+    for (const float along : places) {
+      const Vec3 place = him.feet + him.towardsHead * along + behind * (kHalfOfHim + radius + aside);
+      const float end = std::max(size.x / 2 - radius, 0.0f);
+      if (!isFree(place, 0) || !isFree(place, end) || !isFree(place, -end)) continue;
+      return Physics().RayNearest({place + Vec3::Up, -Vec3::Up}, 2, kGroundOfTheDead)->point;
+    }
+  }
+  return std::nullopt;
+}
+
+// It lies behind its owner.
+class LiesBehind : public Component {
+ public:
+  Ref<const NpcController> owner;
+};
+
+// Where it lies then, and how.
+std::optional<std::pair<Vec3, Quat>> PoseBehind(const Lying& him, const SceneObject& thing) {
+  constexpr float kAskew = 14;  // degrees
+  std::vector<Vec3> corners = CornersOf(thing);
+  if (corners.empty() || him.towardsHead == Vec3::Zero) return std::nullopt;
+  const auto turn = [&corners](Quat by) {
+    for (Vec3& corner : corners) corner = by * corner;
+    return by;
+  };
+  const Quat rest = turn(TurnToRest(corners));
+  const Quat heading = turn(Quat::LookRotation(him.towardsHead) * Inverse(Quat::LookRotation(LengthOf(corners))));
+  const Quat toHisAxes = Inverse(Quat::LookRotation(him.towardsHead));
+  std::vector<Vec3> besideHim = corners;
+  for (Vec3& corner : besideHim) corner = toHisAxes * corner;
+  const Vec3 size = BoundsOf(besideHim).Size();
+  const std::optional<Vec3> place = RoomBehind(him, {size.z, size.x}, thing);
+  if (!place) return std::nullopt;
+  const Quat askew = turn(Quat::Euler(0, kAskew, 0));
+  const Bounds box = BoundsOf(corners);
+  return std::pair{*place - Vec3{box.Center().x, box.min.y, box.Center().z}, askew * heading * rest * thing.Rotation()};
+}
+
 }  // namespace
+
+bool LetLieBehind(SceneObject& thing, Vec3 wayOfFall) {
+  const NpcController* const owner = thing.FindAbove<NpcController>();
+  if (!owner || !owner->filmedFrom) return false;
+  const auto pose = PoseBehind({owner->Object().Position(), wayOfFall, *owner->filmedFrom, owner}, thing);
+  if (!pose) return false;
+  Part(thing, Vec3::Zero, Vec3::Zero);
+  thing.SetPose(pose->first, pose->second);
+  Rigidbody& body = *thing.Find<Rigidbody>();
+  body.movesAlong = body.turnsAbout = Vec3::Zero;  // its shape is rougher than what is seen of it
+  thing.Add<LiesBehind>().owner = owner;
+  return true;
+}
+
+void KeepBehind(const NpcController& owner, Vec3 lens) {
+  constexpr float kReach = 0.25f;  // metres: half as thick as his trunk
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!mission) return;
+  const auto at = [&](HumanBone bone) { return owner.BoneNode(bone)->Position(); };
+  const Vec3 hips = at(HumanBone::Hips);
+  const Vec3 towardsHead = Normalize(Flat(at(HumanBone::Head) - hips));
+  const auto ground = Physics().RayNearest({hips + Vec3::Up * 0.3f, -Vec3::Up}, 2, kGroundOfTheDead);
+  for (const LiesBehind* const one : mission->Object().FindAllBelow<LiesBehind>()) {
+    if (one->owner.Get() != &owner) continue;
+    SceneObject& thing = one->Object();
+    const std::vector<Vec3> corners = CornersOf(thing);
+    const Vec3 across = Normalize(Cross(Vec3::Up, towardsHead));
+    const float side = Sign(Dot(across, lens - hips));
+    const bool isBehind = std::ranges::all_of(
+        corners, [&](Vec3 corner) { return Dot(thing.Position() + corner - hips, across) * side < -kReach; });
+    // It may have been put aside, as it lay before him or in his arm.
+    const std::vector<MeshRenderer*> parts = thing.FindAllBelow<MeshRenderer>();
+    if (isBehind && std::ranges::all_of(parts, &Renderer::IsEnabled)) continue;
+    for (MeshRenderer* const part : parts) part->SetEnabled(true);
+    const Vec3 feet = Vec3{hips.x, ground ? ground->point.y : hips.y, hips.z} - towardsHead * 0.9f;
+    if (const auto pose = PoseBehind({feet, towardsHead, lens}, thing)) {
+      thing.SetPose(pose->first, pose->second);
+    } else {
+      thing.SetActive(false);
+    }
+  }
+}
 
 void LetFall(SceneObject& thing, Quat wearer, float force) { Part(thing, wearer * kToss * force, wearer * kTumble); }
 

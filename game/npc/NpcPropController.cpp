@@ -22,6 +22,8 @@
 #include "game/data/rows/WeaponEntity.h"
 #include "game/effects/EffectManager.h"
 #include "game/effects/rockets/MissileSetting.h"
+#include "game/npc/DiePosture.h"
+#include "game/npc/FallClip.h"
 #include "game/npc/HumanSkeleton.h"
 #include "game/npc/LetFall.h"
 #include "game/npc/NpcContent.h"
@@ -94,7 +96,7 @@ bool BendsOver(const SceneObject& thing, const NpcController& person) {
 }
 
 // From a raised hand it would come down between him and his film's lens, and over what he bends he would fall with his
-// face. Nobody misses it once the X-ray is over.
+// face. Once the X-ray is over, it lies there.
 bool WouldHideHim(const SceneObject& thing, const NpcModelController& holder) {
   constexpr float kTurnedToLens = 0.5f;
   const NpcController* const person = holder.npcCtrl.Get();
@@ -102,6 +104,18 @@ bool WouldHideHim(const SceneObject& thing, const NpcModelController& holder) {
   if (!IsBesideHead(thing, holder)) return BendsOver(thing, *person);
   const Vec3 toLens = Normalize(Flat(*person->filmedFrom - holder.Object().Position()));
   return Dot(toLens, holder.Object().Right()) > kTurnedToLens;
+}
+
+// The X-ray hides it meanwhile, and leaves it on the ground.
+bool LiesAfterXRay(SceneObject& thing, const NpcModelController& holder) {
+  const NpcController& person = *holder.npcCtrl;
+  const Ref<IPlayer> player = IPlayer::Current;
+  if (!player || person.CurVehicle()) return false;
+  const Vec3 own = FallClip::WayOfLying(*person.animator, person.dieAnimXRay);
+  if (own != Vec3::Zero) return LetLieBehind(thing, Normalize(Flat(own)));
+  const Vec3 shot = person.Object().Position() - player->CurTransform().Position();
+  const auto dir = DieDirWithRoom(person.Object(), shot);
+  return LetLieBehind(thing, Normalize(Flat(dir ? WayOfFall(person.Object(), *dir) : shot)));
 }
 
 // From there it would come down on his shoes.
@@ -197,13 +211,15 @@ void NpcPropController::UnloadPorp(Holder holder) {
   if (!parent || !propModel || !propModel->IsActive() || (holder == Holder::Alive && !npcPropEntity->abandon)) return;
   const Ref<SceneObject> dropped = std::exchange(propModel, nullptr);
   muzzlePoint = nullptr;
-  if (npcPropEntity->id == NpcContent::kBomb || (holder == Holder::Dead && WouldHideHim(*dropped, *parent))) {
-    return Destroy(dropped);
-  }
-  if (holder == Holder::Dead) PutOut(*dropped);
+  if (npcPropEntity->id == NpcContent::kBomb) return Destroy(dropped);
   HideOutline(*dropped);
+  const bool mustLie = holder == Holder::Dead && WouldHideHim(*dropped, *parent);
+  if (mustLie && !LiesAfterXRay(*dropped, *parent)) return Destroy(dropped);
+  if (holder == Holder::Dead) PutOut(*dropped);
 
-  if (holder == Holder::Dead && slipsAside != 0) {
+  if (mustLie) {
+    // Nobody has seen it fall.
+  } else if (holder == Holder::Dead && slipsAside != 0) {
     LetSlip(*dropped, parent->Object().Rotation(), slipsAside);
   } else {
     LetGo(*dropped);

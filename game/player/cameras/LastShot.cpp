@@ -11,6 +11,7 @@
 #include "game/combat/MissionCtrl.h"
 #include "game/core/GameManager.h"
 #include "game/effects/PostEffect_Bokeh.h"
+#include "game/npc/LetFall.h"
 #include "game/npc/NpcController.h"
 #include "game/npc/RestingLimbs.h"
 #include "game/player/cameras/Keepsake.h"
@@ -36,9 +37,11 @@ constexpr float kDefocus = 0.2f;
 constexpr float kLastDrift = 5.5f;
 constexpr float kDriftWithCompany = 2;  // who or what is behind him stays in the picture
 constexpr float kLastDriftStart = 1.5f;
-constexpr float kSecondsToComeNear = 2.8f;    // for as long as one sees him: a still picture would be dull
-constexpr float kLeftBeforeBackdrop = 0.64f;  // of that way
-constexpr float kLastDriftLookAhead = 2;      // seconds
+constexpr float kSecondsToComeNear = 2.4f;  // for as long as one sees him: a still picture would be dull
+constexpr float kSharpnessOfStop = 1.6f;
+constexpr float kSecondsOfGlide = 1.9f;
+constexpr float kWiderBeforeBackdrop = 0.18f;
+constexpr float kLastDriftLookAhead = 2;  // seconds
 constexpr float kFollowSpeed = 6;
 constexpr float kSecondsUntilNextLook = 0.8f;
 constexpr float kFromHeadOfBust = 0.3f;
@@ -169,17 +172,11 @@ Vec3 LastShot::OffsetOnGlide(float part) const {
          Lerp(Length(glide->offset), Length(offset), part);
 }
 
-Vec3 LastShot::OffsetOnWay(float left) const {
-  const Quat heading = Quat::LookRotation(Flat(offset));
-  const Quat raised = heading * Quat::Euler(-approach.rise * left, 0, 0) * Inverse(heading);
-  return Quat::Euler(0, approach.turn * left, 0) * raised * offset * (1 + approach.farther * left);
-}
-
 LastShot::View LastShot::ViewFromPlace() const {
   const MissionCtrl* const mission = MissionCtrl::Current();
   const bool keepsDistance = mission && mission->backdrop;  // or its sign would leave the picture
   const Vec3 fromHim = OffsetOnWay(left);
-  const float wider = kFartherAtFirst * std::max(left, keepsDistance ? kLeftBeforeBackdrop : 0);
+  const float wider = std::max(approach.wider * left, keepsDistance ? kWiderBeforeBackdrop : 0);
   const float slope = size * (1 + wider) * LastShotPlace::kHalfHeight / Length(fromHim);
   const Vec3 angles = Quat::LookRotation(-fromHim).EulerAngles();
   const float feet = person->animator->Bone(HumanBone::LeftFoot)->Position().y;
@@ -274,6 +271,7 @@ bool LastShot::Film(float passed) {
   };
   // What he has dropped lies where it has fallen, if one has seen it fall.
   if (since == Framing::Since::Cut) {
+    if (isFirst) KeepBehind(*person, watched + offset);
     if (hasCompany && !LastWord::Give(*person, view())) {
       hasCompany = false;
       FrameHim();
@@ -320,7 +318,10 @@ bool LastShot::Film(float passed) {
   show(0);
   if (!glide) {
     Framing::CloseSet(*camera->camera, person->Object(), since);
-    if (since == Framing::Since::Cut) bystanders.Return(*person, view());
+    if (since == Framing::Since::Cut) {
+      bystanders.Return(*person, view());
+      ChooseApproach();
+    }
     since = Framing::Since::Before;
   }
   // It stays as it is: one would see no reason why a background went out of focus.
@@ -328,17 +329,14 @@ bool LastShot::Film(float passed) {
     wantedBlur = IsBackdropFar() ? 1 : 0;
     if (!glide) blur = wantedBlur;
   }
-  const float toCome = 1 - Clamp01(seconds / kSecondsToComeNear);
-  show(toCome * toCome);
+  show(std::pow(1 - Clamp01(seconds / kSecondsToComeNear), kSharpnessOfStop));
   if (glide) {
-    constexpr float kSeconds = 1.1f;
-    const float share = SmoothStep(seconds / kSeconds);
+    const float share = SmoothStep(seconds / kSecondsOfGlide);
     camera->Object().SetPose(watched + OffsetOnGlide(share), Slerp(glide->gaze, camera->Object().Rotation(), share));
     camera->SetFieldOfView(Lerp(glide->fieldOfView, camera->FieldOfView(), share));
     Framing::CloseSet(*camera->camera, person->Object(), Framing::Since::Before);
   }
   Focus(passed);
-  constexpr float kSecondsOfGlide = 1.1f;
   Print(*camera, EndAt(*person, HumanBone::Head), glide ? seconds / kSecondsOfGlide : 1);
   return true;
 }

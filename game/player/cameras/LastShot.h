@@ -18,9 +18,6 @@ class PostEffect_Bokeh;
 // of the town as can be, a little out of focus.
 class LastShot {
  public:
-  // At first the picture shows so much more.
-  static constexpr float kFartherAtFirst = 0.28f;
-
   // One has begun, of him.
   inline static Event<NpcController&> Begun;
 
@@ -61,7 +58,8 @@ class LastShot {
   struct Approach {
     float turn = 0;  // degrees
     float rise = 0;
-    float farther = 0;  // by so much of its distance
+    float farther = 0;    // by so much of its distance
+    float wider = 0.35f;  // by so much, the picture shows more
   };
   struct Glide {
     Vec3 offset;
@@ -77,9 +75,12 @@ class LastShot {
   bool HasRoomForBackdrop() const;
   Vec3 OffsetOnGlide(float part) const;
   // Another one in missions that follow one another.
-  void ChooseApproach(int taste);
-  bool CutsOffHeads(float part);
+  void ChooseApproach();
   Vec3 OffsetOnWay(float left) const;
+  // For as long as so much of the way is left.
+  View ViewOnWay(float part);
+  bool CutsOffHeads(float part);
+  bool CutsOffSigns(float part);
   void ChooseDrift();
   // Whether all that rises above him is far behind him. What is near belongs to the picture, and must be known.
   bool IsBackdropFar() const;

@@ -125,58 +125,6 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
   return std::nullopt;
 }
 
-// Of onlookers, for as long as so much of the way is left: they would stand there as legs.
-bool LastShot::CutsOffHeads(float part) {
-  constexpr float kWaist = 1;  // metres
-  constexpr float kCrown = 1.85f;
-  constexpr float kFar = 20;
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  if (!mission) return false;
-  left = part;
-  const View view = ViewFromPlace();
-  const Vec3 eye = watched + OffsetOnWay(part);
-  left = 0;
-  return std::ranges::any_of(mission->Object().FindAllBelow<NpcController>(), [&](const NpcController* other) {
-    if (other->Object().layer == Layer_Dead || other->invincible2All) return false;
-    const auto seen = [&](float height) {
-      return Inverse(view.rotation) * (other->Object().Position() + Vec3::Up * height - eye);
-    };
-    const Vec3 waist = seen(kWaist);
-    const Vec3 crown = seen(kCrown);
-    const bool isAside = std::abs(waist.x) > view.slope * camera->camera->Aspect() * waist.z;
-    return waist.z > 0 && waist.z < kFar && !isAside && std::abs(waist.y) < view.slope * waist.z &&
-           crown.y > view.slope * crown.z;
-  });
-}
-
-void LastShot::ChooseApproach(int taste) {
-  constexpr float kFromAbove = 21;  // degrees
-  constexpr float kFromAside = 22;
-  constexpr float kAboveAside = 7;
-  constexpr float kWithCompany = 0.4f;
-  constexpr float kPartsLeft[] = {0.3f, 0.65f, 1};
-  constexpr float kMoreForeground = 0.02f;
-  const LyingFigure figure(*person);
-  const float seen = figure.ShareSeen(watched + offset);
-  const float foreground = LastShotPlace::ShareOfForeground(watched + offset, watched, size);
-  const auto isClear = [&, before = watched + offset](float part) mutable {
-    const Vec3 place = watched + OffsetOnWay(part);
-    return Vantage::HasRoom(place) && Vantage::IsFree(std::exchange(before, place), place) &&
-           figure.ShareSeen(place) >= seen &&
-           LastShotPlace::ShareOfForeground(place, watched, size) <= foreground + kMoreForeground &&
-           !CutsOffHeads(part);
-  };
-  const Approach ways[] = {{0, kFromAbove}, {kFromAside, kAboveAside}, {-kFromAside, kAboveAside}};
-  for (int i = 0; i < std::ssize(ways); ++i) {
-    approach = ways[(taste + i) % std::ssize(ways)];
-    approach.farther = kFartherAtFirst;
-    // Who is yet to come needs his place in the picture.
-    if (hasCompany) approach = {approach.turn * kWithCompany, 0, kFartherAtFirst};
-    if (std::ranges::all_of(kPartsLeft, isClear)) return;
-  }
-  approach = {};
-}
-
 std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
                                          Tableau::Seen seen, bool mayBeWide, float leastWorth) {
   const GuestsAside aside;
@@ -273,6 +221,5 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   if (auto* const tableau = person.Object().Find<Tableau>()) tableau->ComeDown();
   if (turnsHead) RestingHead::Turn(person, best->place);  // also while he comes down
   person.Object().FindOrAdd<RestingLimbs>();
-  shot.ChooseApproach(taste);
   return shot;
 }
