@@ -1,7 +1,7 @@
 """The effects in the world. Their names are those of the table Effect."""
-from ingredients import (around, blast, bleed, board, breakage, bloodless, burnt_out, BURNING, clinging, column, DUST,
+from ingredients import (around, blast, bleed, bloodless, board, breakage, BURNING, burnt_out, clinging, column, DUST,
                          gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, short_blast, SOOT, SPARK,
-                         sparkle, splash, splinters, STANDING, stirred, struck, WIND)
+                         sparkle, splash, splinters, STANDING, stirred, struck, WIND, without)
 from particles import changed, effect, later, light, stream
 
 
@@ -508,26 +508,21 @@ SCENERY = [
     # bullet in a clear pane
     effect("pane_hit", *breakage()),
     # splash in water
-    effect("water_splash", *splash(), *stirred(1.2)),
+    effect("water_splash", *splash(), *changed(stirred(1.2), "foam", life="1.2|1.9")),
     # somebody goes under, and rings mark the place
     effect(
         "going_under", *splash(), *stirred(3.5),
         stream("air", "foam", life=(1.2, 2), size=(.2, .5, .7), colour="0:ffffff00 .2:ffffffd0 1:ffffff00", start=.3,
                rate=5, emit=4, shape="disc", reach=.35, facing="ground", turn=15, blend="water")),
     # somebody falls flat on the water: it is thrown up beside him, all round
-    # and the foam lies about him: on his wet clothes it would be torn paper
-    effect(
-        "falls_flat", *around(splash()),
-        *changed(stirred(2.5), "foam", shape="ring", reach=.8, size=".4|1|1.3", burst=7,
-                 colour="0:ffffff00 .08:ffffffb0 .4:ffffff60 1:ffffff00")),
+    # without foam: on his face and his wet clothes it would be torn paper
+    effect("falls_flat", *around(splash()), *without(stirred(2.5), "foam")),
     # about a body that the waves rock
     effect(
         "afloat",
         stream("rings", "rings", life=(3, 3.8), size=(.9, 2.6, 3.8),
                colour="0:ffffff00 .15:ffffffb0 .5:ffffff60 1:ffffff00", rate=.5, shape="disc", reach=.3,
-               facing="ground", blend="water"),
-        stream("foam", "foam", life=(1.6, 2.8), size=(.3, .6, .8), colour="0:ffffff00 .2:ffffff60 1:ffffff00", rate=1.2,
-               shape="ring", reach=.75, facing="ground", turn=6, blend="water")),
+               facing="ground", blend="water")),
     # and if he bleeds: it spreads in the water, thinner and thinner
     effect(
         "blood_water",
