@@ -19,7 +19,7 @@ constexpr std::string_view kOnGround[] = {"hearth",       "dust",          "leav
                                           "puddles_high", "puddles_light", "column"};  // streams of blasts
 constexpr float kGroundWithin = 0.8f;                                                  // metres
 constexpr std::string_view kDyed[] = {"dust", "jet", "jet_top", "bits", "beads", "threads"};
-constexpr char kColumn[] = "187";
+constexpr char kColumn[] = "210";
 constexpr float kColumnSeconds = 6;
 
 }  // namespace

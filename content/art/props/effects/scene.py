@@ -508,7 +508,7 @@ SCENERY = [
     # bullet in a clear pane
     effect("pane_hit", *breakage()),
     # splash in water
-    effect("water_splash", *splash(), *changed(stirred(1.2), "foam", life="1.2|1.9")),
+    effect("water_splash", *splash(), *stirred(1.2)),
     # somebody goes under, and rings mark the place
     effect(
         "going_under", *splash(), *stirred(3.5),
@@ -517,6 +517,8 @@ SCENERY = [
     # somebody falls flat on the water: it is thrown up beside him, all round
     # without foam: on his face and his wet clothes it would be torn paper
     effect("falls_flat", *around(splash()), *without(stirred(2.5), "foam")),
+    # a blast throws it up: whom it has killed floats in its middle
+    effect("blast_water", *splash(), *without(stirred(3.5), "foam")),
     # about a body that the waves rock
     effect(
         "afloat",
