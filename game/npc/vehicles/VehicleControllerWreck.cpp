@@ -13,6 +13,7 @@
 #include "game/combat/IPlayer.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
+#include "game/core/EngineNotifications.h"
 #include "game/core/EventsManager.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
@@ -173,7 +174,12 @@ void VehicleController::OnDead() {
 
   if (const Ref<ActionBase> action = std::exchange(curAction, nullptr)) action->Exit();
   audioSource->Stop();
-  if (vehicleModelCtrl) IsParaglider() ? Burst() : OnUnControl();
+  if (vehicleModelCtrl && IsParaglider()) {
+    // The bullet that went through its pilot is yet to be seen coming.
+    EngineNotifications::AfterKillShow(*this, [this] { Burst(); });
+  } else if (vehicleModelCtrl) {
+    OnUnControl();
+  }
   curMoveSpeed = 0;
 }
 

@@ -123,6 +123,7 @@ void KillPicture::FindBlinds() {
 void KillPicture::ChooseBelongings() {
   constexpr float kReachOfHands = 1.5f;  // metres from him
   constexpr float kLargest = 2;
+  constexpr float kToWing = 2;
   constexpr float kThinnestShell = 0.8f;
   constexpr float kHighestSeat = 0.72f;  // below his chest
   const MissionCtrl* const mission = MissionCtrl::Current();
@@ -143,8 +144,11 @@ void KillPicture::ChooseBelongings() {
     // He stands in it, and would else be drawn before it.
     const bool isShell = bounds.Contains(trunk) && thing.IsBelow(victim->person->Object()) &&
                          std::min({size.x, size.y, size.z}) > kThinnestShell && !thing.FindAbove<NpcEquip>();
-    if (!isThing && !isShell && !isHisVehicle) continue;
-    if (isShell || !HidesCloseUp(thing)) {
+    // The wing that has just lost him: without its cords he would sit in mid-air.
+    const auto* const carrier = thing.FindAbove<VehicleController>();
+    const bool isWing = carrier && !carrier->HasSeats() && Distance(carrier->Object().Position(), trunk) < kToWing;
+    if (!isThing && !isShell && !isHisVehicle && !isWing) continue;
+    if (isShell || isWing || !HidesCloseUp(thing)) {
       if (!thing.Find<Collider>()) belongings.push_back({&thing, thing.layer});
     } else if (isThing && bounds.min.y > trunk.y - kHighestSeat) {
       part->SetEnabled(false);
