@@ -352,7 +352,8 @@ void KillFall::FilmHim(float pulledBack, float passed) {
 
   viewPoint =
       Lerp(viewPoint, Framing::MiddleOf(subject, place), CatchUpShare(Lerp(kGazeSpeed, kGazeSpeedNear, dive), passed));
-  const float shareAtRest = film.hasLastShot ? kShareOfPicture : kShareOfLastPicture;
+  const float usualShare = film.hasLastShot ? kShareOfPicture : kShareOfLastPicture;
+  const float shareAtRest = film.shareAtRest > 0 ? film.shareAtRest : usualShare;
   const float share = Lerp(victim.ShareOfCloseUp(), shareAtRest, pulledBack * pulledBack * (1 - dive));
   const float needed =
       Framing::FieldOfViewFor(subject, place, Quat::LookRotation(viewPoint - place), lens.Aspect(), share);

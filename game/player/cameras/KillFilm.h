@@ -67,6 +67,7 @@ struct KillFilm : KillPace {
   float pullHeight = 0.5f;       // over the ground, where nothing stands in the way
   float screenBackDuration = 2;  // seconds from the end of the slow motion until the picture is as usual
   bool hasLastShot = true;       // a picture of its own, of how he lies; else this one stays
+  float shareAtRest = 0;         // of that one, which he fills in the end; 0 for the usual
 
   // The one of these templates that does most for such a shot, and preferably shows its pictures in another order than
   // those of `recent`, the last of which comes first. Of several as good, missions that follow one another have
@@ -89,5 +90,5 @@ struct KillFilm : KillPace {
            offsetBullet, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve, offsetXViewCurve, offsetYViewCurve,
            offsetZViewCurve, rotCamCurve, cutAt, cutTurn, cutOrbit, cutLift, cutMetres, isWitness, hoverDis,
            bulletRotSpeed, shakeShoot, blurCurve, blurRadius, defocusCurve, xRay, shakeHit, bulletSpeedAfterHit,
-           bulletDurationAfterHit, pullDis, pullHeight, screenBackDuration, hasLastShot)
+           bulletDurationAfterHit, pullDis, pullHeight, screenBackDuration, hasLastShot, shareAtRest)
 };
