@@ -422,24 +422,6 @@ def five_aces(m, d):
 
 
 @THINGS.add
-def standing_paper(m, d):
-    """A newspaper that stands on the edges of its two halves, like a roof."""
-    with m.at(0, .13, .02, pitch=16):
-        m.box((0, 0, .25), (.42, .01, .5), '#d8d2c0', .003)
-    with m.at(0, -.15, .02, pitch=-16):
-        with m.at(0, 0, .25):
-            m.box((0, 0, 0), (.42, .01, .5), '#ece6d4', .003)
-            print_on(m, "NEWS", 0, -.0095, .175, .105, INK)
-            flat(m, [(-.18, -.1), (.18, -.1), (.18, .1), (-.18, .1)], (0, -.0095, .005), 1, '#7fb8d0')
-            flat(m, [(-.18, -.035), (.18, -.035), (.18, .035), (-.18, .035)], (0, -.011, -.06), 1, '#2c6a8c')
-            flat(m, [(-.09, -.035), (.09, -.035), (.14, .03), (-.14, .03)], (0, -.0125, -.015), 1, RED)
-            flat(m, [(-.07, 0), (.05, 0), (.05, .03), (-.07, .03)], (0, -.0125, .016), 1, WHITE)
-            flat(m, [(-.02, 0), (.015, 0), (.015, .04), (-.02, .04)], (0, -.0125, .046), 1, INK)
-            for i in range(4):
-                m.box((0, -.009, -.125 - .028 * i), (.35, .003, .011), '#8a8577')
-
-
-@THINGS.add
 def rabbit(m, d):
     """White, out of a hat, and not impressed."""
     fur = '#fbfbf8'
