@@ -149,6 +149,7 @@ Adrift* Adrift::Begin(NpcController& person, float highest) {
   adrift.from = BonePlaces::Of(*person.animator);
   LayOnWater(person, *place);
   adrift.to = BonePlaces::Of(*person.animator);
+  adrift.chestAfloat = person.animator->Bone(Chest)->Position();
   adrift.from.Restore();
   adrift.speed = SpeedOfFall(person);
   LaidBody::HoldStill(person);
@@ -182,8 +183,8 @@ void Adrift::SplashOnceDown() {
   if (rings) rings->Object().SetParent(&Object());
   const HitType type = person->CurHitType();
   if (KillMgr::ShowsBlood() && (type == HitType::Bullet || type == HitType::Npc)) {
-    EffectController* const blood =
-        effects.PlayEffect(kBlood, nullptr, struck + Vec3::Up * kLapping, Vec3::Zero, 1, kEndless);
+    const Vec3 wound{chestAfloat.x, surface->y + kLapping, chestAfloat.z};
+    EffectController* const blood = effects.PlayEffect(kBlood, nullptr, wound, Vec3::Zero, 1, kEndless);
     if (blood) blood->Object().SetParent(&Object());
   }
   surface.reset();

@@ -30,5 +30,6 @@ class Adrift : public Component {
   float seconds = 0;
   float soaked = 0;             // from 0 to 1
   std::optional<Vec3> surface;  // below him, until he has struck it
+  Vec3 chestAfloat;             // where it comes to lie
   bool stoodInWater = false;    // or swam, when he was shot
 };

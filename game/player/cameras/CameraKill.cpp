@@ -76,6 +76,15 @@ void HideReachOfProps() {
   }
 }
 
+// It comes out where one will see the hole, with the blood.
+void TurnInHim(SceneObject& bullet, const HolesInClothes& clothes) {
+  constexpr float kMost = 40;  // degrees
+  const Vec3 through = Normalize(clothes.exit - clothes.entry);
+  const Quat turn = Quat::FromTo(bullet.Forward(), through);
+  const float degrees = Angle(bullet.Forward(), through);
+  bullet.SetRotation(Slerp(Quat(), turn, std::min(kMost / std::max(degrees, 1.0f), 1.0f)) * bullet.Rotation());
+}
+
 void DrawOn(int layer, const NpcController& person) {
   person.Object().layer = layer;
   GameObjectUtil::SetLayer(person.npcModelCtrl->Object(), layer);
@@ -161,7 +170,10 @@ void CameraKill::Show(std::shared_ptr<HitInfo> hit, Vec3 eye, Vec3 muzzle) {
   if (flight || !PartStruck(hit.get()) || !bullet) return ShowNothing();
   static_cast<KillPace&>(*this) = Or(KillMgr::Instance());
   victim.emplace(std::move(hit), eye, Object(), *this);
-  if (!victim->xRay) victim->goal = EntryThroughClothes(*victim);
+  if (!victim->xRay) {
+    victim->clothes = HolesInClothes::Of(*victim);
+    victim->goal = victim->clothes.entry;
+  }
   NpcController& person = *victim->person;
   ShapeSceneryAround(victim->goal, kReachOfFilm);
   // What else he has about him, like the trolley that he pushes, may hide him.
@@ -243,10 +255,9 @@ void CameraKill::Strike() {
   effects->PlayImpact();
   lens->Jolt(shakeHit);
   if (consequence) {
-    constexpr float kThroughHim = 0.18f;  // metres
     if (victim->inTheOpen) {
       victim->inTheOpen->filmedFrom = eye;
-      bullet->Move(flight->Route().Direction() * kThroughHim, Space::World);
+      bullet->SetPosition(victim->clothes.exit);
       effects->PlayExit();
     } else {
       picture->End();
@@ -262,7 +273,8 @@ void CameraKill::Strike() {
   if (KillMgr::CheckBloodEffect()) StartRoutine(SoakClothes(*victim, sight));
   fall.emplace(*this, *victim, *lens, *this, flight->Seconds());
   PassMission();
-  if (victim->xRay) victim->xRay->Burst(victim->shot, sight);
+  if (victim->xRay) return victim->xRay->Burst(victim->shot, sight);
+  TurnInHim(*bullet, victim->clothes);
 }
 
 // ---- In the midst of play

@@ -82,7 +82,7 @@ void KillEffects::PlayImpact() {
   // Bones are pierced where one sees it.
   const Vec3 way = flight.Route().Direction();
   const Vec3 entry =
-      (victim.inTheOpen ? victim.hisClothes : bullet.Position()) -
+      (victim.inTheOpen ? victim.clothes.entry : bullet.Position()) -
       (victim.xRay ? HumanSkeleton::WayIn(way, Normalize(bullet.Position() - lens.Position())) * kBeforeOrgan
                    : way * kBeforeSkin);
   PlayAtBullet(kEntry, entry);

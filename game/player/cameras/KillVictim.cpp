@@ -24,7 +24,6 @@
 #include "game/npc/Slump.h"
 #include "game/npc/vehicles/VehicleController.h"
 #include "game/player/cameras/KillFilm.h"
-#include "game/player/cameras/SoakClothes.h"
 #include "game/player/cameras/Vantage.h"
 #include "game/player/cameras/XRayEnding.h"
 
@@ -87,7 +86,7 @@ KillVictim::KillVictim(const HitInfo& struck) : shot(Normalize(struck.direction)
     behindPane = somebody.BoneNode(HumanBone::Head);
   } else if (!somebody.CurVehicle() || IsUpright(*somebody.animator)) {
     inTheOpen = &somebody;
-    hisClothes = EntryThroughClothes(somebody, struck);
+    clothes = HolesInClothes::Of(somebody, struck);
   }
 }
 

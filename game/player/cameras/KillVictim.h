@@ -7,6 +7,7 @@
 #include "engine/base/Ref.h"
 #include "game/npc/HitArea.h"
 #include "game/player/cameras/Framing.h"
+#include "game/player/cameras/SoakClothes.h"
 #include "game/player/cameras/Vantage.h"
 
 class NpcController;
@@ -37,7 +38,7 @@ class KillVictim {
   Vec3 goal;                     // of the bullet
   Ref<SceneObject> behindPane;   // his head, of who is struck there and isn't `person`
   Ref<NpcController> inTheOpen;  // likewise he himself
-  Vec3 hisClothes;               // where it goes through them
+  HolesInClothes clothes;        // where it goes through them, unless there is an X-ray
   Ref<XRayEnding> xRay;          // absent for a plain ending
   bool isFalling = false;        // the world moves again
   std::optional<Vec3> sunkAt;    // where he has gone under

@@ -149,6 +149,13 @@ std::optional<Holes> HolesOf(const NpcController* person, const WayThrough& way)
                Outermost(rest, -rest.out, figure, triangles)};
 }
 
+// As he stands. Of whom one can't tell: from there straight through him.
+HolesInClothes InWorld(const std::optional<Holes>& holes, Vec3 struck, Vec3 shot) {
+  constexpr float kThickness = 0.2f;  // metres
+  if (!holes) return {struck, struck + shot * kThickness};
+  return {holes->fromRest.TransformPoint(holes->entry), holes->fromRest.TransformPoint(holes->exit)};
+}
+
 Routine Soak(const NpcController* person, WayThrough way) {
   constexpr float kSeconds = 4;
   constexpr float kSecondsThroughHim = 0.2f;
@@ -178,15 +185,14 @@ Routine Soak(const NpcController* person, WayThrough way) {
 
 }  // namespace
 
-Vec3 EntryThroughClothes(const KillVictim& victim) {
-  const std::optional<Holes> holes = HolesOf(victim.person.Get(), WayOf(victim, victim.shot));
-  return holes ? holes->fromRest.TransformPoint(holes->entry) : victim.goal;
+HolesInClothes HolesInClothes::Of(const KillVictim& victim) {
+  return InWorld(HolesOf(victim.person.Get(), WayOf(victim, victim.shot)), victim.goal, victim.shot);
 }
 
-Vec3 EntryThroughClothes(const NpcController& person, const HitInfo& hit) {
+HolesInClothes HolesInClothes::Of(const NpcController& person, const HitInfo& hit) {
   const std::optional<Holes> holes =
       hit.collider ? HolesOf(&person, WayOf(person, hit, hit.collider->Object(), hit.point)) : std::nullopt;
-  return holes ? holes->fromRest.TransformPoint(holes->entry) : hit.point;
+  return InWorld(holes, hit.point, Normalize(hit.direction));
 }
 
 Routine SoakClothes(const KillVictim& victim, Vec3 sight) { return Soak(victim.person.Get(), WayOf(victim, sight)); }
