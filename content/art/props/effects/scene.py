@@ -528,8 +528,8 @@ SCENERY = [
     # and if he bleeds: it spreads in the water, thinner and thinner
     effect(
         "blood_water",
-        stream("blood", "mist", life=0, size=(.25, .75, 1.15), colour="0:6a060c00 .1:6a060c70 .5:6a060c60 1:6a060c48",
-               burst=12, grow=7, shape="disc", reach=.5, facing="ground", floor="ground", blend="stain")),
+        stream("blood", "mist", life=0, size=(.4, 1, 1.5), colour="0:780a1000 .08:780a1070 .5:780a106c 1:780a1054",
+               burst=14, grow=6, shape="disc", reach=.6, facing="ground", floor="ground", blend="stain")),
     effect("confetti", *paper(120)),
     effect(
         "nitro",
