@@ -185,7 +185,8 @@ Vec3 Consequence::PlaceToWatch() {
   for (const Framing::Ball& one : subject) span = std::max(span, Distance(one.center, middle));
   if (span > kRow) middle = Framing::MeanOf(subject);
   const float nearest = std::min(kNearest + kRoomForNext * static_cast<float>(reached.size() - 1), kFarthest);
-  const bool standsHigh = !struck && middle.y - subject.front().center.y > kHighOverIt;
+  const auto* const trusted = thing ? thing->Find<PropDecorate>() : nullptr;
+  const bool standsHigh = trusted && !trusted->fells.empty() && middle.y - subject.front().center.y > kHighOverIt;
   const float metres = Clamp((standsHigh ? kDistanceFromBelow : kDistanceBySpan) * span, nearest, kFarthest);
   if (!hasDone && !hasLeftIt && !isAfar) subject.front().center -= shot * kInFront;
   ShapeSceneryAround(middle, metres + span);
