@@ -85,14 +85,14 @@ def chalk_cross(m, d):
             m.box((0, 0, z), (1.7, .2, .01), '*ffffff')
 
 
-def hanging(d, shape, height):
+def hanging(d, shape, height, turn=0):
     """A load on a chain, from a bracket whose wall is 3.1 m behind."""
-    shape(d.nodes["whole"].mesh)
+    whole = d.nodes["whole"].mesh
+    with whole.at(turn=turn):
+        shape(whole)
     fallen = d.part("landed", alone=True, hidden=True)
     with fallen.at(0, -.5, .15, 15, 68, 8):
         shape(fallen)
-    for i in range(7):
-        fallen.ball((cos(i * 2.4) * .8, sin(i * 2.4) * .8, .025), (.05 + i % 3 * .02, .07, .035), '#9a948a', 9, 5)
     r = d.part("rope", (0, 0, height))
     r.bar((0, 0, 0), (0, 0, .5), .025, DARK, 5)
     r.bar((0, -.15, .5), (0, 3.1, .5), .045, DARK, 6, True)
@@ -124,7 +124,7 @@ def hanging_pretzel(m, d):
         for s in (-1, 1):
             p.rope([(s * x, s * .05 * (i < 3), z) for i, (x, z) in enumerate(half)], .095, '#e0a040', 8, up=(0, 1, 0))
 
-    hanging(d, pretzel, .75)
+    hanging(d, pretzel, .75, turn=55)  # to who comes along the street
 
 
 @THINGS.add(ground=False, detail=2, edges=.012)

@@ -12,6 +12,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SkinnedMeshRenderer.h"
+#include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
@@ -57,10 +58,12 @@ void PropDrop2::OnLateFrame() {
     // In slow motion a load narrower than he is would seem to sink through him.
     body->velocity.y = std::min(body->velocity.y, -kCrushingSpeed);
   }
+  // By the next picture it is so much lower.
+  const float next = Object().Position().y + std::min(body->velocity.y, 0.0f) * Time().Delta();
   for (const Ref<NpcController>& victim : killedList) {
     if (!victim) continue;
     SceneObject& figure = victim->Object();
-    const float room = (Object().Position().y - figure.Position().y) / kPersonHeight;
+    const float room = (next - figure.Position().y) / kPersonHeight;
     Vec3 scale = figure.LocalScale();
     scale.y = std::min(scale.y, std::max(room, kFlattest));
     figure.SetLocalScale(scale);
@@ -94,7 +97,19 @@ void PropDrop2::Release() {
   if (body->useGravity) return;
   body->velocity = Vec3::Up * -kSlipSpeed;
   if (slipSound) AudioManager::Instance().PlaySound2D(slipSound);
-  After(Wait::Seconds(slipSeconds), [this] { body->useGravity = true; });
+  After(Wait::Seconds(slipSeconds), [this] { Fall(); });
+}
+
+void PropDrop2::Fall() {
+  constexpr float kReach = 1;  // metres on the ground
+  body->useGravity = true;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (!isForetold || !mission) return;
+  for (const Ref<SceneObject>& target : mission->LastTargets()) {
+    if (target->Find<NpcController>() && Length(Flat(target->Position() - Object().Position())) < kReach) {
+      return LoomsOver(*target);
+    }
+  }
 }
 
 // Under cover of the dust he is laid on his back, with his hips or his chest at the load's edge. In a film that is the

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/base/Event.h"
 #include "game/npc/props/PropLoad.h"
 
 class AudioClip;
@@ -16,6 +17,10 @@ class PropDrop2 : public PropLoad {
   bool leavesHeads = false;
   float thickness = 1;  // of those who lie under it: a low frame is to cover them
   bool splinters = true;
+  bool isForetold = false;  // one sees the target under it before it comes down
+
+  // A load that `isForetold` has slipped, and falls on him now.
+  inline static Event<SceneObject&> LoomsOver;
 
   void OnLateFrame() override;
 
@@ -29,8 +34,9 @@ class PropDrop2 : public PropLoad {
   void Sink();
   void Bury(NpcController& victim) const;
   Vec3 SideTowards(Vec3 place) const;
+  void Fall();
 
-  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound, leavesHeads, thickness, splinters)
+  DESCRIBE(PropDrop2, (PropLoad), slipSeconds, slipSound, leavesHeads, thickness, splinters, isForetold)
 };
 
 // A container on a crane.

@@ -22,6 +22,7 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/props/PropBomb.h"
+#include "game/npc/props/PropDrop2.h"
 #include "game/npc/props/PropLoad.h"
 #include "game/npc/vehicles/VehicleAttackTrigger.h"
 #include "game/npc/vehicles/VehicleController.h"
@@ -86,6 +87,7 @@ void CameraDeath::OnStart() {
   EngineNotifications::MissionStateChanged.Add(this, &CameraDeath::MissionStateChangedCallback);
   PropBomb::Lit.Add(this, &CameraDeath::AwaitBlast);
   VehicleAttackTrigger::LoomsOver.Add(this, &CameraDeath::AwaitEndOf);
+  PropDrop2::LoomsOver.Add(this, &CameraDeath::AwaitLoad);
   PlayerMissileCtrl::Launched.Add(this, &CameraDeath::FollowRocket);
 }
 
@@ -406,8 +408,9 @@ void CameraDeath::Watch() {
   ShapeSceneryAround(watched, Length(wish));
   const std::optional<Vec3> eye = CameraKill::Instance ? CameraKill::Instance->HandOver() : std::nullopt;
   const bool isThere = std::exchange(isAwaiting, false);
-  if (isThere) {
-    Time().Release(*this);
+  if (isThere) Time().Release(*this);
+  // What comes down on him would hide him, so that is seen from another side.
+  if (isThere && deed.manner != Manner::Buried) {
     TakePlace(Object().Position() - watched);
   } else if (hasRocketWon && Star().ShareInSight(Object().Position()) > 0) {
     // And nearer, to him.

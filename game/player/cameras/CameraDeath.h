@@ -48,6 +48,8 @@ class CameraDeath : public CameraBase {
   void AwaitBlast(PropBomb& bomb);
   // From before him, in slow motion. False if another film is on, or play is over.
   bool AwaitEndOf(SceneObject& target);
+  // Also from the film of the last shot: what follows from it comes down on him.
+  void AwaitLoad(SceneObject& target);
   void StopAwaiting();
   // The last rocket, on its way.
   void FollowRocket(PlayerMissileCtrl& shot);

@@ -12,6 +12,7 @@
 #include "game/npc/NpcModelController.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/player/cameras/CameraDeath.h"
+#include "game/player/cameras/CameraKill.h"
 #include "game/player/cameras/PlaceSearch.h"
 #include "game/player/cameras/SceneryShapes.h"
 
@@ -26,6 +27,11 @@ void CameraDeath::AwaitBlast(PropBomb& bomb) {
     return person && !person->CurVehicle() && Distance(one->Position(), bomb.Object().Position()) < bomb.damageRadius;
   });
   if (isLast && AwaitEndOf(*left.front())) fire = &bomb.Object();
+}
+
+void CameraDeath::AwaitLoad(SceneObject& target) {
+  if (const Ref<CameraKill> film = CameraKill::Instance) film->HandOver();
+  AwaitEndOf(target);
 }
 
 bool CameraDeath::AwaitEndOf(SceneObject& target) {
