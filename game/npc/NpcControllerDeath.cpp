@@ -176,7 +176,11 @@ void NpcController::OnDead(const Blow& blow) {
   SetViewEffectVisable(false);
   HandleOutline(false);
   RPGLockTargetCallback(nullptr);
-  if (blow.hitType == HitType::Bomb || blow.hitType == HitType::NpcBomb) NpcWounds::SetAlight(NodeHitBy(blow));
+  if (blow.hitType == HitType::Bomb || blow.hitType == HitType::NpcBomb) {
+    After(Wait::Seconds(NpcWounds::kSecondsInFlash), [node = Ref(&NodeHitBy(blow))] {
+      if (node) NpcWounds::SetAlight(*node);
+    });
+  }
   if (blow.hitType == HitType::RPG) NpcWounds::Blacken(*this);
   if (IsKillTarget()) ShowDamage(blow);
   CountKill(blow);

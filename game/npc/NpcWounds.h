@@ -25,6 +25,7 @@ float HeightOfPool(const EffectController& pool, Vec3 place);
 bool BleedsFromHead(const NpcController& person);
 // With all that he wears: a blast leaves nothing as good as new, and nothing at all of a vest or a bag.
 void Blacken(const NpcController& person);
+inline constexpr float kSecondsInFlash = 0.12f;  // of a blast: then it burns him
 // Fire and smoke that grow on a bone, and stay.
 void SetAlight(SceneObject& bone);
 // Leaves only the smoke.

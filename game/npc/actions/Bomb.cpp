@@ -52,7 +52,10 @@ void Bomb::LogicWork() {
   HitAllInReach(Entry());
   if (npcCtrl) {
     HitPerson(*npcCtrl, npcCtrl->curHp);
-    NpcWounds::Blacken(*npcCtrl);  // a bullet may have set it off
+    // A bullet may have set it off. In the flash one still sees him as he was.
+    After(Wait::Seconds(NpcWounds::kSecondsInFlash), [this] {
+      if (npcCtrl) NpcWounds::Blacken(*npcCtrl);
+    });
   }
   Complete(Entry());
 }
