@@ -155,7 +155,8 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   // Rather than his back or his soles, one sees him lie in another way.
   const bool hasHisPlace = person.CurVehicle() || isUnderLoad || person.npcModelCtrl->Limbs().muscles.IsSeated();
   const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
-  const bool liesBadly = figure.StandsOnHead() || figure.IsArched() || figure.LiesOnFaceFarFrom(eye);
+  const bool liesBadly =
+      figure.StandsOnHead() || figure.IsArched() || figure.LiesOnSide() || figure.LiesOnFaceFarFrom(eye);
   const auto moved = [&](float least = -kInfinity) {
     if (!liesBadly) {
       // Rather the very body that one has seen fall, only turned round or a step aside.

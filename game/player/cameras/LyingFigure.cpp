@@ -95,6 +95,13 @@ bool LyingFigure::IsArched() const {
   return !IsSitting() && body[2].center.y - std::max(body[0].center.y, body[3].center.y) > kHeight;
 }
 
+bool LyingFigure::LiesOnSide() const {
+  constexpr float kSteepest = 0.6f;  // the sine of the angle between his shoulders
+  const Vec3 way = person.animator->Bone(HumanBone::LeftUpperArm)->Position() -
+                   person.animator->Bone(HumanBone::RightUpperArm)->Position();
+  return !IsSitting() && !person.Object().Find<Adrift>() && std::abs(Normalize(way).y) > kSteepest;
+}
+
 bool LyingFigure::HasHeadInAir() const {
   return !IsSitting() && !person.Object().Find<Adrift>() && !LaidBody::HasGroundBelowHead(person);
 }

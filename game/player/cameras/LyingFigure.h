@@ -35,6 +35,8 @@ class LyingFigure {
   bool StandsOnHead() const;
   // With his hips in the air, on his heels and shoulders.
   bool IsArched() const;
+  // On one shoulder: his arms are lost behind him, and his head hangs from a bent neck.
+  bool LiesOnSide() const;
   // Beyond an edge, though he lies on firm ground.
   bool HasHeadInAir() const;
   // Over an open manhole, say, where nothing is below them.
