@@ -283,7 +283,7 @@ def claims_bale(m, d):
 # ---------------------------------------------------------------- keys, shields
 def key(m):
     ring = circle(.2, 16)
-    m.rope([ring[-2], *ring, ring[1]], .05, GOLD, 8)
+    m.rope([ring[-2], *ring, ring[1]], .05, GOLD, 8, up=(0, 1, 0))
     m.bar((0, 0, .2), (0, 0, 1.35), .05, GOLD, 10, True)
     for z, long in ((1.28, .32), (1.14, .2), (1, .32)):
         m.box((long / 2, 0, z), (long, .06, .09), GOLD)
@@ -298,7 +298,7 @@ def great_key(m, d):
 def great_racket(m, d):
     m.bar((0, 0, -.1), (0, 0, .75), .05, GOLD, 10, True)
     ring = circle(.24, 18, z=1.07, stretch=1.35)
-    m.rope([ring[-2], *ring, ring[1]], .035, GOLD, 8)
+    m.rope([ring[-2], *ring, ring[1]], .035, GOLD, 8, up=(0, 1, 0))
     for k in (-.12, 0, .12):
         m.bar((k, 0, .79), (k, 0, 1.35), .01, '*ffffff', 3)
         m.bar((-.22, 0, 1.07 + k * 1.3), (.22, 0, 1.07 + k * 1.3), .01, '*ffffff', 3)
