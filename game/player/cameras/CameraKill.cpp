@@ -155,8 +155,10 @@ void CameraKill::ChooseFilm(const HitInfo& hit, Vec3 eye) {
   const KillFilm* const film =
       For(part ? part->GetNpcCtrl() : nullptr, hit.point - eye, mission->lstCamKill, recent, number);
   if (film) static_cast<KillFilm&>(*this) = *film;
-  // Missions that follow one another begin differently.
+  // Missions that follow one another begin differently, also where there is no room for the first opening.
+  constexpr int kSecondChoice = 3;
   if (!openings.empty()) std::ranges::rotate(openings, openings.begin() + number % std::ssize(openings));
+  if (std::ssize(openings) > kSecondChoice) std::swap(openings[1], openings[kSecondChoice]);
   // What a level chooses for itself, as a finale does, is shown in full.
   xRay = xRay && (IsXRayDue(number) || mission->lstCamKill.size() == 1);
   std::erase(recent, order);

@@ -41,9 +41,9 @@ constexpr float kNextOrbit = 0.7f;
 constexpr float kWorthOfProfile = 0.72f;
 constexpr float kCostOfLift = 0.006f;  // a degree
 constexpr float kCostOfForeground = 1.6f;
-constexpr float kCostOfTurn = 0.1f;  // of the bullet's direction in the picture
+constexpr float kCostOfTurn = 0.03f;  // of the bullet's direction in the picture
 constexpr float kCostOfTurnAfterWayside = 0.15f;
-constexpr float kLeastRoomToKeep = 0.8f;  // of a ride's, on the other side of the bullet
+constexpr float kLeastRoomToKeep = 0.7f;  // of a ride's, on the other side of the bullet
 constexpr LayerMask kInTheWay = Vantage::kObstacles | LayerMask::Of({Layer_Display});
 constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
 
@@ -154,13 +154,11 @@ bool CameraTrack::KeepsDirection(Vec3 toCamera) const {
 }
 
 void CameraTrack::KeepDirection(Vec3 toCamera) {
-  constexpr float kMostLost = 0.25f;
-  if (KeepsDirection(toCamera) || DepthAtFirst(-ending.side) < DepthAtFirst(ending.side) - kMostLost) return;
+  if (KeepsDirection(toCamera)) return;
   const auto before = std::pair(ending, freedoms);
   ending = {-ending.side, 0};
   freedoms = Plan();
-  const bool hasRoom = ShareOfRoom(freedoms) >= kLeastRoomToKeep * ShareOfRoom(before.second);
-  if (!hasRoom || freedoms.front() < before.second.front()) std::tie(ending, freedoms) = before;
+  if (ShareOfRoom(freedoms) < kLeastRoomToKeep * ShareOfRoom(before.second)) std::tie(ending, freedoms) = before;
 }
 
 // Of a lamp, a flag, a crown or a corner that is near the bullet's way, the nearest.

@@ -88,17 +88,20 @@ CameraTrack::Offsets KillFlight::OffsetsOfCamera() const {
   };
 }
 
-// Where a wall or a parapet is in the way, another one. The last may always be had.
+// Where a wall or a parapet is in the way, or the rifle would be before nothing else, another one.
 void KillFlight::ChooseOpening() {
+  constexpr float kNearestWall = 7;  // metres
   const Vec3 muzzle = route.At(0);
   const auto hasRoom = [&](const KillOpening& one) {
     const Vec3 from = BesideMuzzle(one.from);
     const Vec3 to = BesideMuzzle(one.to);
+    const Ray view{to, Normalize(muzzle - to)};
     return Vantage::HasRoom(from) && Vantage::HasRoom(to) && Vantage::IsFree(from, to) &&
-           Vantage::IsFree(from, muzzle) && Vantage::IsFree(to, muzzle);
+           Vantage::IsFree(from, muzzle) && !Vantage::Obstacle(view.origin, view.direction, kNearestWall) &&
+           District::SightAlong(view, kNearestWall) >= kNearestWall;
   };
   const auto best = std::ranges::find_if(film.openings, hasRoom);
-  if (!film.openings.empty()) opening = best != film.openings.end() ? &*best : &film.openings.back();
+  if (!film.openings.empty()) opening = best != film.openings.end() ? &*best : &film.openings.front();
 }
 
 Vec3 KillFlight::BesideMuzzle(Vec3 offset) const {
