@@ -8,7 +8,9 @@
 namespace {
 
 constexpr float kGravity = 9.81f;
-constexpr float kCalm = 5;            // how soon it stops swinging
+constexpr float kHeavier = 2.5f;  // on one who lies: or it would still hang in the air when he is down
+constexpr float kCalm = 5;        // how soon it stops swinging
+constexpr float kCalmOnGround = 2;
 constexpr float kOwnShape = 9;        // how soon it finds back to it on one who stands
 constexpr float kTakenAlong = 0.85f;  // how much of its wearer's way it goes without a pull
 constexpr float kFastest = 25;        // metres a second
@@ -25,7 +27,8 @@ constexpr float kGivesOnGround = 0.04f;
 constexpr float kTaut = 0.93f;     // what hangs from his hips isn't pulled farther there, or it would stand in the air
 constexpr float kMostLeg = 0.08f;  // that a hem bares: farther up, clothes have none
 constexpr float kGrip = 0.97f;     // of a leg that lies or sits
-constexpr float kOffLap = 9;       // metres a second, each second: so the halves of a coat slide apart on it
+constexpr float kLevel = 0.1f, kSteep = 0.4f;  // down a leg that rises by so much of its length it slides
+constexpr float kOffLap = 9;          // metres a second, each second: so the halves of a coat slide apart on it
 constexpr float kSlipsOnSeat = 0.6f;  // there it finds its fall round the knees
 // By how much of its thickness a limb keeps cloth on its side: more while it strides, and hardly on one who lies, or
 // the halves of his coat would stand on edge beside his legs.
@@ -44,31 +47,46 @@ constexpr int kMostSteps = 6;
 constexpr float kStepToSettle = 1 / 40.0f;
 constexpr int kStepsToSettle = 45;
 constexpr int kMoreToLie = 75;
-constexpr double kForgotten = 0.3;  // seconds
+constexpr double kForgotten = 0.3;   // seconds
+constexpr float kStillFalls = 1.2f;  // metres a second, at the hips
 
 float SidednessOf(const SkirtBody& body) {
   return Lerp(Lerp(kSidedness, kSidednessInStep, body.onFeet), kSidednessOnGround, body.flat);
 }
 
-// Takes a place at rest to where it is now, and turns all about it likewise.
-Mat4 Turned(Vec3 from, Vec3 to, const std::array<Vec3, 3>& before, const std::array<Vec3, 3>& after, float scale) {
-  const auto turn = [&](Vec3 way) {
-    Vec3 turned;
-    for (int axis = 0; axis < 3; ++axis) turned += after[axis] * (Dot(before[axis], way) * scale);
-    return turned;
-  };
-  const Vec3 origin = to - turn(from);
-  const Vec3 x = turn(Vec3::Right), y = turn(Vec3::Up), z = turn(Vec3::Forward);
-  return {{Vec4{x.x, x.y, x.z, 0}, {y.x, y.y, y.z, 0}, {z.x, z.y, z.z, 0}, {origin.x, origin.y, origin.z, 1}}};
-}
+// How the net runs at one knot: to the next one round the body and down it, and out of the cloth.
+struct Weave {
+  Vec3 around, down, out;
+};
 
 // `fromMiddle` is a hint, for cloth that is pushed together or folded over.
-std::array<Vec3, 3> Axes(Vec3 around, Vec3 down, Vec3 fromMiddle) {
+Weave WeaveOf(Vec3 around, Vec3 down, Vec3 fromMiddle) {
   const Vec3 along = Normalize(down);
   const Vec3 hint = Normalize(fromMiddle - along * Dot(along, fromMiddle));
   const Vec3 level = Normalize(Cross(around, down));
-  const Vec3 out = Normalize(level * std::max(Dot(level, hint) + 0.3f, 0.0f) + hint * 0.4f);
-  return {out, along, Cross(out, along)};
+  return {around, down, Normalize(level * std::max(Dot(level, hint) + 0.3f, 0.0f) + hint * 0.4f)};
+}
+
+// Takes a place at rest to where it is now, and what is about it likewise. Where knots are pushed together, so is the
+// cloth between them: at its full length it would stand out beyond them in spikes.
+Mat4 Bent(Vec3 from, Vec3 to, const Weave& before, const Weave& after, float scale) {
+  constexpr float kWidest = 1.1f;
+  const auto atMost = [&](Vec3 now, Vec3 atRest) {
+    return MoveTowards(Vec3::Zero, now, kWidest * scale * Length(atRest));
+  };
+  const Vec3 around = atMost(after.around, before.around);
+  const Vec3 down = atMost(after.down, before.down);
+  const Vec3 out = after.out * scale;
+  const float volume = Dot(before.around, Cross(before.down, before.out));
+  const Vec3 byAround = Cross(before.down, before.out) / volume;
+  const Vec3 byDown = Cross(before.out, before.around) / volume;
+  const Vec3 byOut = Cross(before.around, before.down) / volume;
+  const auto bend = [&](Vec3 way) {
+    return around * Dot(byAround, way) + down * Dot(byDown, way) + out * Dot(byOut, way);
+  };
+  const Vec3 origin = to - bend(from);
+  const Vec3 x = bend(Vec3::Right), y = bend(Vec3::Up), z = bend(Vec3::Forward);
+  return {{Vec4{x.x, x.y, x.z, 0}, {y.x, y.y, y.z, 0}, {z.x, z.y, z.z, 0}, {origin.x, origin.y, origin.z, 1}}};
 }
 
 }  // namespace
@@ -163,12 +181,13 @@ void SkirtCloth::Settle(const SkirtBody& body) {
 }
 
 void SkirtCloth::Fall(const SkirtBody& body, float seconds, Vec3 takenAlong) {
-  const float keeps = std::exp(-kCalm * seconds);
+  const float weight = kGravity * (1 + kHeavier * body.lying);
+  const float keeps = std::exp(-Lerp(kCalm, kCalmOnGround, body.lying) * seconds);
   const float shaped = 1 - std::exp(-kOwnShape * body.upright * seconds);
   for (std::size_t knot = 0; knot < places.size(); ++knot) {
     const Vec3 shape = body.hips.TransformPoint(pattern->knots[knot]);
     if (body.seated > 0 && pattern->IsFrontOfCoat(knot)) SlideOffLap(body, knot, seconds);
-    speeds[knot] = (speeds[knot] - Vec3::Up * (kGravity * seconds)) * keeps;
+    speeds[knot] = (speeds[knot] - Vec3::Up * (weight * seconds)) * keeps;
     places[knot] = IsSewn(knot) ? shape : Lerp(places[knot] + takenAlong + speeds[knot] * seconds, shape, shaped);
   }
 }
@@ -275,6 +294,7 @@ void SkirtCloth::KeepOut(const SkirtBody& body) {
 // A hem doesn't slide up a leg, nor does the cloth about the hips of one who lies slide up to his waist.
 void SkirtCloth::KeepDown(const SkirtBody& body) {
   constexpr int kRowsAboutHips = 3;
+  constexpr float kLoosely = 0.4f;    // on one who sits or lies
   constexpr float kPushedUp = 0.15f;  // of the way
   const Vec3 up = Normalize(body.hips.TransformVector(Vec3::Up));
   for (int knot = pattern->columns; knot < kRowsAboutHips * pattern->columns; ++knot) {
@@ -300,7 +320,9 @@ void SkirtCloth::KeepDown(const SkirtBody& body) {
     const float slack = kTaut * body.scale * Distance(pattern->knots[sewn], pattern->knots[knot]) -
                         Distance(places[sewn], places[knot]);
     const float down = std::min({bare * body.scale, toEnd, Lerp(toEnd, slack, body.flat)});
-    if (down > 0) places[knot] += Normalize(limb.to - limb.from) * down;
+    const Vec3 way = Normalize(limb.to - limb.from);
+    const float raised = SmoothStep(InverseLerp(kLevel, kSteep, way.y));
+    if (down > 0) places[knot] += way * (down * (1 - raised) * Lerp(kLoosely, 1.0f, body.onFeet));
   }
 }
 
@@ -350,8 +372,46 @@ void SkirtCloth::Rub(const SkirtBody& body) {
     if (index != kGround) held += body.limbs[index].CoreAt(along) - lastLimbs[index].CoreAt(along);
     const Vec3 moved = places[knot] - held;
     const float carried = Lerp(1.0f, Clamp01(out.y), body.lying);
-    places[knot] += (out * Dot(moved, out) - moved) * (grip * carried);
+    const float slope = index == kGround ? 0 : std::abs(Normalize(body.limbs[index].to - body.limbs[index].from).y);
+    const float slips = body.lying * SmoothStep(InverseLerp(kLevel, kSteep, slope));
+    places[knot] += (out * Dot(moved, out) - moved) * (grip * carried * (1 - slips));
   }
+}
+
+// Cloth has no horns: a knot that stands higher than its neighbours let one expect comes down to them.
+void SkirtCloth::Smooth(const SkirtBody& body) {
+  constexpr float kSofter = 0.4f;
+  constexpr int kPasses = 2;
+  const float share = kSofter * (clings ? 1 : body.lying);
+  if (share <= 0) return;
+  for (int pass = 0; pass < kPasses; ++pass) {
+    const std::vector<Vec3> rough = places;
+    for (int row = 1; row < pattern->rows; ++row) {
+      for (int column = 0; column < pattern->columns; ++column) {
+        const auto at = [&](int down, int aside) { return rough[pattern->KnotAt(row + down, column + aside)]; };
+        const bool opens = Opens(body);
+        const bool isFirst = opens && pattern->OpensBetween(row, column - 1, column);
+        const bool isLast = opens && pattern->OpensBetween(row, column, column + 1);
+        const bool isHem = row + 1 == pattern->rows;
+        Vec3 expected;
+        if (isHem && (isFirst || isLast)) {
+          const int inwards = isFirst ? 1 : -1;
+          expected = at(0, inwards) + at(-1, 0) - at(-1, inwards);
+        } else if (isHem) {
+          expected = (at(0, -1) + at(0, 1)) * 0.5f;
+        } else if (isFirst || isLast) {
+          expected = (at(-1, 0) + at(1, 0)) * 0.5f;
+        } else {
+          expected = (at(0, -1) + at(0, 1) + at(-1, 0) + at(1, 0)) * 0.25f;
+        }
+        const Vec3 knot = at(0, 0);
+        Vec3& place = places[pattern->KnotAt(row, column)];
+        place = Lerp(knot, expected, share);
+        place.y = std::min(place.y, knot.y);  // its weight keeps it down
+      }
+    }
+  }
+  for (int pass = 0; pass < kPasses; ++pass) KeepOut(body);
 }
 
 void SkirtCloth::PlaceBones(const SkirtBody& body) {
@@ -365,17 +425,18 @@ void SkirtCloth::PlaceBones(const SkirtBody& body) {
     const Vec3 middle = middleIn(places);
     for (int column = 0; column < pattern->columns; ++column) {
       const std::size_t knot = pattern->KnotAt(row, column);
-      const auto axesIn = [&](const std::vector<Vec3>& net, Vec3 from) {
+      const auto weaveIn = [&](const std::vector<Vec3>& net, Vec3 from) {
         const bool opens = Opens(body);
         const int next = opens && pattern->OpensBetween(row, column, column + 1) ? column : column + 1;
         const int last = opens && pattern->OpensBetween(row, column - 1, column) ? column : column - 1;
         const Vec3 around = net[pattern->KnotAt(row, next)] - net[pattern->KnotAt(row, last)];
         const Vec3 down =
             net[pattern->KnotAt(std::min(row + 1, pattern->rows - 1), column)] - net[pattern->KnotAt(row - 1, column)];
-        return Axes(around, down, net[knot] - from);
+        return WeaveOf(around, down, net[knot] - from);
       };
-      placements[knot - pattern->columns] = Turned(
-          pattern->knots[knot], places[knot], axesIn(pattern->knots, middleAtRest), axesIn(places, middle), body.scale);
+      placements[knot - pattern->columns] =
+          Bent(pattern->knots[knot], places[knot], weaveIn(pattern->knots, middleAtRest), weaveIn(places, middle),
+               body.scale);
     }
   }
 }
@@ -387,11 +448,12 @@ void SkirtCloth::Follow(const std::shared_ptr<const SkirtPattern>& worn, std::sp
     lastTime = -1;
   }
   if (now == lastTime) return;
-  const SkirtBody body(*pattern, bones);
+  SkirtBody body(*pattern, bones);
   const Vec3 hips = body.hips.TransformPoint(Vec3::Up);
   const auto passed = static_cast<float>(now - lastTime);
   const bool isNew =
       lastTime < 0 || passed < 0 || passed > kForgotten || Distance(hips, lastHips) > 0.3f + kFastest * passed;
+  if (!isNew && lastHips.y - hips.y > kStillFalls * passed) body.down = 0;  // from a roof he may fall as if he lay
   if (isNew || clings) Carry(bones);
   if (isNew) {
     Settle(body);
@@ -403,7 +465,10 @@ void SkirtCloth::Follow(const std::shared_ptr<const SkirtPattern>& worn, std::sp
   floor = body.ground + kThin / 2 + 2 * kFolded * body.lying;
   lastHips = hips;
   lastTime = now;
+  const std::vector<Vec3> unsmoothed = places;
+  Smooth(body);
   PlaceBones(body);
+  places = unsmoothed;
 }
 
 bool SkirtCloth::IsLong() const {

@@ -86,6 +86,7 @@ class SkirtCloth : public Component {
   void KeepUnderHands(const SkirtBody& body);
   void Cling(const SkirtBody& body);
   void Rub(const SkirtBody& body);
+  void Smooth(const SkirtBody& body);
   void PlaceBones(const SkirtBody& body);
 
   bool Clings(const SkirtBody& body) const { return clings && body.down < 0.5f; }

@@ -162,6 +162,19 @@ vec3 Sagging() {
 #endif
 }
 
+// Hair that hangs beside his face falls on it when he lies: it would stand in the air like the brim of a hat.
+vec3 Fallen() {
+  const float kHead = 0.076;  // how thick it is below it
+  const float kLoose = 0.75;
+  float hangs = smoothstep(1.67, 1.57, position.y) * smoothstep(1.46, 1.50, position.y);
+  if (hangs == 0.0 || int(uv.x) != 2 || fract(uv.y) < 0.945) return vec3(0.0);
+  vec3 upwards = placedAt[1].xyz;
+  vec3 outwards = vec3(position.x, 0.0, position.z);
+  float far = max(length(outwards), 0.01);
+  float above = smoothstep(-0.1, 0.6, dot(outwards / far, upwards)) * smoothstep(0.7, 0.3, abs(upwards.y));
+  return outwards * (-max(1.0 - kHead / far, 0.0) * kLoose * hangs * above);
+}
+
 // Skirts and coats that one sees from near have bones of their own, which follow those of the body.
 bool Hangs() { return bakedLight.a > 0.5; }
 
@@ -218,7 +231,7 @@ void main() {
   bool hangs = Hangs();
   hung = hangs ? bakedLight.a : 0.0;
   slack = hangs ? smoothstep(0.87, 0.44, abs(placedAt[1].y)) : 0.0;
-  vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed();
+  vec3 moved = hangs ? vec3(0.0) : Grimace() + Pressed() + Fallen();
   PlaceVertex(Sagging() + (hangs ? OutOfGround() : vec4(moved, 0.0) * placedAt), Facing());
   // The flutes of a skirt would throw shadows on each other in steps, as fine as the map of shadows is. Legs throw theirs
   // as they are before `Pressed`, so it would lie in patches on cloth that is stretched over a knee.
@@ -446,9 +459,9 @@ const vec3 kFlush = vec3(0.03, 0.20, 0.26);  // the light that stays in skin
 const float kSideFill = 0.5;
 
 // How much of the sun each material mirrors, and how narrowly.
-const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.09, 14.0), vec2(0.24, 11.0), vec2(0.30, 50.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
+const vec2 kGlosses[6] = vec2[](vec2(0.0, 8.0), vec2(0.09, 14.0), vec2(0.10, 9.0), vec2(0.17, 34.0), vec2(0.9, 80.0), vec2(0.9, 200.0));
 const float kHeightOfGleam = 0.5;  // on hair: how far it faces up there
-const float kHairGloss = 0.16;  // of silk's: dark hair would have blond strands in a low sun
+const float kHairGloss = 0.38;  // of silk's: dark hair would have blond strands in a low sun
 
 // Hair and feathers have no inside.
 bool IsThin() {
