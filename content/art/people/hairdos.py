@@ -100,8 +100,8 @@ def shorn(s, c, high=4):
     for turn in (*range(66, 180, 19), *range(-66, -180, -19)):
         q = 1 if turn > 0 else -1
         low = 4 if abs(turn) < 112 else -30
-        s.lock(c, [(turn - 6 * q, 60, high), (turn, 38, high), (turn + 6 * q, 16, high / 2), (turn + 10 * q, low, -3)],
-               10, .7, .4, 6)
+        s.lock(c, [(turn - 6 * q, 60, high - 7), (turn, 38, high - 6), (turn + 6 * q, 16, high / 2 - 4),
+                   (turn + 10 * q, low, -5)], 10, .7, .4, 9)  # deep in the cap: from above they would be a ring of curls
 
 
 def side(s):
@@ -156,12 +156,12 @@ def slick(s, line=MANS):
     root = 40 if line is HIGH else 62
     for x in (-50, -30, -10, 10, 30, 50):
         edge = root - .007 * x * x
-        s.comb(c, [(x, edge + 2, -5), (x * 1.02, edge - 12, 5), (x, 0, 6), (x * .95, -36, 5), (x * .8, -66, 4)], 11,
-               tip=.7, soft=4)
+        s.comb(c, [(x, edge + 2, -6), (x * 1.02, edge - 12, 0), (x, 0, 1), (x * .95, -36, 0), (x * .8, -66, -1)], 11,
+               tip=.7, soft=8)
     for q in (-1, 1):
         for rise, drop in ((36, 16), (18, 20), (2, 26)):
-            s.lock(c, [(58 * q, rise + 4, -4), (80 * q, max(12, rise + 2), 3), (108 * q, max(10, rise - 4), 4),
-                       (140 * q, rise - drop, 4), (166 * q, rise - drop * 2, 0)], 10, soft=5)
+            s.lock(c, [(58 * q, rise + 4, -5), (80 * q, max(12, rise + 2), -1), (108 * q, max(10, rise - 4), 0),
+                       (140 * q, rise - drop, 0), (166 * q, rise - drop * 2, -3)], 10, soft=8)
     return c
 
 
