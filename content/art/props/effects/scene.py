@@ -128,14 +128,18 @@ SHOTS = [
     # muzzle flash at arm's length, in a world slowed to a hundredth
     effect(
         "muzzle_rifle_slow",
-        stream("flash", "glow", life=(.002, .002), size=(.08, .3, .1), colour="0:fff4d8ff 1:ffb06000", burst=1,
+        stream("flash", "glow", life=(.002, .002), size=(.16, .42, .14), colour="0:fff4d8ff 1:ffb06000", burst=1,
                blend="add"),
-        stream("fire", "glow", life=(.002, .003), size=(.02, .07, .08), colour="0:ffa85068 .4:ff782850 1:ff501800",
+        stream("fire", "glow", life=(.002, .003), size=(.04, .1, .11), colour="0:ffa85068 .4:ff782850 1:ff501800",
                speed=(4, 30), burst=12, aim="0,0,1", spread=9, blend="add"),
-        stream("tongues", "flash_side", life=(.002, .005), size=(.03, .09, .12),
-               colour="0:ffffffff .4:ffb060c0 1:ff501800", speed=(2, 12), burst=7, aim="0,0,1", spread=21, facing="jet",
+        # Light alone would be white before the sky.
+        stream("flame", "flash_side", life=(.002, .005), size=(.06, .16, .2),
+               colour="0:ffb848f0 .4:ff9030b8 1:f0602000", speed=(2, 12), burst=6, aim="0,0,1", spread=21, facing="jet",
+               stretch=2.6, turn="none", blend="mix"),
+        stream("tongues", "flash_side", life=(.002, .005), size=(.05, .1, .12),
+               colour="0:ffffffff .4:ffb060a8 1:ff501800", speed=(1.5, 9), burst=7, aim="0,0,1", spread=21, facing="jet",
                stretch=2.6, turn="none", blend="add"),
-        stream("tongue", "flash_side", life=(.005, .005), size=(.02, .09, .12),
+        stream("tongue", "flash_side", life=(.005, .005), size=(.05, .13, .17),
                colour="0:ffffffe0 .4:ffc890b0 1:ff602000", speed=(.01, .01), burst=1, facing="jet", stretch=2.2,
                aim="0,0,1", turn="none", blend="add"),
         stream("smoke", "smoke_2", life=(.009, .013), size=(.02, .09, .14), colour="0:d8d0c400 .3:c8c0b8b0 1:d8d4cc00",
