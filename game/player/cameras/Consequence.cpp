@@ -19,6 +19,7 @@
 #include "game/npc/NpcController.h"
 #include "game/npc/NpcGroup.h"
 #include "game/npc/Slump.h"
+#include "game/npc/props/PropAlert.h"
 #include "game/npc/props/PropBomb.h"
 #include "game/npc/props/PropDecorate.h"
 #include "game/npc/props/PropLoad.h"
@@ -45,6 +46,12 @@ Vec3 ChestOf(const SceneObject& target) {
 SceneObject& ThingToWatch(const HitInfo& hit) {
   const PropBase* const danger = Foresight::DangerOf(hit);
   return danger ? danger->Object() : hit.hitAble->CurTransform();
+}
+
+// Of a sign that topples: what it says.
+Vec3 MiddleOf(const SceneObject& thing) {
+  const auto* const sign = thing.Find<PropAlert>();
+  return (sign && sign->centerPoint ? *sign->centerPoint : thing).Position();
 }
 
 // At the height of the chest of whom it would strike.
@@ -133,7 +140,7 @@ std::vector<Framing::Ball> Consequence::Subject() const {
   std::vector<Framing::Ball> subject;
   constexpr float kFarFallen = 1.5f;  // whom a sign has struck off a rope is soon far below it
   if (!hasDone && !hasLeftIt && !isOverHim && !(isAfar && HasAnyFallen(kFarFallen))) {
-    subject.push_back({HasBegun() && thing ? thing->Position() : struckAt, kRadius});
+    subject.push_back({HasBegun() && thing ? MiddleOf(*thing) : struckAt, kRadius});
   }
   for (const Ref<PropBase>& one : untouched) {
     if (isOverHim && IsFallingLoad(one)) subject.push_back({one->Object().Position(), kRadius});
