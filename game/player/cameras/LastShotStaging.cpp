@@ -155,10 +155,10 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   // Rather than his back or his soles, one sees him lie in another way.
   const bool hasHisPlace = person.CurVehicle() || isUnderLoad || person.npcModelCtrl->Limbs().muscles.IsSeated();
   const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
-  const bool liesBadly =
-      figure.StandsOnHead() || figure.IsArched() || figure.LiesOnSide() || figure.LiesOnFaceFarFrom(eye);
+  const bool liesBadly = figure.StandsOnHead() || figure.IsArched() || figure.LiesOnFaceFarFrom(eye);
+  const bool liesOnSide = figure.LiesOnSide();
   const auto moved = [&](float least = -kInfinity) {
-    if (!liesBadly) {
+    if (!liesBadly && !liesOnSide) {
       // Rather the very body that one has seen fall, only turned round or a step aside.
       const auto film = [&] {
         const float enough = std::max(least, LastShotPlace::kPoor);
@@ -192,6 +192,9 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   }
   if (mayBeMoved && (isCovered || !figure.ShowsFace(best->place))) {
     if (auto shot = moved()) return shot;
+  }
+  if (mayBeMoved && liesOnSide) {
+    if (auto shot = moved(best->worth)) return shot;
   }
   constexpr float kWorthOfMoving = 25;
   if (mayBeMoved && best->worth < LastShotPlace::kPoor) {
