@@ -118,6 +118,7 @@ class CameraDeath : public CameraBase {
   bool isAwaiting = false;  // the last blast
   Ref<PlayerMissileCtrl> rocket;
   std::optional<float> secondsSinceRocket;  // has burst or missed; none while no rocket is filmed
+  float secondsWithRocket = 0;
   bool hasRocketWon = false;
   Ref<Camera> colours;  // of a loss: draws the target into the pale world
 

@@ -33,6 +33,7 @@ void CameraDeath::FollowRocket(PlayerMissileCtrl& shot) {
   rocket = &shot;
   shot.ShowAtOnce();
   secondsSinceRocket = 0;
+  secondsWithRocket = 0;
   EngineNotifications::RaisePlayInterrupted(true);
   EffectManager::Instance().ShowBubbles(false);
   if (auto* const outlines = Object().Find<OutlineEffect>()) outlines->SetEnabled(false);  // it is a film by now
@@ -45,7 +46,9 @@ void CameraDeath::FollowRocket(PlayerMissileCtrl& shot) {
 void CameraDeath::FilmRocket() {
   constexpr Vec3 kBeside{0.62f, 0.28f, -1.35f};  // in its axes
   constexpr float kShares[] = {1, 0.6f, 0.35f};
-  constexpr float kAhead = 1.8f;           // metres: what it flies to is in the picture, too
+  constexpr float kAhead = 1.8f;    // metres: what it flies to is in the picture, too
+  constexpr float kFromNose = 105;  // degrees: at first one sees it come, and from where
+  constexpr float kSecondsOfTurn = 1.5f;
   constexpr float kLongestEnd = 0.3f;      // real seconds until the verdict
   constexpr float kSecondsOfBurst = 0.6f;  // after a good one
   if (!rocket || !MayWin(*rocket)) {
@@ -62,10 +65,14 @@ void CameraDeath::FilmRocket() {
   const SceneObject& flying = rocket->Object();
   const Vec3 place = flying.Position();
   deed.burst = place;
-  const auto from = [&](float share) { return place + flying.Rotation() * kBeside * share; };
+  secondsWithRocket += Time().RealDelta();
+  const float turned = SmoothStep(std::min(secondsWithRocket / kSecondsOfTurn, 1.0f));
+  const Vec3 beside = Quat::Euler(0, -kFromNose * (1 - turned), 0) * kBeside;
+  const auto from = [&](float share) { return place + flying.Rotation() * beside * share; };
   const auto* const free = std::ranges::find_if(kShares, [&](float share) { return Vantage::HasRoom(from(share)); });
   if (free != std::end(kShares)) Object().SetPosition(from(*free));
-  Object().LookAt(place + flying.Forward() * kAhead);
+  Object().LookAt(place +
+                  flying.Forward() * kAhead * turned * turned * turned);  // from aside it would leave the picture
 }
 
 // From so far that all of the fire fits into the picture, and whom it throws: from beside it, one would be in its
