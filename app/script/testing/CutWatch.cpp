@@ -112,6 +112,14 @@ void CutWatch::Compare(const Frame& before, const Frame& after) {
     if (isGuest || like(before, thing) != before.things.end()) continue;
     note(thing.name + " is new", std::min(before.eye.SizeOf(thing), after.eye.SizeOf(thing)));
   }
+  // As if he had turned round.
+  constexpr float kAcross = 0.4f;  // metres
+  const auto across = [](const Frame& frame) {
+    return (Inverse(frame.eye.rotation) * (frame.limbs[1] - frame.limbs[0])).x;
+  };
+  if (std::min(std::abs(across(before)), std::abs(across(after))) > kAcross && across(before) * across(after) < 0) {
+    note("his head is on the other side", 0.9f);
+  }
   // However he has been moved or turned.
   float bent = 0;
   for (std::size_t one = 0; one < before.limbs.size(); ++one) {

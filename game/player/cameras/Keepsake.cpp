@@ -252,7 +252,7 @@ std::vector<MeshRenderer*> LikesAbout(Vec3 place, const SceneObject& thing, cons
 MeshRenderer* LyingWell(const std::vector<MeshRenderer*>& likes, const std::vector<Framing::Ball>& others,
                         const Keepsake::View& view) {
   constexpr float kAir = 0.06f;  // metres
-  constexpr float kNear = 1.3f;
+  constexpr float kNear = 1.9f;
   const Vec3 head = others.front().center;
   const auto liesWell = [&](const MeshRenderer* like) {
     const Bounds box = like->WorldBounds();

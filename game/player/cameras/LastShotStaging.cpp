@@ -208,7 +208,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const bool mayLayArm = !figure.IsSitting() && (isOnlyTurned || (mayBeMoved && isSeenAnew));
   const bool laysHidden = mayLayArm && hiddenArm && RestingLimbs::LayArmAtSide(person, *hiddenArm);
   const std::optional<HumanBone> armBehindHead = figure.ArmBehindHead(best->place);
-  const bool mayLayAny = !figure.IsSitting() && (isOnlyTurned || mayBeMoved);
+  const bool mayLayAny = !figure.IsSitting() && (isOnlyTurned || !hasHisPlace);
   const bool laysArm = (mayLayAny && armBehindHead && RestingLimbs::LayArmAtSide(person, *armBehindHead)) || laysHidden;
   const bool liesAsFallen = !figure.IsSitting() && !hasHisPlace && (isOnlyTurned || !isLaidOut);
   const bool dropsArms = liesAsFallen && !person.Object().Find<Adrift>() && RestingLimbs::DropArms(person);
