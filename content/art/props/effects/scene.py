@@ -2,7 +2,7 @@
 from ingredients import (around, blast, bleed, bloodless, board, breakage, BURNING, burnt_out, clinging, column, DUST,
                          gore, GREY, HEARTH, HEAVY_DUST, muzzle, paper, plume, ring, shards, short_blast, SOOT, SPARK,
                          sparkle, splash, splinters, STANDING, stirred, struck, WIND, without)
-from particles import changed, effect, later, light, stream
+from particles import effect, later, light, stream
 
 
 def window():
