@@ -194,7 +194,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     if (auto shot = moved()) return shot;
   }
   if (mayBeMoved && liesOnSide) {
-    if (auto shot = moved(best->worth)) return shot;
+    if (auto shot = moved(figure.IsCurledUp() ? -kInfinity : best->worth)) return shot;
   }
   constexpr float kWorthOfMoving = 25;
   if (mayBeMoved && best->worth < LastShotPlace::kPoor) {

@@ -102,6 +102,11 @@ bool LyingFigure::LiesOnSide() const {
   return !IsSitting() && !person.Object().Find<Adrift>() && std::abs(Normalize(way).y) > kSteepest;
 }
 
+bool LyingFigure::IsCurledUp() const {
+  constexpr float kLength = 1.35f;  // metres
+  return Length(Flat(body.front().center - body.back().center)) < kLength;
+}
+
 bool LyingFigure::HasHeadInAir() const {
   return !IsSitting() && !person.Object().Find<Adrift>() && !LaidBody::HasGroundBelowHead(person);
 }

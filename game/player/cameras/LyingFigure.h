@@ -37,6 +37,8 @@ class LyingFigure {
   bool IsArched() const;
   // On one shoulder: his arms are lost behind him, and his head hangs from a bent neck.
   bool LiesOnSide() const;
+  // As he sat on a bicycle.
+  bool IsCurledUp() const;
   // Beyond an edge, though he lies on firm ground.
   bool HasHeadInAir() const;
   // Over an open manhole, say, where nothing is below them.
