@@ -2,12 +2,29 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/effects/Debris.h"
 
 namespace {
+
+// Its polished surface. None for a wreck.
+std::optional<Color> PolishOf(const MeshRenderer& hull) {
+  constexpr float kGamma = 2.2f;
+  const Mesh& mesh = *hull.mesh;
+  for (std::size_t i = 0; i < std::min(mesh.subMeshes.size(), hull.sharedMaterials.size()); ++i) {
+    if (!hull.sharedMaterials[i] || hull.sharedMaterials[i]->ShaderName() != "Coat") continue;
+    Vec4 sum;
+    for (int k = 0; k < mesh.subMeshes[i].indexCount; ++k) {
+      sum = sum + mesh.colors[mesh.indices[mesh.subMeshes[i].firstIndex + k]];
+    }
+    const auto shown = [&](float linear) { return std::pow(linear / sum.w, 1 / kGamma); };
+    return Color{shown(sum.x), shown(sum.y), shown(sum.z), 1};
+  }
+  return std::nullopt;
+}
 
 // As most of what is bright on it, which is its paint. A wreck's is as it was before the fire, unless that is long out.
 Color PaintOf(const SceneObject& car, bool isBurntOut) {
@@ -16,6 +33,7 @@ Color PaintOf(const SceneObject& car, bool isBurntOut) {
   const SceneObject* const body = car.Descendant("body");
   const MeshRenderer* const hull = body ? body->Find<MeshRenderer>() : nullptr;
   if (!hull || !hull->mesh || hull->mesh->colors.empty()) return {1, 1, 1, 1};
+  if (const std::optional<Color> polish = PolishOf(*hull)) return *polish;
   Vec4 sum;
   for (const Vec4 color : hull->mesh->colors) sum = sum + color * (color.x * color.x + color.y * color.y);
   const float brightest = std::max({sum.x, sum.y, sum.z});

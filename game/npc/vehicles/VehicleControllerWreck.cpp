@@ -201,9 +201,6 @@ void VehicleController::OnUnControl() {
   unCtrlTimeLeft = kUnCtrlDuration;
 
   if (Animator* const animator = ModelAnimator()) animator->SetEnabled(false);
-  SceneObject& model = vehicleModelCtrl->Object();
-  ThrowPieces(model, position, kTornOff);
-  if (IsCar()) ThrowCarParts(model, Vec3::Zero);
   vehicleModelCtrl->BecomeWreck();
   StartRoutine(BurnOut());
   rigidbody->mass = kMass;
@@ -220,13 +217,18 @@ void VehicleController::OnUnControl() {
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
 }
 
-// In slow motion one sees its paint blacken while the fireball grows.
+// In slow motion one sees its paint blacken while the fireball grows. What is torn off is burnt from the first, and would
+// stick out of a hull that is still whole.
 Routine VehicleController::BurnOut() {
   for (float waited = 0; waited < kSecondsUntilBurnt; waited += Time().Delta()) {
     if (vehicleModelCtrl) vehicleModelCtrl->Blacken(waited / kSecondsUntilBurnt);
     co_await Wait::NextFrame();
   }
-  if (vehicleModelCtrl) vehicleModelCtrl->BurnOut();
+  if (!vehicleModelCtrl) co_return;
+  const SceneObject& model = vehicleModelCtrl->Object();
+  ThrowPieces(model, Object().Position(), kTornOff);
+  if (IsCar()) ThrowCarParts(model, rigidbody->velocity);
+  vehicleModelCtrl->BurnOut();
 }
 
 // A car may roll on for a while. Beside it, its soot would be taken for the shadow of a wreck in the air.
