@@ -217,8 +217,8 @@ void VehicleController::OnUnControl() {
   AudioManager::Instance().PlaySound3D(GameSound::YoutongBomb, position);
 }
 
-// In slow motion one sees its paint blacken while the fireball grows. What is torn off is burnt from the first, and would
-// stick out of a hull that is still whole.
+// In slow motion one sees its paint blacken while the fireball grows. What is torn off is burnt from the first, and
+// would stick out of a hull that is still whole.
 Routine VehicleController::BurnOut() {
   for (float waited = 0; waited < kSecondsUntilBurnt; waited += Time().Delta()) {
     if (vehicleModelCtrl) vehicleModelCtrl->Blacken(waited / kSecondsUntilBurnt);
