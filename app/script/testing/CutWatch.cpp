@@ -117,7 +117,9 @@ void CutWatch::Compare(const Frame& before, const Frame& after) {
   const auto across = [](const Frame& frame) {
     return (Inverse(frame.eye.rotation) * (frame.limbs[1] - frame.limbs[0])).x;
   };
-  if (std::min(std::abs(across(before)), std::abs(across(after))) > kAcross && across(before) * across(after) < 0) {
+  const bool wasShown = before.eye.SizeOf({.middle = before.limbs[0], .size = 1}) > 0;
+  const bool isReversed = across(before) * across(after) < 0;
+  if (wasShown && isReversed && std::min(std::abs(across(before)), std::abs(across(after))) > kAcross) {
     note("his head is on the other side", 0.9f);
   }
   // However he has been moved or turned.

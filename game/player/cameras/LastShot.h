@@ -44,9 +44,11 @@ class LastShot {
  private:
   LastShot(NpcController& person, CameraBase& camera, const LastShotPlace& place);
 
-  // Without a backdrop, that of the mission. None if no picture is worth more than `leastWorth`.
+  // Without a backdrop, that of the mission. None if no picture is worth more than `leastWorth`. Who has been moved
+  // rather lies across it as he did before, with `headingBefore` (see `LastShotPlace::Previous`).
   static std::optional<LastShot> Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
-                                        Tableau::Seen seen, bool mayBeWide, float leastWorth = -kInfinity);
+                                        Tableau::Seen seen, bool mayBeWide, float leastWorth = -kInfinity,
+                                        float headingBefore = 0);
 
   // What the camera looks at, where he lies by now.
   Vec3 Watched() const;

@@ -107,13 +107,11 @@ std::vector<LastShotPlace> PlacesAbout(const LyingFigure& figure, const SceneObj
     const float depth = Vantage::DepthBehind(trunk + Vec3::Up * kBackdropHeight, -side);
     const float toHead = Angle(side, along);
     const float across = Dot(along, Cross(Vec3::Up, side));
-    const float told = backdrop      ? kHeadingBeforeBackdrop * across
-                       : toHead < 90 ? Clamp(kTellsHeading * across, -1, 1)
-                                     : across;
-    const float worthOfSide = kWorthOfHeadAtSide * headSide * across + kWorthOfSameHeading * previous.heading * told +
-                              kWorthOfSameSide * Dot(side, Normalize(Flat(previous.eye - trunk))) +
-                              kWorthOfOpenSide * Dot(side, openSide) - kWorthOfNamedBackdrop * Dot(side, toBackdrop) -
-                              (backdrop && turn == 0 ? kWorthOfBackdropInMiddle : 0);
+    const float told = !backdrop && toHead < 90 ? Clamp(kTellsHeading * across, -1, 1) : across;
+    const float worthOfSide =
+        kWorthOfHeadAtSide * headSide * across + LastShotPlace::WorthOfHeading(previous, told, backdrop) +
+        kWorthOfSameSide * Dot(side, Normalize(Flat(previous.eye - trunk))) + kWorthOfOpenSide * Dot(side, openSide) -
+        kWorthOfNamedBackdrop * Dot(side, toBackdrop) - (backdrop && turn == 0 ? kWorthOfBackdropInMiddle : 0);
     const auto stand = [&](const Kind& kind, float cost) {
       // Who sits is best seen from his feet.
       if (!isSitting && (toHead < kind.nearestHead || toHead > kind.farthestFromHead)) return;
@@ -169,6 +167,10 @@ std::optional<LastShotPlace> LastShotPlace::For(const LyingFigure& figure, const
          const Vec3 lowest = figure.IsSitting() ? figure.body[1].center : figure.trunk;  // that must be clear
          one.worth -= kWorthOfOpenView * ShareOfForeground(one.place, lowest, one.size);
        }});
+}
+
+float LastShotPlace::WorthOfHeading(const Previous& previous, float heading, bool hasBackdrop) {
+  return kWorthOfSameHeading * (hasBackdrop ? kHeadingBeforeBackdrop : 1) * previous.heading * heading;
 }
 
 // Which way round he lies changes more slowly than the kinds of pictures.

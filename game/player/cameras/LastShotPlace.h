@@ -34,6 +34,10 @@ struct LastShotPlace {
   static constexpr float kLeastOfHimSeen = 0.7f;
   static constexpr float kHalfHeight = 0.86f;  // metres in a near picture, where he lies
 
+  // What it is worth that one sees him lie so, and not the other way round than before. Less where the mission says
+  // what is to be seen behind him.
+  static float WorthOfHeading(const Previous& previous, float heading, bool hasBackdrop);
+
   // Each kind of picture is seen with his head on either side, and with him lying in each way.
   static Tableau::HeadAt HeadIn(int taste);
   static int TasteInPoses(int taste);

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <span>
 #include <utility>
 
 #include "engine/animation/Animator.h"
@@ -49,15 +50,14 @@ Bounds BoundsOf(const SceneObject& fire) {
 
 // From the nearest place on that `film` makes something of.
 template <typename Film>
-auto FirstAsHeLies(NpcController& person, const Film& film) -> decltype(film()) {
-  constexpr float kTurns[] = {70, -70, 140, -140, 0};  // degrees
-  constexpr float kSteps[] = {0, 0.7f, 1.3f};          // metres
+auto FirstAsHeLies(NpcController& person, std::span<const float> turns, const Film& film) -> decltype(film()) {
+  constexpr float kSteps[] = {0, 0.7f, 1.3f};  // metres
   constexpr int kWays = 6;
   int triesLeft = 4;  // each is dear
   for (const float metres : kSteps) {
     for (int way = 0; way < (metres > 0 ? kWays : 1); ++way) {
       const Vec3 aside = Quat::Euler(0, 360.0f * static_cast<float>(way) / kWays, 0) * Vec3::Forward * metres;
-      for (const float degrees : kTurns) {
+      for (const float degrees : turns) {
         if (!Tableau::TurnAsHeLies(person, degrees, aside)) continue;
         if (auto found = film()) return found;
         if (--triesLeft == 0) return {};
@@ -126,7 +126,7 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
 }
 
 std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
-                                         Tableau::Seen seen, bool mayBeWide, float leastWorth) {
+                                         Tableau::Seen seen, bool mayBeWide, float leastWorth, float headingBefore) {
   const GuestsAside aside;
   constexpr float kKnownHeading = 0.3f;
   const LyingFigure fallen(person);
@@ -134,16 +134,16 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   ShapeBelongingsAround(fallen.trunk, SetDressing::kReachOfThings);
   NpcWounds::PutOut(person.Object());
   const Vec3 eye = camera.Object().Position();
-  const LastShotPlace::Previous previous{eye, seen == Tableau::Seen::Moved ? 0 : fallen.HeadingFrom(eye)};
+  const LastShotPlace::Previous previous{eye, seen == Tableau::Seen::Moved ? headingBefore : fallen.HeadingFrom(eye)};
   const bool isHeadingKnown = std::abs(previous.heading) > kKnownHeading;
   const int taste = GameController::Instance().GetMissionLevel() + 1;
   Vec3 front = eye;
-  Tableau::HeadAt headAt = isHeadingKnown ? fallen.HeadSeenFrom(eye) : LastShotPlace::HeadIn(taste);
+  Tableau::HeadAt headAt = isHeadingKnown ? LyingFigure::HeadAt(previous.heading) : LastShotPlace::HeadIn(taste);
   const MissionCtrl* const mission = MissionCtrl::Current();
   if (!backdrop && mission) backdrop = mission->backdrop.Get();
   if (backdrop) {  // he turns his back to it
     front = fallen.trunk * 2 - backdrop->Position();
-    if (!isHeadingKnown) headAt = fallen.HeadSeenFrom(front);
+    if (!isHeadingKnown) headAt = LyingFigure::HeadAt(fallen.HeadingFrom(front));
   }
   // Only in another picture may he lie in another way.
   const bool isEyeFixed = backdrop && seen == Tableau::Seen::Moved;
@@ -157,16 +157,25 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
   const bool liesBadly = figure.StandsOnHead() || figure.IsArched() || figure.LiesOnFaceFarFrom(eye);
   const bool liesOnSide = figure.LiesOnSide();
+  std::array<float, 7> turns{70, -70, 140, -140, 0, 40, -40};  // degrees
+  if (backdrop && isHeadingKnown) {
+    // Before it, his head stays where it was.
+    std::ranges::stable_partition(turns, [&](float degrees) {
+      constexpr float kClear = 0.3f;
+      const Vec3 way = Quat::Euler(0, -degrees, 0) * (front - fallen.trunk);
+      return fallen.HeadingFrom(fallen.trunk + way) * previous.heading > kClear * std::abs(previous.heading);
+    });
+  }
   const auto moved = [&](float least = -kInfinity) {
     if (!liesBadly && !liesOnSide) {
       // Rather the very body that one has seen fall, only turned round or a step aside.
       const auto film = [&] {
         const float enough = std::max(least, LastShotPlace::kPoor);
-        return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, enough);
+        return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, enough, previous.heading);
       };
-      if (auto shot = FirstAsHeLies(person, film)) return shot;
+      if (auto shot = FirstAsHeLies(person, turns, film)) return shot;
     }
-    return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least);
+    return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least, previous.heading);
   };
   const bool isNoSight = liesBadly || figure.HasHeadInAir() || figure.HasFeetInProp();
   if (mayBeMoved && isNoSight) {
@@ -180,6 +189,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     Tableau::Undo(person);
     return std::nullopt;
   }
+  const float heading = figure.HeadingFrom(best->place);
   // What the mission names behind him, or a hedge, may have driven the camera to where his arm or his boots are before
   // his face.
   constexpr float kMostCovered = 0.5f;
@@ -195,6 +205,22 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   }
   if (mayBeMoved && liesOnSide) {
     if (auto shot = moved(figure.IsCurledUp() ? -kInfinity : best->worth)) return shot;
+  }
+  // The camera has gone over to his other side. Turned round with it, he lies across the picture as he fell. That may
+  // cost no more of the picture than it is worth.
+  constexpr float kCostOfOtherWay = 20;
+  const bool isReversed = std::abs(heading) > kKnownHeading && heading * previous.heading < 0;
+  if (mayBeMoved && isHeadingKnown && isReversed) {
+    const float asBefore = LastShotPlace::WorthOfHeading(previous, previous.heading, backdrop);
+    const float otherwise = LastShotPlace::WorthOfHeading(previous, heading, backdrop);
+    const float least = std::max(best->worth + asBefore - otherwise - kCostOfOtherWay, LastShotPlace::kPoor);
+    for (const float degrees : {180.0f, 150.0f, -150.0f}) {
+      if (!Tableau::TurnAsHeLies(person, degrees, Vec3::Zero)) continue;
+      auto shot = Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least, previous.heading);
+      if (shot) return shot;
+    }
+    auto shot = Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least, previous.heading);
+    if (shot) return shot;
   }
   constexpr float kWorthOfMoving = 25;
   if (mayBeMoved && best->worth < LastShotPlace::kPoor) {

@@ -48,9 +48,7 @@ class LyingFigure {
 
   // From 1 for his head on the left to -1, and 0 where he points to the camera.
   float HeadingFrom(Vec3 place) const;
-  Tableau::HeadAt HeadSeenFrom(Vec3 place) const {
-    return HeadingFrom(place) > 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right;
-  }
+  static Tableau::HeadAt HeadAt(float heading) { return heading > 0 ? Tableau::HeadAt::Left : Tableau::HeadAt::Right; }
   // So far away that one hasn't seen how he lies; then he may as well show his face.
   bool LiesOnFaceFarFrom(Vec3 place) const;
   // Whether his soles come before all else of him.
