@@ -1,7 +1,8 @@
 // A lens out of focus: whatever is small and bright becomes a soft disc. Pass 0 makes the picture small and marks in its
 // alpha what shines, pass 1 spreads each point over a disc of "_Reach" texels, pass 2 closes the gaps between its samples,
 // and pass 4 lays the result, "_Blurred", over the sharp picture by "_Share". Between both, it makes small discs of what
-// pass 0 has left, the "_Shrunk": a few samples of the picture itself would be as many copies of whatever is bright.
+// pass 0 has left, the "_Shrunk", softened by pass 5: a few samples of the picture itself would be as many copies of
+// whatever is bright, and a banknote a bunch of grapes.
 //
 // Whatever is as far away as the victim may stay in focus: "_Focus" is how much of the blur it is spared, and "_Plane" says
 // how blurred a thing is by the "_Depths" of the picture (see PostEffect_Bokeh.cpp). What is nearer is blurred by
@@ -11,7 +12,7 @@
 //
 // In pass 2 the air also bends the light behind a bullet: "_Wake" is its place and that of a point in its wake, "_Ripple"
 // how strongly. "_Gloom" turns off the light of the world, but for a cold glimmer in its middle. "_Coarse" saves samples.
-#pragma passes 5
+#pragma passes 6
 #pragma texture _Blurred
 #pragma texture _Shrunk
 #pragma texture _Depths
@@ -50,7 +51,7 @@ const int kSamples = 28;
 const int kFewSamples = 4;
 #else
 const int kSamples = 56;
-const int kFewSamples = 7;
+const int kFewSamples = 6;
 #endif
 const mat2 kGoldenTurn = mat2(-0.7374, 0.6755, -0.6755, -0.7374);
 const float kShine = 22.0;  // how many dull points one that shines outweighs
@@ -121,7 +122,7 @@ void main() {
     float light = Luminance(color);
     float shines = max(smoothstep(0.88, 1.0, strongest) * smoothstep(0.5, 0.8, light),
                        smoothstep(0.34, 0.7, light - around) * smoothstep(0.65, 0.95, light));
-    shines *= sqrt(shines);
+    shines *= sqrt(shines) * smoothstep(0.2, 0.05, color.g - max(color.r, color.b));  // banknotes and leaves don't
     float weight = 0.2 + shines;
     sum += color * (1.0 + 0.3 * shines * (1.0 - around)) * weight;  // a bright sky would burn out
     weights += weight;
@@ -173,6 +174,13 @@ void main() {
   }
   result = min(result * (2.0 / float(kVeilSamples)), 1.0);  // all of it is there up to its own edge
 #endif
+#elif PASS == 5
+  result = vec4(0.0);
+  for (int i = 0; i < 4; ++i) {
+    vec4 color = texture(picture, uv + texel * (vec2((i & 1) * 2 - 1, (i & 2) - 1) * 0.75));
+    result += vec4(color.rgb * (color.a + kFaint), color.a);
+  }
+  result = vec4(result.rgb / (result.a + 4.0 * kFaint), result.a * 0.25);
 #else
   float share = _Share;
   float veiled = 0.0;

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "Fire", "Shard", "Drop", "Stirred",
-                                          "Additive", "Decal",       "Stain", "Gush", "Blade", "Comet"};
+constexpr const char* kEffectShaders[] = {"Particle", "LitParticle", "Smoke", "Fire", "Shard", "Drop",  "Stirred",
+                                          "Additive", "Decal",       "Stain", "Gush", "Blade", "Comet", "Paper"};
 constexpr const char* kSheetShaders[] = {"Blaze", "Fireball", "Column"};  // their pictures hold many
 constexpr const char* kXRayShaders[] = {"Dissolve", "XRay", "XRayGlass"};
 constexpr const char* kSurfacesOfGuns[] = {"palette", "glass", "lens", "glow"};

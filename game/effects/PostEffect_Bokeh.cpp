@@ -10,7 +10,7 @@ constexpr int kShrink = 4;
 constexpr float kNothingSharpFrom = 0.3f;
 constexpr float kDiscsInHeight = 23;  // at the most out of focus
 
-enum Pass { kShrinkPass, kSpreadPass, kClosePass, kVeilPass, kMixPass };
+enum Pass { kShrinkPass, kSpreadPass, kClosePass, kVeilPass, kMixPass, kSoftenPass };
 
 }  // namespace
 
@@ -60,8 +60,9 @@ void PostEffect_Bokeh::Apply(Canvas& canvas, RenderTexture& picture, RenderTextu
     canvas.Draw(*blurred, *tiny, material, kVeilPass);
     material.SetTexture("_Veil", tiny);
   }
+  canvas.Draw(*small, *spread, material, kSoftenPass);
   material.SetTexture("_Blurred", blurred);
-  material.SetTexture("_Shrunk", small);
+  material.SetTexture("_Shrunk", spread);
   canvas.Draw(picture, output, material, kMixPass);
   material.SetTexture("_Blurred", nullptr);
   material.SetTexture("_Shrunk", nullptr);
