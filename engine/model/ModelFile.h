@@ -15,6 +15,8 @@
 // Things name each other by their index in the file's lists; kNone stands for "has none".
 struct ModelFile {
   static constexpr int kNone = -1;
+  // The material of a last part that is seldom drawn and has the vertices of the one before it: see `Mesh::underneath`.
+  static constexpr std::string_view kUnderneath = "underneath";
 
   // Triangles of one material. A list of vertex values is either empty or as long as `positions`.
   struct Part {

@@ -40,6 +40,10 @@ std::shared_ptr<Mesh> BuildMesh(const ModelFile& file, const ModelFile::Node& no
   mesh->name = node.name;
   if (node.skin != ModelFile::kNone) mesh->bindPoses = file.skins[node.skin].inverseBindPoses;
   for (const ModelFile::Part& part : file.shapes[node.shape].parts) {
+    if (part.material == ModelFile::kUnderneath) {  // it has the vertices of the part before it
+      mesh->underneath = part.indices;
+      continue;
+    }
     Mesh piece;
     piece.positions = part.positions;
     piece.normals = part.normals;

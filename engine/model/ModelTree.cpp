@@ -69,6 +69,7 @@ class TreeBuilder {
       renderer = &skinned;
     }
     for (const ModelFile::Part& part : file.shapes[node.shape].parts) {
+      if (part.material == ModelFile::kUnderneath) continue;
       renderer->sharedMaterials.push_back(Material::ForSurface(part.material));
       if (part.material == kShadowSurface) renderer->castShadows = false;
     }

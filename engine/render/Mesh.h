@@ -58,6 +58,8 @@ class Mesh : public Asset {
 
   std::vector<std::uint32_t> indices;
   std::vector<SubMesh> subMeshes;
+  // Triangles of legs that a coat hides. From afar they would come through it, so only a `SkirtPattern` shows them.
+  std::vector<std::uint32_t> underneath;
   std::vector<Mat4> bindPoses;  // for each bone: from the mesh's space to the bone's, at rest
   bool mayBeThinned = true;
   std::shared_ptr<const std::string> thinned;  // its `MeshLevels` as bytes, if the pack has made them; see `Finish`

@@ -94,6 +94,8 @@ std::shared_ptr<const SkirtPattern> SkirtPattern::Cut(const Mesh& clothes, std::
 
   Mesh& mesh = pattern->mesh;
   mesh = clothes;
+  mesh.indices.insert(mesh.indices.end(), mesh.underneath.begin(), mesh.underneath.end());
+  mesh.subMeshes.back().indexCount += static_cast<int>(mesh.underneath.size());
   pattern->JoinShades();
   const auto isCloth = [&](std::uint32_t vertex) { return Hangs(mesh, vertex, *joints); };
   for (int cut = 0; cut < kCuts; ++cut) ClothScissors(mesh).Cut(isCloth);
