@@ -57,6 +57,7 @@ uniform vec4 _ShotUp;
 uniform float _Blow;
 
 const float kWidest = 0.25;    // of one who stands at rest; beyond it there are arms
+const float kShoulders = 1.2;  // they begin at that height of one who stands at rest
 const float kCageFrom = 0.15;  // of the way from the belly to the chest
 const float kCaged = 0.5;
 const float kHighest = 0.24;   // metres beyond the two points: there are head and legs
@@ -88,6 +89,8 @@ void main() {
   float beyond = abs(dot(offset, spine) / dot(spine, spine) - along) * length(spine);
 #ifdef SKINNED
   aside = position.x;
+  // Collar bones and shoulder blades lie just below the skin, and end at arms that keep their place.
+  if (isBone && position.y > kShoulders) filling *= smoothstep(0.11, 0.04, abs(aside));
 #endif
   filling *= smoothstep(kWidest, 0.7 * kWidest, abs(aside)) * smoothstep(kHighest, 0.5 * kHighest, beyond);
   filling *= smoothstep(kSkull, 1.4 * kSkull, distance(_StartPoint.xyz + offset, _Head.xyz));

@@ -67,7 +67,7 @@ constexpr float kNear = 0.012f;  // metres in a pixel
 // The cloth of a shoulder turns half-way with the arm, about its joint: between a still chest and a raised arm it would
 // collapse. Clips close a hand at its knuckles, and the joints beyond them, which no clip moves, bend likewise: so
 // fingers close round what they hold, and a fist is one.
-std::vector<SoftJoint> FindSoftJoints(std::span<const Ref<SceneObject>> bones, const Mesh& mesh) {
+std::vector<SoftJoint> FindSoftJoints(std::span<const Ref<SceneObject>> bones, const Mesh& mesh, bool isStiff) {
   const std::size_t count = std::min(bones.size(), mesh.bindPoses.size());
   const auto placeOf = [&](const SceneObject* bone) {
     return static_cast<std::size_t>(std::ranges::find(bones.first(count), bone, &Ref<SceneObject>::Get) -
@@ -85,8 +85,9 @@ std::vector<SoftJoint> FindSoftJoints(std::span<const Ref<SceneObject>> bones, c
       });
       const auto below = static_cast<std::size_t>(elbow - bones.begin());
       const Vec3 along = below < count ? Inverse(mesh.bindPoses[below]).Translation() - pivot : Vec3::Zero;
+      const float share = isStiff ? 0 : 0.5f;
       joints.push_back(
-          {.from = above, .to = place, .base = above, .turned = above, .pivot = pivot, .share = 0.5f, .along = along});
+          {.from = above, .to = place, .base = above, .turned = above, .pivot = pivot, .share = share, .along = along});
     } else if (bones[place]->name.ends_with("_fingertips")) {
       const std::size_t hand = parent->Parent() ? placeOf(parent->Parent()) : count;
       if (hand == count) continue;
@@ -180,7 +181,7 @@ void SkinnedMeshRenderer::Submit(DrawList& list) {
     const bool isBound = index < bones.size() && bones[index];
     placements[index] = isBound ? bones[index]->WorldMatrix() * mesh->bindPoses[index] : Object().WorldMatrix();
   }
-  if (!mesh->softJoints) mesh->softJoints = FindSoftJoints(bones, *mesh);
+  if (!mesh->softJoints) mesh->softJoints = FindSoftJoints(bones, *mesh, isStiff);
   TurnSoftJoints(*mesh->softJoints, std::span(placements).first(count));
   const std::span<const Mat4> body = std::span(placements).first(count);
   const SkirtCloth* const cloth = ClothFor(list, body);

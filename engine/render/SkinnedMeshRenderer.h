@@ -17,6 +17,8 @@ class SkinnedMeshRenderer : public Renderer {
   std::vector<Ref<SceneObject>> bones;  // in the order of the mesh's bind poses
   // The shader's `features`: what tells this body from others of its material, like the look on a face.
   std::array<Vec4, 4> features{};
+  // Bones and not skin or cloth, so that a shoulder keeps its place when the arm is raised. Set it before it is drawn.
+  bool isStiff = false;
 
   // Takes the meshes and materials of all pieces as its own, one sub-mesh for each of theirs, and binds them to the
   // bones of the same names below `skeleton`. A bone that is missing there is stood in for by `skeleton` itself. The

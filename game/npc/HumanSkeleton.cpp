@@ -46,6 +46,8 @@ void CopyPose(const SceneObject& from, SceneObject& to) {
 
 void HumanSkeleton::OnCreate() {
   GameObjectUtil::SetLayer(Object(), Layer_Npc);
+  SceneObject* const bones = Object().Child("bones");
+  if (auto* const stiff = bones ? bones->Find<SkinnedMeshRenderer>() : nullptr) stiff->isStiff = true;
   SetVisbale(false);
 }
 
