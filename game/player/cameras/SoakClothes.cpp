@@ -81,7 +81,10 @@ WayThrough WayOf(const KillVictim& victim, Vec3 sight) {
     return {&TrunkBoneNextTo(struck, figure), struck, wayIn, victim.shot * (2 * Dot(wayIn, victim.shot)) - wayIn,
             Skull};
   }
-  return WayBelowHead(victim.hit->hitPos, victim.fleshWound->Parent(), struck, victim.shot, figure);
+  WayThrough way = WayBelowHead(victim.hit->hitPos, victim.fleshWound->Parent(), struck, victim.shot, figure);
+  // One has seen it go in, and looks for the blood there.
+  if (victim.xRay && way.through == Trunk) way.in = way.out = HumanSkeleton::WayIn(victim.shot, sight);
+  return way;
 }
 
 // The same in the figure at rest. It goes from the breast to the back, or the other way round, and near the middle:
