@@ -29,7 +29,9 @@ const PropBase* PropDecorate::Danger() const {
 }
 
 void PropDecorate::Trigger() {
-  constexpr Bursting kShattered{.pieces = 34, .speed = 3.5f, .thickness = 0.012f, .bend = 0, .burns = false};
+  // What it held would else lie on a shell that still seems whole.
+  constexpr Bursting kShattered{
+      .pieces = 34, .speed = 3.5f, .headStart = 0.06f, .thickness = 0.012f, .bend = 0, .burns = false};
   // Of what is left in its place. Large plates would fly at the lens, and hide it.
   constexpr Bursting kSplintered{
       .pieces = 180, .speed = 3, .thickness = 0.006f, .bend = 0, .burns = false, .share = 0.22f};
