@@ -129,6 +129,7 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
                                          Tableau::Seen seen, bool mayBeWide, float leastWorth, float headingBefore) {
   const GuestsAside aside;
   constexpr float kKnownHeading = 0.3f;
+  constexpr float kClearHeading = 0.68f;  // of who points nearly to the lens, one doesn't notice another one
   const LyingFigure fallen(person);
   if (seen != Tableau::Seen::Moved && !fallen.HasComeDown()) return std::nullopt;
   ShapeBelongingsAround(fallen.trunk, SetDressing::kReachOfThings);
@@ -157,13 +158,14 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   const bool mayBeMoved = seen == Tableau::Seen::Lying && !isLaidOut && !hasHisPlace;
   const bool liesBadly = figure.StandsOnHead() || figure.IsArched() || figure.LiesOnFaceFarFrom(eye);
   const bool liesOnSide = figure.LiesOnSide();
+  const float headingToKeep = std::abs(previous.heading) > kClearHeading ? previous.heading : 0;
   std::array<float, 7> turns{70, -70, 140, -140, 0, 40, -40};  // degrees
-  if (backdrop && isHeadingKnown) {
+  if (backdrop && headingToKeep != 0) {
     // Before it, his head stays where it was.
     std::ranges::stable_partition(turns, [&](float degrees) {
       constexpr float kClear = 0.3f;
       const Vec3 way = Quat::Euler(0, -degrees, 0) * (front - fallen.trunk);
-      return fallen.HeadingFrom(fallen.trunk + way) * previous.heading > kClear * std::abs(previous.heading);
+      return fallen.HeadingFrom(fallen.trunk + way) * headingToKeep > kClear * std::abs(headingToKeep);
     });
   }
   const auto moved = [&](float least = -kInfinity) {
@@ -171,11 +173,11 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
       // Rather the very body that one has seen fall, only turned round or a step aside.
       const auto film = [&] {
         const float enough = std::max(least, LastShotPlace::kPoor);
-        return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, enough, previous.heading);
+        return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, enough, headingToKeep);
       };
       if (auto shot = FirstAsHeLies(person, turns, film)) return shot;
     }
-    return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least, previous.heading);
+    return Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least, headingToKeep);
   };
   const bool isNoSight = liesBadly || figure.HasHeadInAir() || figure.HasFeetInProp();
   if (mayBeMoved && isNoSight) {
@@ -209,8 +211,8 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   // The camera has gone over to his other side. Turned round with it, he lies across the picture as he fell. That may
   // cost no more of the picture than it is worth.
   constexpr float kCostOfOtherWay = 20;
-  const bool isReversed = std::abs(heading) > kKnownHeading && heading * previous.heading < 0;
-  if (mayBeMoved && isHeadingKnown && isReversed) {
+  const bool isReversed = std::abs(heading) > kClearHeading && heading * headingToKeep < 0;
+  if (mayBeMoved && isReversed) {
     const float asBefore = LastShotPlace::WorthOfHeading(previous, previous.heading, backdrop);
     const float otherwise = LastShotPlace::WorthOfHeading(previous, heading, backdrop);
     const float least = std::max(best->worth + asBefore - otherwise - kCostOfOtherWay, LastShotPlace::kPoor);
