@@ -12,6 +12,9 @@ void main() {
   PlaceVertex(vec3(0.0), LocalNormal());
   float sunShare = SunShare(inWholeShadow, inFocusShadow);
   vec3 light = (ambientAbove + ambientBelow) * 0.5 + sunColor * (0.35 * sunShare) + lampLight;
+#ifdef CUT_OUT
+  light = max(light, vec3(0.4));  // at night it would be black shards
+#endif
   shown = vec4(Develop(paint.rgb * light, worldPosition), paint.a);
 }
 #endif
