@@ -160,7 +160,9 @@ void NpcController::DieWhenTracerArrives(const Blow& blow) {
 void NpcController::DieOfBullet(const Blow& blow) {
   OnDead(blow);
   Grimace(*this);
-  if (npcModelCtrl && npcModelCtrl->curHitInfo) NpcWounds::PlayBulletHole(*npcModelCtrl->curHitInfo);
+  // A film paints its own on him, and not always just there.
+  const bool isPainted = filmedFrom && KillMgr::CheckBloodEffect();
+  if (!isPainted && npcModelCtrl && npcModelCtrl->curHitInfo) NpcWounds::PlayBulletHole(*npcModelCtrl->curHitInfo);
   AudioManager::Instance().PlaySound(GameSound::HitNpc);
 }
 

@@ -85,14 +85,17 @@ def chalk_cross(m, d):
             m.box((0, 0, z), (1.7, .2, .01), '*ffffff')
 
 
-def hanging(d, shape, height, turn=0):
-    """A load on a chain, from a bracket whose wall is 3.1 m behind."""
+def hanging(d, shape, height, turn=0, broken=None, beside=.5):
+    """A load on a chain, from a bracket whose wall is 3.1 m behind. It comes to lie so far beside whom it has struck."""
     whole = d.nodes["whole"].mesh
     with whole.at(turn=turn):
         shape(whole)
     fallen = d.part("landed", alone=True, hidden=True)
-    with fallen.at(0, -.5, .15, 15, 68, 8):
-        shape(fallen)
+    if broken:
+        broken(fallen)
+    else:
+        with fallen.at(0, -beside, .15, 15, 68, 8):
+            shape(fallen)
     r = d.part("rope", (0, 0, height))
     r.bar((0, 0, 0), (0, 0, .5), .025, DARK, 5)
     r.bar((0, -.15, .5), (0, 3.1, .5), .045, DARK, 6, True)
@@ -102,17 +105,53 @@ def hanging(d, shape, height, turn=0):
 
 @THINGS.add(ground=False, detail=2)
 def hanging_urn(m, d):
+    clay, glaze, blue, soil = '#8f4a30', '#e6d6b4', '#2f5f6e', '#3d2c22'
+    wall = [(.24, 0), (.27, .03), (.25, .08), (.12, .15), (.13, .2), (.3, .32), (.41, .46), (.455, .6), (.45, .7),
+            (.4, .79), (.35, .85), (.37, .9), (.46, .93), (.47, .96), (.43, .98)]  # its rim curls over
+
+    def paint(ring):
+        return glaze if ring in (6, 8) else blue if ring == 7 else shade(clay, .85) if ring in (2, 3, 10) else clay
 
     def urn(p):
-        clay, glaze = '#8f4a30', '#e6d6b4'  # with bands, and a rim that curls over
-        p.lathe([(.24, 0), (.27, .03), (.25, .08), (.12, .15), (.13, .2), (.3, .32), (.41, .46), (.455, .6), (.45, .7),
-                 (.4, .79), (.35, .85), (.37, .9), (.46, .93), (.47, .96), (.43, .98)], lambda ring, seg: glaze
-                if ring in (6, 8) else '#2f5f6e' if ring == 7 else shade(clay, .85) if ring in (2, 3, 10) else clay, 18)
+        p.lathe(wall, lambda ring, seg: paint(ring), 18)
         p.crown((0, 0, 1.02), .46, '#4f9a48', .6)
         for i in range(5):
             p.crown((cos(i * 1.26) * .27, sin(i * 1.26) * .27, 1.2), .19, '#e8466b')
 
-    hanging(d, urn, 1.15)
+    def shard(p, first, last, start, end, seed):
+        """Of its wall: these rings, between two angles, with a jagged edge all round."""
+        steps, rnd = 6, random.Random(seed)
+        rings = []
+        for radius, height in wall[first:last + 1]:
+            a, b = radians(start + rnd.uniform(-13, 13)), radians(end + rnd.uniform(-13, 13))
+            turns = [a + (b - a) * i / steps for i in range(steps + 1)]
+            rings.append([(cos(t) * r, sin(t) * r, height) for r, way in ((radius, turns), (radius - .045, turns[::-1]))
+                          for t in way])
+        p.loft(rings, lambda ring, seg: paint(first + ring) if seg < steps else shade(clay, .8), (shade(clay, .8),) * 2)
+
+    def broken(p):
+        with p.at(.65, -1.18, turn=-90):  # beside the legs of whom it has struck
+            heap(p)
+
+    def heap(p):
+        p.blob((0, 0, .03), .48, soil, 4, .34, 2, .1)
+        p.blob((.4, -.25, 0), .24, soil, 7, .3, 2, .12)
+        with p.at(.12, .2, .04, 200, 24):  # the foot, with what is left of the bowl
+            p.lathe(wall[:6], lambda ring, seg: paint(ring), 18)
+            for k in range(4):
+                shard(p, 5, (6, 6, 7, 6)[k], 90 * k - 2, 90 * k + 92, k)
+        for x, y, turn, first, last, wide, seed in ((-.42, -.32, 20, 6, 13, 70, 11), (.62, .1, 140, 5, 10, 60, 12),
+                                                    (.2, -.56, 250, 8, 14, 70, 13), (-.3, -.46, 310, 6, 9, 45, 14),
+                                                    (-.1, .62, 75, 6, 12, 80, 15)):
+            with p.at(x, y, .02, turn, 90):  # on its back, like a bowl
+                with p.at(y=0, z=-sum(wall[i][1] for i in (first, last)) / 2):
+                    with p.at(y=wall[7][0]):
+                        shard(p, first, last, 270 - wide / 2, 270 + wide / 2, seed)
+        p.crown((-.12, -.26, .2), .3, '#4f9a48', .5)
+        for x, y, z in ((-.3, -.36, .3), (.02, -.44, .26), (.2, -.2, .32), (-.1, -.14, .38)):
+            p.crown((x, y, z), .14, '#e8466b')
+
+    hanging(d, urn, 1.15, broken=broken)
 
 
 @THINGS.add(ground=False, detail=2)
@@ -124,7 +163,7 @@ def hanging_pretzel(m, d):
         for s in (-1, 1):
             p.rope([(s * x, s * .05 * (i < 3), z) for i, (x, z) in enumerate(half)], .095, '#e0a040', 8, up=(0, 1, 0))
 
-    hanging(d, pretzel, .75, turn=55)  # to who comes along the street
+    hanging(d, pretzel, .75, turn=55, beside=-.45)  # to who comes along the street
 
 
 @THINGS.add(ground=False, detail=2, edges=.012)

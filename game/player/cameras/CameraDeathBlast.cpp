@@ -124,13 +124,13 @@ void CameraDeath::TurnTo(NpcController& witness) {
 
 // Time hardly passes at first, and is back as its pieces come down.
 Routine CameraDeath::ShowBurst(bool wasStruck) {
-  const float duration = wasStruck ? 1.5f : 1;
+  constexpr float kDuration = 1;
   const float slowest = wasStruck ? 0.05f : 0.3f;  // or the film would begin with a still picture
   constexpr float kSmallThing = 0.6f;              // metres
   const bool isSmall = WatchedDeed::SizeOf(*deed.target) <= kSmallThing;  // of a large one, the pieces tell it
-  for (float seconds = 0; seconds < duration; seconds += Time().RealDelta()) {
-    const float share = seconds / duration;
-    Time().Slow(*this, Lerp(slowest, 1, share * share * share));
+  for (float seconds = 0; seconds < kDuration; seconds += Time().RealDelta()) {
+    const float share = seconds / kDuration;
+    Time().Slow(*this, Lerp(slowest, 1, share * share));
     co_await Wait::NextFrame();
   }
   Time().Release(*this);

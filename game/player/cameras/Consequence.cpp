@@ -256,7 +256,8 @@ void Consequence::KeepPace() {
   constexpr float kPaceOfRelief = 0.9f;
   const float share = isAfar && speed < kSlow ? 1 : Clamp01(secondsShown / kSecondsToFullPace);
   const float pace = Lerp(struck ? kSlowestOnPerson : kSlowest, 1, share * share);
-  const float fastest = deed && deed->IsBlast() ? kPaceOfBlast : spared ? kPaceOfRelief : 1;
+  const bool isBlast = deed && deed->IsBlast() && !deed->IsRunOver();
+  const float fastest = isBlast ? kPaceOfBlast : spared ? kPaceOfRelief : 1;
   Time().Slow(camera, std::min(pace, fastest));
 }
 
@@ -345,10 +346,12 @@ void Consequence::LeaveSmoke() {
 
 bool Consequence::HasShownDeed() const {
   constexpr float kSecondsOfBlast = 0.55f;
+  constexpr float kSecondsToPass = 0.58f;   // from near by, one would see what rolls over him go through him
   constexpr float kHigh = 3;                // metres above whatever is below him
   constexpr float kSecondsInTheAir = 0.5f;  // before one falls with him
   if (!deed || !deed->target) return true;
   if (spared) return secondsShown > kSecondsOfSpared;
+  if (deed->IsRunOver()) return secondsSinceDeed > kSecondsToPass;
   if (deed->IsBlast()) return secondsSinceDeed > kSecondsOfBlast;
   const bool isInTheAir = isAfar && deed->Person() &&
                           !Vantage::Obstacle(ChestOf(*deed->target), -Vec3::Up, kHigh, LayerMask::Of({Layer_Scene}));

@@ -367,8 +367,8 @@ void Keepsake::Lay(const NpcController& person, const View& view) {
   // One that moves by itself isn't his own.
   const bool isLively = mission->keepsake->FindBelow<TweenAnimation>(Inactive::Include);
   if (fallen && !isLively && !person.CurVehicle()) {
-    const Bounds box = fallen->WorldBounds();
     fallen->SetEnabled(true);  // or only its shadow would lie there
+    const Bounds box = ShownThing::TightBoundsOf(fallen->Object());
     fallen->castShadows = true;
     GameObjectUtil::SetLayer(holder, person.animator->Object().layer);
     return ShownThing::AddSoftShadow(holder, {box.Center().x, box.min.y, box.Center().z}, box.Size());

@@ -218,7 +218,7 @@ void ShadeThings(const NpcController& person) {
       continue;
     }
     const std::vector<MeshRenderer*> parts = object.FindAllBelow<MeshRenderer>();
-    const Bounds box = ShownThing::BoundsOf(object);
+    const Bounds box = ShownThing::TightBoundsOf(object);
     const Vec3 size = box.Size();
     if (std::ranges::none_of(parts, &Renderer::IsEnabled) || std::max(size.x, size.z) < kSmallest) continue;
     const auto ground = Physics().RayNearest({box.Center(), -Vec3::Up}, size.y / 2 + kGap, kGroundOfTheDead);

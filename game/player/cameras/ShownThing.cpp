@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/tween/TweenAnimation.h"
@@ -11,6 +12,16 @@
 Bounds ShownThing::BoundsOf(const SceneObject& thing) {
   Bounds bounds;
   for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) bounds.Include(part->WorldBounds());
+  return bounds;
+}
+
+Bounds ShownThing::TightBoundsOf(const SceneObject& thing) {
+  Bounds bounds;
+  for (const MeshRenderer* const part : thing.FindAllBelow<MeshRenderer>()) {
+    if (!part->mesh || !part->IsEnabled()) continue;
+    const Mat4 matrix = part->Object().WorldMatrix();
+    for (const Vec3 corner : part->mesh->positions) bounds.Include(matrix.TransformPoint(corner));
+  }
   return bounds;
 }
 

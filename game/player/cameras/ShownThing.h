@@ -9,6 +9,8 @@ namespace ShownThing {
 
 // In the world, of what is drawn of it.
 Bounds BoundsOf(const SceneObject& thing);
+// The same, from corner to corner: what lies askew takes less room than its turned box. Not for every frame.
+Bounds TightBoundsOf(const SceneObject& thing);
 
 // As under people: not every street has sun. `middle` and `size` are those of the thing on the ground, for `holder`,
 // to which the shadow is added.

@@ -134,6 +134,11 @@ bool WatchedDeed::IsBlast() const {
   return manner == Manner::Wreck || (person && std::ranges::count(kBlasts, person->CurHitType()) > 0);
 }
 
+bool WatchedDeed::IsRunOver() const {
+  const NpcController* const person = Person();
+  return person && person->hitByVehicle && !person->IsAlive() && person->CurHitType() == HitType::Vehicle;
+}
+
 std::optional<Vec3> WatchedDeed::AwayFromBlasts(Vec3 watched) const {
   constexpr float kReach = 9;  // metres
   const MissionCtrl* const mission = MissionCtrl::Current();

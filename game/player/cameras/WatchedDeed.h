@@ -46,6 +46,8 @@ class WatchedDeed {
   // By a blast, a shot or the like: where he stands, and neither by a load nor from on high.
   bool IsStruckDown() const;
   bool IsBlast() const;
+  // By a barrel, a pram or the like that has got loose.
+  bool IsRunOver() const;
   // None if nothing has burst beside him.
   std::optional<Vec3> AwayFromBlasts(Vec3 watched) const;
   bool HasFriendsAbout() const;
