@@ -4,7 +4,6 @@
 #include <cmath>
 #include <optional>
 
-#include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/effects/Debris.h"
@@ -56,8 +55,6 @@ void ThrowCarParts(const SceneObject& car, Vec3 speed, bool isBurntOut) {
     if (!shown) continue;
     ThrowPart(*shown, burst, speed, {1, 1, 1, 1}, /*burns=*/true);
     shown->SetEnabled(false);
-    // It goes down on that corner, where it would hover at the height of its axle.
-    for (Collider* const shape : wheel->FindAll<Collider>()) shape->SetEnabled(false);
   }
   SceneObject* const parts = CloneTemplate(kParts);
   if (!parts) return;

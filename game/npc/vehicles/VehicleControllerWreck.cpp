@@ -9,6 +9,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Renderer.h"
 #include "game/combat/IPlayer.h"
 #include "game/combat/MissionCtrl.h"
@@ -137,6 +138,14 @@ void SinkForGood(Rigidbody& wreck) {
   if (Water::SurfaceOver(place).y - place.y < kDeepest) wreck.MovePosition(place - Vec3::Up * kSpeed * Time().Delta());
 }
 
+// On the corners that have lost theirs, where it would hover at the height of its axles.
+void GoDownWithoutWheels(const SceneObject& car) {
+  for (Collider* const shape : car.FindAllBelow<Collider>()) {
+    const auto* const wheel = shape->Object().Find<MeshRenderer>();
+    if (wheel && !wheel->IsEnabled()) shape->SetEnabled(false);
+  }
+}
+
 }  // namespace
 
 void VehicleController::OnHit(const Blow& blow) {
@@ -229,6 +238,11 @@ Routine VehicleController::BurnOut() {
   ThrowPieces(model, Object().Position(), kTornOff);
   if (IsCar()) ThrowCarParts(model, rigidbody->velocity);
   vehicleModelCtrl->BurnOut();
+  if (!IsCar()) co_return;
+  constexpr float kSecondsOfRoll = 0.9f;
+  constexpr float kUpright = 0.8f;
+  co_await Wait::Seconds(kSecondsOfRoll);
+  if (vehicleModelCtrl && Object().Up().y > kUpright) GoDownWithoutWheels(vehicleModelCtrl->Object());
 }
 
 // A car may roll on for a while. Beside it, its soot would be taken for the shadow of a wreck in the air.
