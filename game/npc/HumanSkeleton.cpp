@@ -131,18 +131,19 @@ void HumanSkeleton::Follow(const Animator& flesh) {
   PlaceLook();
 }
 
-// The bones of a hand that is held up to it would hide the hole.
+// The bones of a hand that is held up to it would hide the hole. Above it, they don't.
 void HumanSkeleton::ClearSkull() {
   constexpr float kReach = 0.45f;  // metres
+  constexpr float kCrown = 0.24f;
   constexpr std::pair<HumanBone, HumanBone> kArms[] = {{HumanBone::LeftLowerArm, HumanBone::LeftHand},
                                                        {HumanBone::RightLowerArm, HumanBone::RightHand}};
   const SceneObject* const head = animator->Bone(HumanBone::Head);
   for (const auto& [lowerArm, end] : kArms) {
     SceneObject* const arm = animator->Bone(lowerArm);
     const SceneObject* const hand = animator->Bone(end);
-    if (head && arm && hand && Distance(hand->Position(), head->Position()) < kReach) {
-      arm->SetLocalScale(kGone);
-    }
+    if (!head || !arm || !hand) continue;
+    const Vec3 way = hand->Position() - head->Position();
+    if (Length(way) < kReach && way.y < kCrown) arm->SetLocalScale(kGone);
   }
 }
 

@@ -230,8 +230,7 @@ def runaway_piano(d):
     for y in (-.72, -.24, .24, .72):
         m.box((-.4, y, .85), (.05, .09, 1.3), case, .01)
     wheels(m, (-.3, .3), (-.7, .7), .1)
-    # It strikes before it touches: whom it meets is thrown clear of it, and never stands in it.
-    d.solid("ram_col", (-.9, -1.5, -.3), (.9, .6, 1.4))
+    d.solid("ram_col", (-.9, -1.05, -.3), (.9, .6, 1.4))
 
 
 @THINGS.add
@@ -239,7 +238,7 @@ def bathtub(d):
     """A vehicle, for one who sits 0.3 m up."""
     m = d.part("body")
     with m.at(0, -.15, k=(.64, 1.05, 1)):  # wide enough for the elbows of who steers
-        m.lathe([(.7, .25), (.92, .45), (1, .78), (1.06, .81), (1.05, .84), (.95, .83), (.75, .36)], WHITE, 26,
+        m.lathe([(.7, .25), (.92, .45), (1, .78), (1.06, .81), (1.05, .84), (.95, .83), (.84, .57)], WHITE, 26,
                 cap=(WHITE, '#35c4ee'))
     tap = [((0, -1.17, .8), .035), ((0, -1.17, 1.02), .032), ((0, -1.11, 1.12), .032), ((0, -.98, 1.12), .032),
            ((0, -.92, 1.07), .032), ((0, -.92, 1), .036)]

@@ -108,11 +108,44 @@ void VehicleController::ChangeModelRandom() {
 void VehicleController::LeanOnSlope() {
   constexpr float kSpeed = 14;  // how eagerly, per second
   constexpr float kLeastStep = 0.002f;
+  const float dt = Time().Delta();
+  if (dt <= 0) return;
   const Vec3 way = Object().Position() - std::exchange(placeBefore, Object().Position());
-  if (Length(Flat(way)) < kLeastStep) return;
-  const float wanted = Degrees(std::atan(-way.y / Length(Flat(way))));
-  slope = Lerp(slope, wanted, CatchUpShare(kSpeed, Time().Delta()));
-  vehicleModelCtrl->Object().SetLocalAngles({slope, 0, 0});
+  const float metres = Length(Flat(way));
+  if (metres >= kLeastStep) {
+    const float wanted = Degrees(std::atan(-way.y / metres));
+    slope = Lerp(slope, wanted, CatchUpShare(kSpeed, dt));
+  }
+  Jolt(metres, dt);
+  // It tips over its front castors.
+  constexpr float kToCastors = 0.7f;
+  const Vec3 castors = Quat::Euler(slope, 0, 0) * Vec3::Forward * kToCastors;
+  const Quat tipped = Quat::Euler(slope + tilt, 0, 0);
+  vehicleModelCtrl->Object().SetLocalPosition(castors - tipped * Vec3::Forward * kToCastors);
+  vehicleModelCtrl->Object().SetLocalRotation(tipped);
+}
+
+// Its tail leaps at every few steps, and most when it is stopped.
+void VehicleController::Jolt(float metres, float seconds) {
+  constexpr float kSteep = 10;  // degrees
+  constexpr float kWayToJolt = 1.2f;
+  constexpr float kLeap = 75;  // degrees a second
+  constexpr float kLeapAtStop = 170;
+  constexpr float kFall = 330;  // likewise, each second
+  constexpr float kRebound = 0.3f;
+  const bool isStopped = std::exchange(speedBefore, curMoveSpeed) > 0 && curMoveSpeed <= 0;
+  wayToJolt -= slope > kSteep ? metres : 0;
+  if (slope > kSteep && isStopped) {
+    tiltSpeed = kLeapAtStop;
+  } else if (wayToJolt < 0) {
+    wayToJolt = kWayToJolt;
+    tiltSpeed = kLeap;
+  }
+  tiltSpeed -= kFall * seconds;
+  tilt += tiltSpeed * seconds;
+  if (tilt >= 0) return;
+  tilt = 0;
+  tiltSpeed *= -kRebound;
 }
 
 // ---- Driving

@@ -34,7 +34,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   float moveSpeed = 5;
   float rotateSpeed = 6;
   float keepDistance = 0.5f;   // so near, it has arrived
-  bool leansOnSlopes = false;  // its nose points where it goes, up or down
+  bool leansOnSlopes = false;  // its nose points where it goes, up or down, and it jolts down stairs
   bool isForetold = false;     // one sees the last target before it runs over him
   float maxHp = 100;
   bool invincible2All = false;
@@ -100,6 +100,7 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   // VehicleController.cpp
   void UpdateModel();
   void LeanOnSlope();
+  void Jolt(float metres, float seconds);
   void PlayAudio();
   Animator* ModelAnimator() const;
   void MissionStateChangedCallback(MissionState oldState, MissionState state);
@@ -131,7 +132,11 @@ class VehicleController : public Component, public IBehaviorAble, public IVehicl
   std::vector<Ref<SceneObject>> behaviorAblePool;  // who rides, in the order of boarding
   float curMoveSpeed = 0;
   Vec3 placeBefore;  // in the last frame
-  float slope = 0;   // degrees down
+  float speedBefore = 0;
+  float slope = 0;      // degrees down
+  float tilt = 0;       // and more than that, as its tail leaps
+  float tiltSpeed = 0;  // degrees a second
+  float wayToJolt = 0;  // metres
   HitType curHitType = HitType::None;
   Ref<EffectController> fire;  // of a wreck
   std::vector<Ref<EffectController>> firesInWindows;

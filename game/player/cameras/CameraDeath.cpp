@@ -86,7 +86,7 @@ void CameraDeath::OnStart() {
   // Later than the mission's other listeners, so that they hear of DeathCam before they hear of the pass.
   EngineNotifications::MissionStateChanged.Add(this, &CameraDeath::MissionStateChangedCallback);
   PropBomb::Lit.Add(this, &CameraDeath::AwaitBlast);
-  VehicleAttackTrigger::LoomsOver.Add(this, &CameraDeath::AwaitEndOf);
+  VehicleAttackTrigger::LoomsOver.Add(this, &CameraDeath::AwaitVehicle);
   PropDrop2::LoomsOver.Add(this, &CameraDeath::AwaitLoad);
   PlayerMissileCtrl::Launched.Add(this, &CameraDeath::FollowRocket);
 }
@@ -101,7 +101,8 @@ void CameraDeath::OnLateFrame() {
   const bool isThrown = !isAtRest && deed.Person() && IsThrown(*deed.Person());
   if (!hasSunk) watched = Lerp(watched, deed.Place(), CatchUpShare(isThrown ? kTurnSpeedOnThrown : kTurnSpeed, dt));
   if (deed.manner == Manner::Saved || (isAtRest && IsHeadUnderLoadSeen())) ComeNearer(dt);
-  const float leash = deed.manner == Manner::Wreck || deed.manner == Manner::Saved ? 0 : kLongestWayAlone;
+  const bool staysWithHim = deed.manner == Manner::Wreck || deed.manner == Manner::Saved;
+  const float leash = isPlaceGiven ? kInfinity : staysWithHim ? 0 : kLongestWayAlone;
   // Who only drops to the ground doesn't draw it down behind a railing.
   const float height = Clamp(followed.y, watched.y - kShortFall, watched.y + kShortFall);
   followed = MoveTowards(watched, {followed.x, watched.y, followed.z}, leash);
@@ -152,7 +153,7 @@ void CameraDeath::OnLateFrame() {
 
   const auto* const person = deed.Person();
   const bool isToldByHim = deed.manner != Manner::Buried && deed.IsBodyInOpen();
-  if (isAtRest && (isToldByHim || deed.manner == Manner::Wreck)) {
+  if (isAtRest && !isPlaceGiven && (isToldByHim || deed.manner == Manner::Wreck)) {
     // Of who has sunk only a hat is left. Who burns or boils where he sat is no larger than what he sat in.
     const float metres = Distance(Object().Position(), watched);
     const float onHim = 2 * Degrees(std::atan(kHalfHeightOnHim / metres));
@@ -313,6 +314,12 @@ void CameraDeath::LookAtTarget() {
   // Whose head sticks out from under a load has it towards the lens.
   const bool isLow = deed.Person() && deed.manner != Manner::AsPhotographed && deed.manner != Manner::Buried;
   if (deed.manner == Manner::Shattered) return Object().LookAt(watched);
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (isPlaceGiven && mission && mission->backdrop) {  // what runs over him, too
+    constexpr float kShareOfWay = 0.42f;
+    const Vec3 other = mission->backdrop->Position() + Vec3::Up * WatchedDeed::kAboveHips;
+    return Object().LookAt(Lerp(watched, other, kShareOfWay));
+  }
   const float metres = Distance(Object().Position(), watched);
   const float towardsFace = deed.manner == Manner::Saved ? kToFace * Clamp01(kWholeFigure - metres) : 0;
   // Far off, and once the lens has closed in on him, he would slide out of the picture.
@@ -410,7 +417,10 @@ void CameraDeath::Watch() {
   const bool isThere = std::exchange(isAwaiting, false);
   if (isThere) Time().Release(*this);
   // What comes down on him would hide him, so that is seen from another side.
-  if (isThere && deed.manner != Manner::Buried) {
+  if (isThere && isPlaceGiven) {
+    followed = watched;
+    offset = Object().Position() - watched;
+  } else if (isThere && deed.manner != Manner::Buried) {
     TakePlace(Object().Position() - watched);
   } else if (hasRocketWon && Star().ShareInSight(Object().Position()) > 0) {
     // And nearer, to him.

@@ -48,6 +48,8 @@ class CameraDeath : public CameraBase {
   void AwaitBlast(PropBomb& bomb);
   // From before him, in slow motion. False if another film is on, or play is over.
   bool AwaitEndOf(SceneObject& target);
+  // From where it films his death, too: the mission knows from which side one sees the two meet.
+  void AwaitVehicle(SceneObject& target);
   // Also from the film of the last shot: what follows from it comes down on him.
   void AwaitLoad(SceneObject& target);
   void StopAwaiting();
@@ -112,10 +114,11 @@ class CameraDeath : public CameraBase {
   std::optional<LastShot> lastShot;
   Vec3 lastWatched;  // at the last look
   Vec3 watched;
-  Vec3 followed;            // stays behind by the length of a leash
-  Vec3 offset;              // from there to the camera
-  float swing = 0;          // degrees a second
-  bool isAwaiting = false;  // the last blast
+  Vec3 followed;              // stays behind by the length of a leash
+  Vec3 offset;                // from there to the camera
+  float swing = 0;            // degrees a second
+  bool isAwaiting = false;    // the last blast
+  bool isPlaceGiven = false;  // by the mission, as it awaits a vehicle
   Ref<PlayerMissileCtrl> rocket;
   std::optional<float> secondsSinceRocket;  // has burst or missed; none while no rocket is filmed
   float secondsWithRocket = 0;

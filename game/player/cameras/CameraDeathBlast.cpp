@@ -34,6 +34,17 @@ void CameraDeath::AwaitLoad(SceneObject& target) {
   AwaitEndOf(target);
 }
 
+void CameraDeath::AwaitVehicle(SceneObject& target) {
+  constexpr float kLeastSeen = 0.7f;
+  if (!AwaitEndOf(target)) return;
+  const Vec3 wish = Wish();
+  isPlaceGiven = Vantage::HasRoom(watched + wish) && Star().ShareInSight(watched + wish) > kLeastSeen;
+  if (!isPlaceGiven) return;
+  offset = wish;
+  Object().SetPosition(watched + offset);
+  LookAtTarget();
+}
+
 bool CameraDeath::AwaitEndOf(SceneObject& target) {
   constexpr float kMetres = 4.5f;
   constexpr float kPace = 0.4f;         // one sees who it is
@@ -59,6 +70,7 @@ bool CameraDeath::AwaitEndOf(SceneObject& target) {
 // Somebody has survived it.
 void CameraDeath::StopAwaiting() {
   if (!std::exchange(isAwaiting, false)) return;
+  isPlaceGiven = false;
   Time().Release(*this);
   SetLive(false);
   EffectManager::Instance().ShowBubbles(true);
