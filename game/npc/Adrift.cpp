@@ -139,6 +139,21 @@ void ShowInWater(const NpcController& person, Vec3 surface) {
   }
 }
 
+// By the edge of a pool it spreads less, or it would lie on the tiles.
+float ShareOfBloodIn(Vec3 water) {
+  constexpr float kReach = 1.4f;  // metres
+  constexpr float kLeast = 0.4f;
+  constexpr float kStep = 0.9f;
+  constexpr int kDirections = 8;
+  if (!Water::IsSurface(water)) return 1;  // at sea
+  float share = 1;
+  for (int i = 0; i < kDirections; ++i) {
+    const Vec3 way = Quat::Euler(0, 360.0f * static_cast<float>(i) / kDirections, 0) * Vec3::Forward * kReach;
+    while (share > kLeast && !Water::IsSurface(water + way * share)) share *= kStep;
+  }
+  return share;
+}
+
 }  // namespace
 
 Adrift* Adrift::Begin(NpcController& person, float highest) {
@@ -184,7 +199,8 @@ void Adrift::SplashOnceDown() {
   const HitType type = person->CurHitType();
   if (KillMgr::ShowsBlood() && (type == HitType::Bullet || type == HitType::Npc)) {
     const Vec3 wound{chestAfloat.x, surface->y + kLapping, chestAfloat.z};
-    EffectController* const blood = effects.PlayEffect(kBlood, nullptr, wound, Vec3::Zero, 1, kEndless);
+    const float share = ShareOfBloodIn({wound.x, surface->y, wound.z});
+    EffectController* const blood = effects.PlayEffect(kBlood, nullptr, wound, Vec3::Zero, share, kEndless);
     if (blood) blood->Object().SetParent(&Object());
   }
   surface.reset();
