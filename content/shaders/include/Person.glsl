@@ -332,7 +332,7 @@ vec3 Bloodied(vec3 color, float valley) {
   // One still sees the cloth, its folds and its pattern: they are drenched, not painted over.
   // On red it would hardly show, so the redder the cloth, the darker it gets.
   float isRed = smoothstep(0.25, 0.08, color.g / max(color.r, 0.01));
-  vec3 drenched = color * mix(vec3(0.48, 0.055, 0.07), vec3(0.16, 0.012, 0.015), soaked) * mix(1.0, 0.55, isRed) +
+  vec3 drenched = color * mix(vec3(0.48, 0.055, 0.07), vec3(0.16, 0.012, 0.015), soaked) * mix(1.0, 0.3, isRed) +
                   vec3(0.032, 0.001, 0.002) * damp * mix(1.0, 0.3, isRed);
   color = mix(color, drenched, damp);
   return mix(vec3(0.012, 0.001, 0.001), color, smoothstep(0.005, 0.009, hole + 0.001 * uneven));
