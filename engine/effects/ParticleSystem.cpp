@@ -210,6 +210,8 @@ void ParticleSystem::EmitUntilNow(Vec3 moved, float seconds) {
 }
 
 void ParticleSystem::Shine() {
+  constexpr float kReachOfFire = 7;  // metres, at least
+  constexpr float kLeftInSunlight = 0.25f;
   if (!light) return;
   Look brightest;
   brightest.color = Color::Clear;
@@ -217,7 +219,8 @@ void ParticleSystem::Shine() {
     if (const Look look = LookOf(particle); look.color.a > brightest.color.a) brightest = look;
   }
   light->color = brightest.color.WithAlpha(1);
-  light->intensity = brightest.color.a * kLightIntensity;
+  const float shown = brightest.size < kReachOfFire ? 1 : Lerp(kLeftInSunlight, 1, Rendering().atmosphere.lamps);
+  light->intensity = brightest.color.a * kLightIntensity * shown;
   light->range = brightest.size;
   light->SetEnabled(brightest.color.a > 0 && brightest.size > 0);
   light->Object().SetPosition(Frame().TransformPoint(Vec3::Up * stream.reach));

@@ -67,7 +67,7 @@ void RestingHead::LayDown(SceneObject& head) const {
   constexpr float kToMiddle = 0.1f;  // from the neck
   constexpr float kHalfWidth = 0.08f;
   constexpr float kFarthest = 0.5f;
-  constexpr float kMostDegrees = 18;
+  constexpr float kMostDegrees = 42;
   const Vec3 neck = PointsTo(*npc, HumanBone::Head, Vec3::Up);
   const Vec3 middle = head.Position() + neck * kToMiddle;
   const auto ground =

@@ -259,7 +259,10 @@ def padlock(m, d):
         m.lathe([(.075, -.008), (.08, 0)], SILVER, 12, 'y')
         m.lathe([(.03, -.01), (.03, 0)], DARK, 10, 'y')
         m.box((0, -.005, -.035), (.024, .01, .06), DARK)
-    d.part("broken", hidden=True).box((0, -.3, -1), (.46, .38, .1), POLISHED, .03)
+    # Its shackle, on the ground.
+    d.part("broken", hidden=True).rope([(-.14, -.42, -1.06)] +
+                                       [(-.14 * cos(pi * i / 12), -.28 + .15 * sin(pi * i / 12), -1.06)
+                                        for i in range(13)] + [(.14, -.36, -1.06)], .036, SILVER, 10, up=(0, 0, 1))
     d.solid("whole_col", (-.27, -.1, -.22), (.27, .1, .42), "whole")
 
 

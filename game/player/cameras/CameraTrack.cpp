@@ -43,6 +43,7 @@ constexpr float kCostOfLift = 0.006f;  // a degree
 constexpr float kCostOfForeground = 1.6f;
 constexpr float kCostOfTurn = 0.03f;  // of the bullet's direction in the picture
 constexpr float kCostOfTurnAfterWayside = 0.15f;
+constexpr float kCostOfTurnOfRunner = 0.25f;
 constexpr float kLeastRoomToKeep = 0.7f;  // of a ride's, on the other side of the bullet
 constexpr LayerMask kInTheWay = Vantage::kObstacles | LayerMask::Of({Layer_Display});
 constexpr float kFastestTuck = 0.09f;  // freedom given up or regained in one step
@@ -111,7 +112,8 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
       if (!Vantage::HasRoom(middle + toCamera, kInTheWay)) continue;
       const float sight = WorthOfFace(victim, middle + toCamera) * WorthOfFlight(toCamera);
       const float costOfTurn = KeepsDirection(toCamera) ? 0 : wayside ? kCostOfTurnAfterWayside : kCostOfTurn;
-      candidates.push_back({place, sight * (1 - cost - costOfTurn)});
+      const float costOfRunner = KeepsWayOfRunner(victim, place, 0) ? 0 : kCostOfTurnOfRunner;
+      candidates.push_back({place, sight * (1 - cost - costOfTurn - costOfRunner)});
     }
   }
 
@@ -135,7 +137,11 @@ void CameraTrack::PlanLookout(const Victim& victim, const Cut& cut, float worthO
     return Vantage::HasRoom(place) && Vantage::IsFree(place, At(1)) && Vantage::IsDrawnFree(place, middle) &&
            WorthOfFace(victim, place) >= leastWorthOfFace;
   };
-  const auto canCome = [&] { return isFree(lookout->from) && isFree((lookout->from + 1) / 2); };
+  const bool keepsRunner = KeepsWayOfRunner(victim, *lookout, 0);
+  const auto canCome = [&] {
+    return isFree(lookout->from) && isFree((lookout->from + 1) / 2) &&
+           (!keepsRunner || KeepsWayOfRunner(victim, *lookout, lookout->orbit));
+  };
   for (int tries = 0; tries < kOrbitsTried && !canCome(); ++tries) lookout->orbit *= kNextOrbit;
   if (!canCome()) lookout->orbit = 0;
   if (!canCome()) lookout->farther = 0;
@@ -151,6 +157,21 @@ float CameraTrack::DepthAtFirst(float side) const {
 bool CameraTrack::KeepsDirection(Vec3 toCamera) const {
   constexpr float kOutOfMuzzle = 0.1f;  // progress
   return Dot(route.Axes() * Vec3::Right, toCamera) * offsets(kOutOfMuzzle).x * ending.side >= 0;
+}
+
+// Or who runs to the left would run to the right after the cut.
+bool CameraTrack::KeepsWayOfRunner(const Victim& victim, const Lookout& next, float orbit) {
+  constexpr float kRuns = 1.6f;     // metres a second
+  constexpr float kAcross = 0.25f;  // less is towards the lens, or away from it
+  if (!victim.person || victim.person->CurMoveSpeed() < kRuns) return true;
+  const Vec3 way = Normalize(Flat(victim.person->Object().Forward()));
+  const auto towardsRight = [&](Vec3 toCamera) { return Dot(Cross(Normalize(Flat(toCamera)), Vec3::Up), way); };
+  const Ending planned = ending;
+  if (!wayside && !KeepsDirection(next.toCamera)) ending = {-ending.side, 0};
+  const float before = towardsRight(Place(next.from, 1) - next.middle);
+  ending = planned;
+  const float after = towardsRight(Quat::Euler(0, orbit, 0) * next.toCamera);
+  return before * after >= 0 || std::min(std::abs(before), std::abs(after)) < kAcross;
 }
 
 void CameraTrack::KeepDirection(Vec3 toCamera) {

@@ -84,6 +84,7 @@ class CameraTrack {
   float DepthAtFirst(float side) const;
   // Whether the bullet flies the same way through the picture, left or right, as when it leaves the muzzle.
   bool KeepsDirection(Vec3 toCamera) const;
+  bool KeepsWayOfRunner(const Victim& victim, const Lookout& next, float orbit);
   // If it doesn't, the camera rides on its other side, where that has room.
   void KeepDirection(Vec3 toCamera);
   void PlanWayside();

@@ -100,6 +100,7 @@ void KillPicture::TakeBodyOf(const NpcController& somebody) {
   }
   isBehindParapet = true;
   FindBlinds();
+  RaiseBlinds();
 }
 
 // Through which the bullet comes.
@@ -157,6 +158,14 @@ void KillPicture::ChooseBelongings() {
     } else if (isThing && part->IsEnabled()) {
       TakeAway(thing);  // blurred leaves would cut him to pieces
     }
+  }
+}
+
+// From the first picture on, or a shadow on one of them would turn into somebody else before one's eyes.
+void KillPicture::RaiseBlinds() const {
+  for (const Ref<Renderer>& blind : blinds) {
+    const auto* const door = blind ? blind->Object().FindAbove<PropDoor>() : nullptr;
+    if (door && door->Object().tag == Tag_Glass) blind->SetEnabled(false);
   }
 }
 

@@ -51,6 +51,7 @@ class KillPicture {
   bool HidesCloseUp(const SceneObject& thing) const;
   void PutAsideBelongings();
   void ShowBlinds(bool shown) const;
+  void RaiseBlinds() const;
   void SetCloseUp(bool on);
   void StreakAlongFlight();
   void FocusOnVictim(float back);
