@@ -11,7 +11,9 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/RenderWorld.h"
 #include "engine/storage/ResourceCache.h"
 #include "game/combat/MissionCtrl.h"
 #include "game/core/AudioManager.h"
@@ -69,8 +71,38 @@ class DebrisField : public Component {
     pieces.pop_front();
   }
 
+  // At a cut, whatever would fly right past the new lens and hide all else goes unseen.
+  void OnFrame() override {
+    constexpr float kCut = 5;  // metres in one frame
+    const auto& cameras = Rendering().Cameras();
+    const auto eye = std::ranges::find_if(
+        cameras, [](const Camera* camera) { return camera->clear == CameraClear::Skybox && !camera->targetTexture; });
+    if (eye == cameras.end()) return;
+    const Vec3 place = (*eye)->Object().Position();
+    if (Distance(std::exchange(lens, place), place) < kCut) return;
+    for (const Ref<SceneObject>& piece : pieces) {
+      if (piece && WillHide(*piece, place)) Destroy(piece);
+    }
+  }
+
  private:
+  static bool WillHide(const SceneObject& piece, Vec3 lens) {
+    constexpr float kLarge = 0.7f;  // metres
+    constexpr float kNear = 4;
+    constexpr float kSeconds = 1.8f;
+    constexpr float kStep = 0.1f;
+    const auto* const shown = piece.Find<MeshRenderer>();
+    const auto* const body = piece.Find<Rigidbody>();
+    if (!shown || !body || body->IsSleeping() || Length(shown->WorldBounds().Size()) < kLarge) return false;
+    for (float seconds = 0; seconds < kSeconds; seconds += kStep) {
+      const Vec3 flown = body->velocity * seconds + Physics().gravity * (seconds * seconds / 2);
+      if (Distance(piece.Position() + flown, lens) < kNear) return true;
+    }
+    return false;
+  }
+
   std::deque<Ref<SceneObject>> pieces;
+  Vec3 lens;
 };
 
 // One piece: it clanks as it lands, and is gone once it has fallen into water.
