@@ -133,14 +133,18 @@ SHOTS = [
         stream("fire", "glow", life=(.002, .003), size=(.04, .1, .11), colour="0:ffa85068 .4:ff782850 1:ff501800",
                speed=(4, 30), burst=12, aim="0,0,1", spread=9, blend="add"),
         # Light alone would be white before the sky.
-        stream("flame", "flash_side", life=(.002, .005), size=(.06, .16, .2),
-               colour="0:ffb848f0 .4:ff9030b8 1:f0602000", speed=(2, 12), burst=6, aim="0,0,1", spread=21, facing="jet",
-               stretch=2.6, turn="none", blend="mix"),
-        stream("tongues", "flash_side", life=(.002, .005), size=(.05, .1, .12),
-               colour="0:ffffffff .4:ffb060a8 1:ff501800", speed=(1.5, 9), burst=7, aim="0,0,1", spread=21, facing="jet",
-               stretch=2.6, turn="none", blend="add"),
-        stream("tongue", "flash_side", life=(.005, .005), size=(.05, .13, .17),
-               colour="0:ffffffe0 .4:ffc890b0 1:ff602000", speed=(.01, .01), burst=1, facing="jet", stretch=2.2,
+        *[
+            stream(name, "jet", life=life, size=(.06, .15, .17),
+                   colour="0:e84028ff .3:b84030f4 .6:88404cb0 1:50406000", speed=speed, burst=burst, aim="0,0,1",
+                   spread=spread, facing="jet", stretch=2.6, turn="none", blend="fire")
+            for name, life, speed, burst, spread in (("flame", (.004, .005), (2, 3), 1, 1),
+                                                     ("flames", (.003, .005), (2, 9), 4, 12))
+        ],
+        stream("tongues", "flash_side", life=(.002, .003), size=(.045, .08, .09),
+               colour="0:ffffffe0 .4:ffb06088 1:ff501800", speed=(1.5, 6), burst=4, aim="0,0,1", spread=8, facing="jet",
+               stretch=2.4, turn="none", blend="add"),
+        stream("tongue", "flash_side", life=(.004, .004), size=(.05, .12, .14),
+               colour="0:ffffffe0 .4:ffb87090 1:ff602000", speed=(.01, .01), burst=1, facing="jet", stretch=2.2,
                aim="0,0,1", turn="none", blend="add"),
         stream("smoke", "smoke_2", life=(.009, .013), size=(.02, .09, .14), colour="0:d8d0c400 .3:c8c0b8b0 1:d8d4cc00",
                speed=(6, 34), burst=18, start=.001, aim="0,0,1", spread=16), *[
