@@ -1,6 +1,7 @@
 #include "game/npc/FallClip.h"
 
 #include <algorithm>
+#include <array>
 #include <functional>
 #include <vector>
 
@@ -10,22 +11,31 @@
 namespace FallClip {
 namespace {
 
-// Until `isOver` says so, or the clip ends. Returns the seconds.
-float Follow(const Animator& figure, const std::string& clipId,
-             const std::function<bool(const Placement& hips)>& isOver) {
+using Pose = std::function<const Placement&(HumanBone bone)>;
+
+// Until `isOver` says so, or the clip ends. Returns the share of it that has passed.
+float FollowPose(const Animator& figure, const std::string& clipId,
+                 const std::function<bool(const Pose& pose)>& isOver) {
   constexpr float kStep = 1 / 30.0f;  // seconds
   const std::shared_ptr<ClipSet> clips = figure.controller ? figure.controller->clips : nullptr;
   const AnimationClip* const fall = clips ? clips->Find(clipId) : nullptr;
   if (!fall) return 0;
-  const std::size_t hips =
-      std::ranges::find(clips->NodeNames(), NodeNameOf(HumanBone::Hips)) - clips->NodeNames().begin();
-  std::vector<Placement> pose(clips->NodeNames().size());
+  const std::vector<std::string>& names = clips->NodeNames();
+  std::vector<Placement> pose(names.size());
+  const Pose at = [&](HumanBone bone) -> const Placement& {
+    return pose[std::ranges::find(names, NodeNameOf(bone)) - names.begin()];
+  };
   float seconds = 0;
   for (; seconds < fall->Seconds(); seconds += kStep) {
     fall->Sample(seconds, pose);
-    if (isOver(pose[hips])) break;
+    if (isOver(at)) break;
   }
   return seconds / fall->Seconds();
+}
+
+float Follow(const Animator& figure, const std::string& clipId,
+             const std::function<bool(const Placement& hips)>& isOver) {
+  return FollowPose(figure, clipId, [&isOver](const Pose& pose) { return isOver(pose(HumanBone::Hips)); });
 }
 
 struct Lying {
@@ -63,6 +73,20 @@ float FrontShown(const Animator& figure, const std::string& clipId, Vec3 way) {
     return hips.position.y < kDown;
   });
   return sum / static_cast<float>(std::max(steps, 1));
+}
+
+float KneesBent(const Animator& figure, const std::string& clipId) {
+  constexpr float kDown = 0.35f;  // metres
+  constexpr float kFolded = 100;  // degrees
+  std::optional<std::array<Quat, 2>> straight;
+  float most = 0;
+  FollowPose(figure, clipId, [&](const Pose& pose) {
+    const std::array knees{pose(HumanBone::LeftLowerLeg).rotation, pose(HumanBone::RightLowerLeg).rotation};
+    if (!straight) straight = knees;
+    most = std::max(most, (Angle((*straight)[0], knees[0]) + Angle((*straight)[1], knees[1])) / (2 * kFolded));
+    return pose(HumanBone::Hips).position.y < kDown;
+  });
+  return std::min(most, 1.0f);
 }
 
 Vec3 WayOfLying(const Animator& figure, const std::string& clipId) {

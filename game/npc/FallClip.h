@@ -15,6 +15,9 @@ float MomentOfHeight(const Animator& figure, const std::string& clipId, float me
 // How much of his front he shows that way while he goes down: from 1 to -1, for one who turns his back.
 float FrontShown(const Animator& figure, const std::string& clipId, Vec3 way);
 
+// How far he drops on his knees on his way down, from 0 to 1, or comes to squat.
+float KneesBent(const Animator& figure, const std::string& clipId);
+
 // Where his head lies then, seen from his feet, in the world; zero if he doesn't lie.
 Vec3 WayOfLying(const Animator& figure, const std::string& clipId);
 

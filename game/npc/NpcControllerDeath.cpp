@@ -96,13 +96,21 @@ std::string ClipOfFall(const NpcController& victim, DieDir dir, const Blow& blow
   const bool folds = struck == HitPos::Hips || struck == HitPos::Egg;
   const bool isLimb = struck >= HitPos::LeftArm && struck <= HitPos::RightLeg;  // there is no clip for one
   if (isLimb || (folds && !HasRoomToFold(victim.Object()))) struck = HitPos::Body;
-  return KillMgr::Instance().GetDieAnimID(struck, dir, blow.damage, [&victim](const std::string& id) {
+  const SceneObject* const hips = victim.BoneNode(HumanBone::Hips);
+  const auto* const coat = hips ? hips->Find<SkirtCloth>() : nullptr;
+  const bool wearsLongCoat = coat && coat->IsLong();
+  return KillMgr::Instance().GetDieAnimID(struck, dir, blow.damage, [&victim, wearsLongCoat](const std::string& id) {
     constexpr float kEndOn = 0.75f;  // the cosine of the angle to his length
     constexpr float kCostOfSoles = 6;
+    constexpr float kFolded = 0.65f;
+    constexpr float kCostOfKnees = 3;
     const std::optional<Vec3>& eye = victim.filmedFrom;
     if (!eye) return 1.0f;
+    // Round folded knees that come towards the lens, a long coat would seem to swell.
+    const float folded = wearsLongCoat ? FallClip::KneesBent(*victim.animator, id) : 0;
     return FallClip::FrontShown(*victim.animator, id, *eye - victim.Object().Position()) -
-           kCostOfSoles * std::max(FallClip::SolesShown(*victim.animator, id, *eye) - kEndOn, 0.0f);
+           kCostOfSoles * std::max(FallClip::SolesShown(*victim.animator, id, *eye) - kEndOn, 0.0f) -
+           kCostOfKnees * std::max(folded - kFolded, 0.0f);
   });
 }
 

@@ -104,13 +104,20 @@ void Stretch(const NpcController& person, const std::array<HumanBone, 3>& limb, 
 void StretchLeg(const NpcController& person, const Limb& leg, HumanBone otherHip) {
   constexpr float kStraight = 0.9f;  // the cosine of how far a knee is bent
   constexpr float kAside = 0.2f;
+  constexpr float kReach = 0.8f;  // metres
+  constexpr float kAnkle = 0.08f;
+  constexpr float kSteepest = 0.3f;
   const auto at = [&](HumanBone bone) { return person.animator->Bone(bone)->Position(); };
   const auto [hip, knee, ankle] = leg.joints;
   const Vec3 thigh = at(knee) - at(hip);
   const Vec3 shin = at(ankle) - at(knee);
   if (Dot(Normalize(thigh), Normalize(shin)) > kStraight) return;
-  const Vec3 way = Normalize(Normalize(Flat(at(Hips) - at(Chest))) + Normalize(Flat(at(hip) - at(otherHip))) * kAside);
-  if (Physics().Between(at(hip), at(hip) + way * (Length(thigh) + Length(shin)), kSolidToTheDead)) return;
+  const float length = Length(thigh) + Length(shin);
+  Vec3 way = Normalize(Normalize(Flat(at(Hips) - at(Chest))) + Normalize(Flat(at(hip) - at(otherHip))) * kAside);
+  if (Physics().Between(at(hip), at(hip) + way * length, kSolidToTheDead)) return;
+  if (const auto ground = DrawnGroundBelow(at(hip) + way * length, kReach)) {
+    way = Normalize(way + Vec3::Up * std::clamp((*ground + kAnkle - at(hip).y) / length, -kSteepest, 0.0f));
+  }
   Stretch(person, {hip, knee, ankle}, way);
 }
 
@@ -196,19 +203,20 @@ void RestingLimbs::OnLateFrame() {
   const Ragdoll& body = person->npcModelCtrl->Limbs();
   constexpr float kSwaying = 0.4f;  // metres a second: some never come to rest, but sway on a bent leg
   if (body.IsLimp() && !body.IsAtRest() && body.Speed() > kSwaying) return;
-  // His last clip would bend them back in every frame. If he then met something and went limp, he would fling them up.
   const Animator& figure = *person->animator;
+  const bool isSettling = seconds <= secondsToSink;
+  const bool isFlat = !person->CurVehicle() && !body.muscles.IsSeated() && !figure.Object().Find<Slump>() &&
+                      person->CurHitType() != HitType::JZX;
+  auto* const coat = figure.Bone(Hips)->Find<SkirtCloth>();
+  const bool stretchesLegs = isFlat && isSettling && secondsToSink == 0 && coat && coat->IsLong();
+  // His last clip would bend them back in every frame. If he then met something and went limp, he would fling them up.
   const bool isLaidByClip = person->npcModelCtrl->state == RagdollState::Animated && !person->CurVehicle() &&
                             !figure.Object().Find<Slump>() && AnimId(person->curAnimId).family == StateID::Die &&
-                            figure.NormalizedTime() >= 1;
+                            (figure.NormalizedTime() >= 1 || stretchesLegs);
   if (body.IsLimp() || isLaidByClip) LaidBody::HoldStill(*person);
   seconds += Time().RealDelta();
   const float left = secondsToSink - seconds;
   const float share = left > 0 ? std::min(Time().RealDelta() / left, 1.0f) : 1;
-  const bool isSettling = seconds - Time().RealDelta() <= secondsToSink;
-  const bool isFlat = !person->CurVehicle() && !body.muscles.IsSeated() && !figure.Object().Find<Slump>() &&
-                      person->CurHitType() != HitType::JZX;
-  auto* const coat = figure.Bone(Hips)->Find<SkirtCloth>();
   for (std::size_t i = 0; i < std::size(kLimbs); ++i) {
     const auto& [joints, thickness, tip, thicknessOfTip] = kLimbs[i];
     SceneObject& upper = *person->animator->Bone(joints[0]);
@@ -217,7 +225,7 @@ void RestingLimbs::OnLateFrame() {
     const bool sinks = isFlat && (joints[2] == LeftHand || joints[2] == RightHand);
     if (isFlat && !sinks && isSettling) {
       const HumanBone otherHip = joints[0] == LeftUpperLeg ? RightUpperLeg : LeftUpperLeg;
-      if (secondsToSink == 0 && coat && coat->IsLong()) StretchLeg(*person, kLimbs[i], otherHip);
+      if (stretchesLegs) StretchLeg(*person, kLimbs[i], otherHip);
       LayKnee(*person, kLimbs[i], otherHip, share);
     }
     Raise(*person, upper, lower.Position(), thickness[0], grounds[i][0]);
