@@ -223,7 +223,7 @@ void ShadeThings(const NpcController& person) {
     if (std::ranges::none_of(parts, &Renderer::IsEnabled) || std::max(size.x, size.z) < kSmallest) continue;
     const auto ground = Physics().RayNearest({box.Center(), -Vec3::Up}, size.y / 2 + kGap, kGroundOfTheDead);
     if (!ground) continue;
-    SceneObject& holder = object.AddChild("Shade");  // which goes when the thing does
+    SceneObject& holder = object.Parent()->AddChild("Shade");  // on the thing, it would stand up as that rolls over
     holder.layer = Layer_Scene;
     holder.SetPosition(ground->point);
     holder.SetAngles(Vec3::Zero);
