@@ -171,7 +171,7 @@ float Ragged(vec2 across) {
 }
 
 // `glow` is what shines by itself there.
-vec3 Pierced(vec3 color, inout vec3 glow) {
+vec3 Pierced(vec3 color, vec3 normal, inout vec3 glow) {
   vec3 offset = worldPosition - _ShotPoint.xyz;
   // Its line goes on through a bowed head.
   bool isInHead = distance(_StartPoint.xyz, _Head.xyz) < kSkull;
@@ -190,6 +190,9 @@ vec3 Pierced(vec3 color, inout vec3 glow) {
   float heat = exp(-kCooling * _Pierced);
   float turn = atan(across.y, across.x);
   float edge = radius / kHoleRadius + 0.16 * sin(3.0 * turn + 1.0) + 0.14 * sin(7.0 * turn) + jag * 0.6;
+  // Along an organ's side the bullet tears a furrow. A hole would be a black bar there.
+  float squarely = smoothstep(0.45, 0.8, abs(dot(normal, _ShotWay.xyz)));
+  float torn = Noise(vec2(along * 70.0, turn * 2.0));
   if (min(paint.r, paint.b) > kPaleAsBone) {
     float opening = (hasLeft ? kExit : kEntry) * _Cracked;
     if (edge < 0.95 || (radius < opening + kPlate && IsBrokenOut(across, opening))) discard;
@@ -198,13 +201,14 @@ vec3 Pierced(vec3 color, inout vec3 glow) {
     float beside = abs(fract(turns) - 0.5) * 6.2832 / kCracks * radius;
     float gap = 0.0024 * (1.0 - radius / reach) - beside;
     color *= 1.0 - 0.97 * smoothstep(0.0, 0.0007, gap);
-    float torn = exp(-pow((radius - opening) / 0.012, 2.0));
-    glow += kEmber * (heat * (smoothstep(-0.003, 0.0005, gap) + 0.8 * torn));
+    float rim = exp(-pow((radius - opening) / 0.012, 2.0));
+    glow += kEmber * (heat * (smoothstep(-0.003, 0.0005, gap) + 0.8 * rim));
   } else {
+    edge += (1.0 - squarely) * 1.1 * torn;
     glow += kEmber * (heat * smoothstep(3.2, 1.2, edge) * smoothstep(0.6, 1.1, edge));
   }
   color = mix(color, kMarrow, 0.85 * (1.0 - smoothstep(1.0, 1.9, edge)));
-  return color * smoothstep(0.9, 1.05, edge);
+  return mix(kMarrow * ((0.25 + 0.9 * torn) * (1.0 - squarely)), color, smoothstep(0.9, 1.05 + 0.5 * (1.0 - squarely), edge));
 }
 
 void main() {
@@ -221,7 +225,7 @@ void main() {
   vec3 color = paint.rgb;
   if (IsFlesh()) color = Fibrous(color);
   vec3 glow = vec3(0.0);
-  if (_Cracked > 0.0) color = Pierced(color, glow);
+  if (_Cracked > 0.0) color = Pierced(color, normal, glow);
   // A soft lamp over the eye's left shoulder, whichever way he turns as he falls.
   vec3 toLeft = normalize(vec3(-toEye.z, 0.0, toEye.x));
   vec3 toLamp = normalize(toEye + 0.55 * toLeft + vec3(0.0, 0.75, 0.0));
