@@ -131,7 +131,7 @@ void HumanSkeleton::Follow(const Animator& flesh) {
   PlaceLook();
 }
 
-// The bones of a hand that is held up to it would hide the hole. Above it, they don't.
+// The bones of a hand that is held up to it would hide the hole. Those of an arm that hangs from above don't.
 void HumanSkeleton::ClearSkull() {
   constexpr float kReach = 0.45f;  // metres
   constexpr float kCrown = 0.24f;
@@ -143,7 +143,8 @@ void HumanSkeleton::ClearSkull() {
     const SceneObject* const hand = animator->Bone(end);
     if (!head || !arm || !hand) continue;
     const Vec3 way = hand->Position() - head->Position();
-    if (Length(way) < kReach && way.y < kCrown) arm->SetLocalScale(kGone);
+    const bool isOverhead = way.y > kCrown && arm->Position().y > head->Position().y;
+    if (Length(way) < kReach && !isOverhead) arm->SetLocalScale(kGone);
   }
 }
 
