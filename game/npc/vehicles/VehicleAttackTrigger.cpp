@@ -27,7 +27,7 @@ void VehicleAttackTrigger::OnStep() {
   const SceneObject& vehicle = vehicleCtrl->Object();
   const Vec3 way = left.front()->Position() - vehicle.Position();
   const bool isNear = Length(way) < kSeconds * vehicleCtrl->CurMoveSpeed();
-  if (!isNear || Dot(Normalize(way), vehicle.Forward()) < kAhead) return;
+  if (!isNear || Dot(Normalize(Flat(way)), vehicle.Forward()) < kAhead) return;
   hasLoomed = true;
   LoomsOver(*left.front());
 }

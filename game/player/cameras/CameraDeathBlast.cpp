@@ -37,12 +37,15 @@ void CameraDeath::AwaitLoad(SceneObject& target) {
 void CameraDeath::AwaitVehicle(SceneObject& target) {
   constexpr float kLeastSeen = 0.7f;
   if (!AwaitEndOf(target)) return;
+  // He may also go the other way, and there may be a railing.
   const Vec3 wish = Wish();
-  isPlaceGiven = Vantage::HasRoom(watched + wish) && Star().ShareInSight(watched + wish) > kLeastSeen;
-  if (!isPlaceGiven) return;
-  offset = wish;
-  Object().SetPosition(watched + offset);
-  LookAtTarget();
+  for (const Vec3 side : {wish, {wish.x, wish.y, -wish.z}, wish + Vec3::Up, Vec3{wish.x, wish.y + 1, -wish.z}}) {
+    isPlaceGiven = Vantage::HasRoom(watched + side) && Star().ShareInSight(watched + side) > kLeastSeen;
+    if (!isPlaceGiven) continue;
+    offset = side;
+    Object().SetPosition(watched + offset);
+    return LookAtTarget();
+  }
 }
 
 bool CameraDeath::AwaitEndOf(SceneObject& target) {
