@@ -279,7 +279,8 @@ float Shaken(vec3 fromEntry) {
   float metres = length(fromEntry);
   float far = (metres - _Exit.w) * 34.0;
   float fold = far * exp(-0.5 * far * far) + 0.5 * sin(far * 1.7 + 2.0) * exp(-0.3 * far * far);
-  return 1.0 + 0.75 * fold * (fromEntry.y / max(metres, 0.01) + 0.25) * smoothstep(0.4, 0.1, _Exit.w);
+  float broken = 0.34 + 0.2 * sin(fromEntry.x * 47.0 + 1.0) * sin(fromEntry.y * 39.0);  // or it would look like a bowl's rim
+  return 1.0 + broken * fold * (fromEntry.y / max(metres, 0.01) + 0.25) * smoothstep(0.4, 0.1, _Exit.w);
 }
 
 // On skin there is a hole, from which a thread of blood runs down. offset: from the hole.

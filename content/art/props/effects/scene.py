@@ -409,7 +409,7 @@ OUTBREAKS = [
         stream("dust", "dust", life=(.45, .95), size=(.25, .85, 1.35),
                colour="0:d0c8bc00 .07:d0c8bc50 .4:d0cac030 1:d4cec400", speed=(1.6, 3.6), burst=16, shape="ring",
                reach=.6, aim="out", drag=3.2, turn=25, floor="ground"),
-        stream("bits", "chip", life=(.4, .8), size=(.02, .02, .016), colour="0:7c6c58ff .8:7c6c58ff 1:7c6c5800",
+        stream("bits", "chip", life=(.4, .8), size=(.011, .011, .009), colour="0:9c8e7aff .8:9c8e7aff 1:9c8e7a00",
                speed=(1.6, 3.8), burst=12, shape="ring", reach=.45, spread=40, fall=9.8, turn=500)),
     # heavy load lands
     effect(
