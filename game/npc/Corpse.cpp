@@ -395,6 +395,10 @@ void Corpse::Lay(const Shade& shade) const {
   shade.ground->SetActive(ground.has_value());
   if (!ground) return;
 
+  // What is sunk in it, or lies below it, hides none of its sky.
+  const float highest = std::max(Dot(from - ground->point, ground->normal), Dot(to - ground->point, ground->normal));
+  if (highest < -shade.radius) return shade.ground->SetActive(false);
+
   const Vec3 onGround = to - from - ground->normal * Dot(to - from, ground->normal);
   const Quat facing = Quat::LookRotation(-ground->normal, onGround);
   const auto seenFromGround = [&](Vec3 end) {
