@@ -27,6 +27,7 @@
 #include "game/npc/BlastBlow.h"
 #include "game/npc/Flinch.h"
 #include "game/npc/NpcController.h"
+#include "game/npc/NpcEquip.h"
 #include "game/npc/NpcModelController.h"
 #include "game/npc/NpcWounds.h"
 #include "game/npc/actions/ActionBase.h"
@@ -200,6 +201,12 @@ void VehicleController::Burst() {
   vehicleModelCtrl->Object().SetActive(false);
   if (MissionCtrl* const mission = MissionCtrl::Current()) {
     mission->CreatePanic(Object().Position(), panicRadius, panicLevel);
+    // Those were the rockets in the parcel below its pilot.
+    constexpr float kReach = 8;  // metres
+    for (NpcEquip* const load : mission->Object().FindAllBelow<NpcEquip>()) {
+      const bool isNear = Distance(load->Object().Position(), Object().Position()) < kReach;
+      if (isNear && load->Object().Descendant("cords")) Destroy(load->Object());
+    }
   }
 }
 
