@@ -55,6 +55,11 @@ bool NpcEquip::Unload() {
   const Quat wearer = npcCtrl ? npcCtrl->Object().Rotation() : Quat();
   const Quat toss = toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens);
   const Quat aside = Quat::Euler(0, entity->container == kOnHead ? -55 : 0, 0);  // or he would fall under his hat
+  // After an X-ray, his head would be seen to stick through its crown.
+  constexpr float kCrown = 0.16f;  // metres
+  if (isFilmed && entity->container == kOnHead && IsSeenThrough()) {
+    Object().SetPosition(Object().Position() + Vec3::Up * kCrown);
+  }
   // What hung below him falls ahead of him, or he would come down through it.
   constexpr float kHigh = 6;  // metres
   constexpr float kAheadOfHim = 4;
