@@ -292,11 +292,23 @@ void VehicleController::OnStep() {
   }
 }
 
-// Its skids or its tail are in it first, and may strike what lies just below.
+// Its skids, its nose or its tail are in it first, and may strike what lies just below.
 void VehicleController::FallIntoWater() {
-  constexpr float kReach = 2.5f;  // metres
-  const Vec3 keel = Object().Position() - Vec3::Up * kReach;
-  if (Water::Covers(keel) && !std::exchange(isCrash, true)) Play(kSplash, nullptr, Water::SurfaceOver(keel));
+  constexpr Vec3 kReach{1.2f, 2.5f, 3.2f};  // metres to its sides, and from its middle to skids and nose
+  const SceneObject& hull = Object();
+  const Vec3 down = Vec3{hull.Right().y * kReach.x, hull.Up().y * kReach.y, hull.Forward().y * kReach.z} * -1;
+  const Vec3 way = Normalize(down);
+  const Vec3 keel = hull.Position() + hull.Right() * (way.x * kReach.x) + hull.Up() * (way.y * kReach.y) +
+                    hull.Forward() * (way.z * kReach.z);
+  if (!Water::Covers(keel)) return;
+  constexpr float kSecondsToStop = 0.3f;
+  if (!std::exchange(isCrash, true)) {
+    Play(kSplash, nullptr, Water::SurfaceOver(keel + Flat(rigidbody->velocity) * kSecondsToStop));
+  }
+  // Water holds it, or it would sink a few metres beside its splash.
+  constexpr float kDrag = 10;  // a second
+  if (rigidbody->isKinematic) return;
+  rigidbody->velocity -= Flat(rigidbody->velocity) * std::min(kDrag * Time().Delta(), 1.0f);
 }
 
 void VehicleController::OnSolidContact(Collider& other) {
