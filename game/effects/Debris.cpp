@@ -362,7 +362,7 @@ void LeaveShards(Vec3 window, Vec3 normal, float size) {
   const Vec3 away = Normalize(Vec3{normal.x, 0, normal.z});
   const Vec3 aside = Cross(Vec3::Up, away);
   Mesh glass;
-  float fallen = 0;
+  float fallen = kDeepest;  // to where the first ones land: some may fall past a balcony
   for (int i = ToInt(kHeaps + kHeapsPerMetre * size); i > 0; --i) {
     const float out = 0.2f + 2.2f * chance.Value() * chance.Value();
     const float along = (chance.Value() + chance.Value() - 1) * (0.5f * size + 0.4f * out + 0.3f);
@@ -372,7 +372,7 @@ void LeaveShards(Vec3 window, Vec3 normal, float size) {
     const Vec3 above = ground->point + Vec3::Up * kUnevenness;
     const float down = District::SightAlong({above, -Vec3::Up}, 2 * kUnevenness);
     if (down == 2 * kUnevenness) continue;
-    fallen = std::max(fallen, ground->distance);
+    fallen = std::min(fallen, ground->distance);
     const Vec3 place = above - Vec3::Up * (down - 0.006f) - window;
     const float radius = 0.03f + 0.16f * chance.Value() * chance.Value();
     AddShard(glass, place, ground->normal, radius);

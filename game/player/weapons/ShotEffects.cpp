@@ -235,8 +235,11 @@ void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& g
   }
   if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
     const float flight = kSecondsOfBloodPerMetre * Distance(hits.front().point, wall->point);
-    EngineNotifications::AfterKillShow(
-        gun, [&gun, flight, wall = *wall] { gun.After(Wait::Seconds(flight), [wall] { SplashBlood(wall); }); });
+    EngineNotifications::AfterKillShow(gun, [&gun, flight, shot, wall = *wall] {
+      gun.After(Wait::Seconds(flight), [shot, wall] {
+        if (!BreakWindowIn(wall, shot)) SplashBlood(wall);
+      });
+    });
   }
   // Earth flies up around whom a hail of bullets strikes.
   const auto ground = std::ranges::find_if_not(hits, IsOnPerson);
