@@ -35,6 +35,7 @@ void main() {
 #ifdef FRAGMENT
 const float kDarkest = 0.8;
 const float kLeast = 0.04;  // the quad ends where the shade does
+const float kNarrow = 1.0;  // of its radius: so far off the limb one still sees that it touches the ground
 
 uniform vec4 _From;
 uniform vec4 _To;
@@ -49,8 +50,9 @@ void main() {
   vec3 toLimb = _From.xyz - vec3(place, 0.0);
   toLimb += along * clamp(-dot(toLimb, along) / max(dot(along, along), 1e-6), 0.0, 1.0);
   float away = max(length(toLimb), radius);
+  float touching = 1.0 - smoothstep(0.0, kNarrow, away / radius - 1.0);
   float hidden = max(-toLimb.z, 0.0) * radius * radius / (away * away * away);
-  float shade = clamp((hidden - kLeast) / (1.0 - kLeast), 0.0, 1.0);
+  float shade = max(clamp((hidden - kLeast) / (1.0 - kLeast), 0.0, 1.0), touching);
   result = vec4(vec3(1.0 - kDarkest * clearness * shade), 1.0);
 }
 #endif

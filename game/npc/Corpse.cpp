@@ -385,6 +385,7 @@ bool Corpse::IsBeyondEdge() const {
 void Corpse::Lay(const Shade& shade) const {
   constexpr float kLeast = 0.04f;  // as in the shader
   constexpr float kUnevenness = 0.08f;
+  constexpr float kStoutest = 1.5f;
   const Vec3 from = PlaceOf(shade.from);
   const Vec3 bone = PlaceOf(shade.to) - from;
   const Vec3 way = shade.from == shade.to ? -npc->animator->Bone(shade.from)->Right() : Normalize(bone);
@@ -401,15 +402,18 @@ void Corpse::Lay(const Shade& shade) const {
 
   const Vec3 onGround = to - from - ground->normal * Dot(to - from, ground->normal);
   const Quat facing = Quat::LookRotation(-ground->normal, onGround);
+  // Who is stout, or wears thick clothes, touches the ground all the same.
+  const float lowest = std::min(Dot(from - ground->point, ground->normal), Dot(to - ground->point, ground->normal));
+  const float radius = Clamp(lowest, shade.radius, shade.radius * kStoutest);
   const auto seenFromGround = [&](Vec3 end) {
     const Vec3 place = Inverse(facing) * (end - ground->point);
-    return Vec4{place.x, place.y, std::min(place.z, -shade.radius), shade.radius};
+    return Vec4{place.x, place.y, std::min(place.z, -radius), radius};
   };
   const Vec4 start = seenFromGround(from);
   const Vec4 end = seenFromGround(to);
   // How far beside it the shade is no longer seen.
   const float height = -std::max(start.z, end.z);
-  const float reach = std::pow(height * shade.radius * shade.radius / kLeast, 1 / 3.0f);
+  const float reach = std::pow(height * radius * radius / kLeast, 1 / 3.0f);
   const float aside = std::sqrt(std::max(reach * reach - height * height, 0.0f));
   const Vec2 size{2 * aside, Length(onGround) + 2 * aside};
   shade.ground->SetPose(ground->point, facing);

@@ -176,7 +176,8 @@ std::optional<Vec3> PlaceBy(const NpcController& person, const std::vector<Frami
   for (float x = -kReach; x <= kReach; x += kStep) {
     for (float z = -kReach; z <= kReach; z += kStep) {
       const auto below = groundBelow(chest + Vec3{x, 0, z});
-      if (!below || std::abs(below->point.y - ground->point.y) > kLevel || Water::Covers(below->point)) continue;
+      if (!below || std::abs(Dot(below->point - ground->point, ground->normal)) > kLevel || Water::Covers(below->point))
+        continue;
       if (const auto spot = Judge(below->point, size, taken, view)) spots.push_back(*spot);
     }
   }

@@ -45,10 +45,11 @@ class LastShot {
   LastShot(NpcController& person, CameraBase& camera, const LastShotPlace& place);
 
   // Without a backdrop, that of the mission. None if no picture is worth more than `leastWorth`. Who has been moved
-  // rather lies across it as he did before, with `headingBefore` (see `LastShotPlace::Previous`).
+  // rather lies across it as he did before, with `headingBefore` (see `LastShotPlace::Previous`). If he is turned round
+  // only for that, it may not cost his face.
   static std::optional<LastShot> Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
                                         Tableau::Seen seen, bool mayBeWide, float leastWorth = -kInfinity,
-                                        float headingBefore = 0);
+                                        float headingBefore = 0, bool isTurnedRound = false);
 
   // What the camera looks at, where he lies by now.
   Vec3 Watched() const;

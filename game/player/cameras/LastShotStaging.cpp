@@ -126,7 +126,8 @@ std::optional<LastShot> LastShot::ClearOf(const SceneObject& fire, NpcController
 }
 
 std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcController& person, CameraBase& camera,
-                                         Tableau::Seen seen, bool mayBeWide, float leastWorth, float headingBefore) {
+                                         Tableau::Seen seen, bool mayBeWide, float leastWorth, float headingBefore,
+                                         bool isTurnedRound) {
   const GuestsAside aside;
   constexpr float kKnownHeading = 0.3f;
   constexpr float kClearHeading = 0.68f;  // of who points nearly to the lens, one doesn't notice another one
@@ -197,7 +198,8 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
   constexpr float kMostCovered = 0.5f;
   constexpr float kMostCoveredAlone = 0.3f;
   const bool isCovered = figure.ShareOfFaceCovered(best->place) > (backdrop ? kMostCovered : kMostCoveredAlone) ||
-                         (backdrop && figure.ShowsSoles(best->place));
+                         (backdrop && figure.ShowsSoles(best->place)) ||
+                         (isTurnedRound && figure.IsSeenFromCrown(best->place));
   if (isCovered && leastWorth >= LastShotPlace::kPoor) {
     Tableau::Undo(person);
     return std::nullopt;
@@ -218,10 +220,12 @@ std::optional<LastShot> LastShot::Before(const SceneObject* backdrop, NpcControl
     const float least = std::max(best->worth + asBefore - otherwise - kCostOfOtherWay, LastShotPlace::kPoor);
     for (const float degrees : {180.0f, 150.0f, -150.0f}) {
       if (!Tableau::TurnAsHeLies(person, degrees, Vec3::Zero)) continue;
-      auto shot = Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least, previous.heading);
+      auto shot = Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least, previous.heading,
+                         /*isTurnedRound=*/true);
       if (shot) return shot;
     }
-    auto shot = Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least, previous.heading);
+    auto shot = Before(backdrop, person, camera, Tableau::Seen::Moved, mayBeWide, least, previous.heading,
+                       /*isTurnedRound=*/true);
     if (shot) return shot;
   }
   constexpr float kWorthOfMoving = 25;

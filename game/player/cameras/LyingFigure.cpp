@@ -152,6 +152,11 @@ Vec3 LyingFigure::GazeTowards(Vec3 place) const {
 
 Vec3 LyingFigure::Crown() const { return PointsTo(person, HumanBone::Head, Vec3::Up); }
 
+bool LyingFigure::IsSeenFromCrown(Vec3 place) const {
+  constexpr float kSlanting = 0.15f;  // the cosine of the angle to it
+  return Dot(Normalize(place - person.animator->Bone(HumanBone::Head)->Position()), Crown()) > kSlanting;
+}
+
 float LyingFigure::ShareOfFaceCovered(Vec3 place) const {
   using enum HumanBone;
   struct Cover {

@@ -61,6 +61,8 @@ class LyingFigure {
   Vec3 Crown() const;
   // Of eyes and mouth, behind his own shoulder, arm or knee, or behind the brim of his hat.
   float ShareOfFaceCovered(Vec3 place) const;
+  // His hair or his hat comes before his face.
+  bool IsSeenFromCrown(Vec3 place) const;
   // The upper part of the nearer one, if the rest is behind that, his trunk or his head: he would seem to have lost it.
   std::optional<HumanBone> ArmHiddenFrom(Vec3 place) const;
   // The upper part of one whose hand looks out behind his head, like a horn.
