@@ -380,6 +380,9 @@ bool LastShot::IsBackdropFar() const {
   constexpr int kColumns = 4;                  // on each side
   constexpr float kFar = 3;                    // by his distance
   if (hasCompany || GameManager::Instance().PictureQuality() == PictureQualityType::Low) return false;
+  // What the picture is about besides him must be as sharp.
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  if (mission && (mission->backdrop || mission->keepsake)) return false;
   const View view = ViewFromPlace();
   const Vec3 place = watched + offset;
   const float reach = kFar * Length(offset);
