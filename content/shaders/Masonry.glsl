@@ -193,6 +193,8 @@ const float kStreak = 0.02;
 const float kDull = 0.55;  // what is dark is seen less than what shines
 const float kGloss = 1.2;
 const float kFilmBlurs = 1.5;  // of the mirror's copies
+const vec2 kFromAbove = vec2(0.60, 0.86);  // the rise of the way to the eye over which mirrored things fade
+const float kLeftFromAbove = 0.15;
 
 // Rain darkens stone, and stands in pools that mirror what is around them. Between the pools a film does so, dimly.
 // Gives what is on the screen.
@@ -202,11 +204,13 @@ vec3 Rained(Surface surface, vec3 light) {
   float film = wet * smoothstep(0.6, 0.95, surface.normal.y) * (0.55 + 0.45 * pool);
   film *= 1.0 - smoothstep(kDriesAway.x, kDriesAway.y, distance(eye, worldPosition));
   vec3 shown = Develop(light * (1.0 - 0.58 * film), worldPosition);
+  // Who looks straight down sees the ground through the water, where houses would lie as torn scraps.
+  float share = mix(1.0, kLeftFromAbove, smoothstep(kFromAbove.x, kFromAbove.y, surface.toEye.y));
   vec3 mirrored = Tone(SkyColor(reflect(-surface.toEye, surface.normal)) + lampLight * 0.8);
   if (abs(worldPosition.y - mirrorLevel) < 0.6) {
     vec4 seen = worldToSeaMirror * vec4(worldPosition, 1.0);
     float shaken = Smooth(worldPosition.xz * 5.0) * clamp(1.5 - 30.0 * length(fwidth(worldPosition.xz)), 0.0, 1.0);
-    vec2 at = seen.xy / seen.w + shaken * kRippled;
+    vec2 at = seen.xy / seen.w + shaken * (share * share * kRippled);
     // A film draws lights out into streaks towards whoever looks. To look between two copies would be dear.
     float streak = kStreak * (1.0 - 0.7 * pool);
     float blurred = floor(kFilmBlurs * (1.0 - pool) + 0.75);
@@ -214,7 +218,7 @@ vec3 Rained(Surface surface, vec3 light) {
                textureLod(seaMirror, at - vec2(0.0, 1.6 * streak), blurred).rgb * 0.45;
     mirrored *= kDull + kGloss * mirrored;
   }
-  return mix(shown, mirrored, film * (0.26 + 0.38 * pool + 0.35 * Mirroring(surface)));
+  return mix(shown, mirrored, film * share * (0.26 + 0.38 * pool + 0.35 * Mirroring(surface)));
 }
 #endif
 
