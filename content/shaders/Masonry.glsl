@@ -204,10 +204,11 @@ vec3 Rained(Surface surface, vec3 light) {
   float film = wet * smoothstep(0.6, 0.95, surface.normal.y) * (0.55 + 0.45 * pool);
   film *= 1.0 - smoothstep(kDriesAway.x, kDriesAway.y, distance(eye, worldPosition));
   vec3 shown = Develop(light * (1.0 - 0.58 * film), worldPosition);
-  // Who looks straight down sees the ground through the water, where houses would lie as torn scraps.
-  float share = mix(1.0, kLeftFromAbove, smoothstep(kFromAbove.x, kFromAbove.y, surface.toEye.y));
+  float share = 1.0;
   vec3 mirrored = Tone(SkyColor(reflect(-surface.toEye, surface.normal)) + lampLight * 0.8);
   if (abs(worldPosition.y - mirrorLevel) < 0.6) {
+    // Who looks straight down sees the ground through the water, where houses would lie as torn scraps.
+    share = mix(1.0, kLeftFromAbove, smoothstep(kFromAbove.x, kFromAbove.y, surface.toEye.y));
     vec4 seen = worldToSeaMirror * vec4(worldPosition, 1.0);
     float shaken = Smooth(worldPosition.xz * 5.0) * clamp(1.5 - 30.0 * length(fwidth(worldPosition.xz)), 0.0, 1.0);
     vec2 at = seen.xy / seen.w + shaken * (share * share * kRippled);
