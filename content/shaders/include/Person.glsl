@@ -803,8 +803,10 @@ vec3 Worn(Surface surface, vec3 light) {
     shine = mix(0.25 + 2.5 * surface.color.rgb, shine, isHair);  // silk shines in its own colour
   }
   light *= relief * inversesqrt(1.0 + peak * peak);
-  // Wet cloth is darker, and gleams in small spots; skin shines with drops on it.
-  light *= 1.0 - (foldUv.x < 1.0 ? 0.5 : 0.15) * _Soaked;
+  // Wet cloth is darker, pale cloth only a little, or a white suit would be brown beside what of it is under water; and it
+  // gleams in small spots. Skin shines with drops on it.
+  float darker = mix(0.5, 0.12, smoothstep(0.25, 0.55, dot(surface.color.rgb, kLuminance)));
+  light *= 1.0 - (foldUv.x < 1.0 ? darker : 0.15) * _Soaked;
   gloss = mix(gloss, max(gloss, foldUv.x < 1.0 ? vec2(0.16, 110.0) : vec2(0.14, 90.0)), _Soaked);
 #ifdef BLOODY
   gloss = mix(gloss, vec2(0.025, 80.0), bloody);
