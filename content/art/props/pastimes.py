@@ -233,13 +233,38 @@ def runaway_piano(d):
     d.solid("ram_col", (-.9, -1.05, -.3), (.9, .6, 1.4))
 
 
+def lather(m, a, b, z, col):
+    """A soft heap of foam that fills an ellipse with these half axes."""
+    heaps = []
+    for i in range(60):  # as seeds lie in a sunflower
+        far, turn = ((i + .5) / 60)**.5, i * 2.39996
+        heaps.append((a * far * cos(turn), b * far * sin(turn), .1 + .04 * sin(i * 2.1)))
+
+    corners, colours = [], []
+    for i in range(29):
+        for j in range(45):
+            u, v = i / 14 - 1, j / 22 - 1
+            x, y = a * u * (1 - v * v / 2)**.5, b * v * (1 - u * u / 2)**.5
+            rise = (max(r + .03 - ((x - p)**2 + (y - q)**2) / (1.6 * r + .03), 0) for p, q, r in heaps)
+            h = (.055**6 + sum(k**6 for k in rise))**(1 / 6)
+            corners.append(m.vert((x, y, z + h * min(2.5 * (1 - (x / a)**2 - (y / b)**2), 1))))
+            colours.append(shade(col, .7 + 2.2 * min(h, .135)))
+    for i in range(28):
+        for j in range(44):
+            k = [i * 45 + j, i * 45 + 45 + j, i * 45 + 46 + j, i * 45 + j + 1]
+            m.face([corners[c] for c in k], [colours[c] for c in k])
+
+
 @THINGS.add
 def bathtub(d):
-    """A vehicle, for one who sits 0.3 m up."""
+    """A vehicle, for one who sits 0.3 m up, to his waist in foam."""
+    foam = '#e2edf3'
     m = d.part("body")
     with m.at(0, -.15, k=(.64, 1.05, 1)):  # wide enough for the elbows of who steers
-        m.lathe([(.7, .25), (.92, .45), (1, .78), (1.06, .81), (1.05, .84), (.95, .83), (.84, .57)], WHITE, 26,
-                cap=(WHITE, '#35c4ee'))
+        m.lathe([(.7, .25), (.92, .45), (1, .78), (1.06, .81), (1.05, .84), (.95, .83), (.89, .7)], WHITE, 26,
+                cap=(WHITE, foam))
+    with m.at(0, -.15):
+        lather(m, .57, .935, .695, foam)
     tap = [((0, -1.17, .8), .035), ((0, -1.17, 1.02), .032), ((0, -1.11, 1.12), .032), ((0, -.98, 1.12), .032),
            ((0, -.92, 1.07), .032), ((0, -.92, 1), .036)]
     m.tube(bent(tap, 2), GOLD, 8, (1, 0, 0))
