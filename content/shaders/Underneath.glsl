@@ -33,9 +33,12 @@ void main() {
 #endif
 
 #ifdef FRAGMENT
-const float kDarkest = 0.8;
-const float kLeast = 0.04;  // the quad ends where the shade does
-const float kNarrow = 1.0;  // of its radius: so far off the limb one still sees that it touches the ground
+const float kDarkest = 0.45;  // several limbs lie over each other
+const float kLeast = 0.04;    // the quad ends where the shade does
+const float kNear = 0.09;     // metres above the ground, from which on a limb seems to touch it
+const float kFaint = 0.3;     // of the shade is left of one that is higher up
+const float kInner = 0.5;     // of its radius: so far aside the shade of one that touches the ground is full
+const float kOuter = 1.7;
 
 uniform vec4 _From;
 uniform vec4 _To;
@@ -50,9 +53,10 @@ void main() {
   vec3 toLimb = _From.xyz - vec3(place, 0.0);
   toLimb += along * clamp(-dot(toLimb, along) / max(dot(along, along), 1e-6), 0.0, 1.0);
   float away = max(length(toLimb), radius);
-  float touching = 1.0 - smoothstep(0.0, kNarrow, away / radius - 1.0);
+  float near = 1.0 - smoothstep(0.02, kNear, -toLimb.z - radius);
+  float touching = 1.0 - smoothstep(kInner, kOuter, length(toLimb.xy) / radius);
   float hidden = max(-toLimb.z, 0.0) * radius * radius / (away * away * away);
-  float shade = max(clamp((hidden - kLeast) / (1.0 - kLeast), 0.0, 1.0), touching);
+  float shade = max(clamp((hidden - kLeast) / (1.0 - kLeast), 0.0, 1.0) * mix(kFaint, 1.0, near), touching * near);
   result = vec4(vec3(1.0 - kDarkest * clearness * shade), 1.0);
 }
 #endif

@@ -385,7 +385,7 @@ bool Corpse::IsBeyondEdge() const {
 void Corpse::Lay(const Shade& shade) const {
   constexpr float kLeast = 0.04f;  // as in the shader
   constexpr float kUnevenness = 0.08f;
-  constexpr float kStoutest = 1.5f;
+  constexpr float kStoutest = 1.4f;
   const Vec3 from = PlaceOf(shade.from);
   const Vec3 bone = PlaceOf(shade.to) - from;
   const Vec3 way = shade.from == shade.to ? -npc->animator->Bone(shade.from)->Right() : Normalize(bone);

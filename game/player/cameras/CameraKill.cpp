@@ -359,8 +359,10 @@ void CameraKill::FollowFall(float seconds) {
     LastShot::Print(*this, victim->Hips(), fall->SecondsBackingAway() - kSecondsOfFall);
   }
   // Who stays where he died, as in a car, has no other last picture than this, and one sees where he is.
-  constexpr float kSecondsUntilSharp = 1;
-  const float settled = SmoothStep((fall->SecondsBackingAway() - kSecondsOfFall) / kSecondsUntilSharp);
+  constexpr float kSecondsSoft = 1.2f;
+  constexpr float kSecondsUntilSharp = 1.5f;
+  // Discs shrink faster than that at first, and the more slowly the smaller they are.
+  const float settled = Clamp01((fall->SecondsBackingAway() - kSecondsSoft) / kSecondsUntilSharp);
   picture->Film(fall->Progress(), back, settled, fall->HasLastShot());
   effects->OnFrame();
 }
