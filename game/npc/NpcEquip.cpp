@@ -55,10 +55,11 @@ bool NpcEquip::Unload() {
   const Quat wearer = npcCtrl ? npcCtrl->Object().Rotation() : Quat();
   const Quat toss = toLens == Vec3::Zero ? wearer : Quat::LookRotation(toLens);
   const Quat aside = Quat::Euler(0, entity->container == kOnHead ? -55 : 0, 0);  // or he would fall under his hat
-  // After an X-ray, his head would be seen to stick through its crown.
+  // In slow motion, or after an X-ray, his head would be seen to stick through it.
   constexpr float kCrown = 0.16f;  // metres
-  if (isFilmed && entity->container == kOnHead && IsSeenThrough()) {
-    Object().SetPosition(Object().Position() + Vec3::Up * kCrown);
+  constexpr float kWholeHead = 0.42f;
+  if (isFilmed && entity->container == kOnHead && (CoversHisFace() || IsSeenThrough())) {
+    Object().SetPosition(Object().Position() + Vec3::Up * (CoversHisFace() ? kWholeHead : kCrown));
   }
   // What hung below him falls ahead of him, or he would come down through it.
   constexpr float kHigh = 6;  // metres
@@ -83,6 +84,12 @@ bool NpcEquip::EnclosesHim() const {
   if (!entity->abandon || entity->container != kOnChest || !shown || !shown->mesh) return false;
   const Bounds& bounds = shown->mesh->LocalBounds();
   return bounds.min.y < -kFromChest && bounds.max.y > kFromChest;
+}
+
+bool NpcEquip::CoversHisFace() const {
+  constexpr float kChin = 0.2f;  // metres below the middle of his head; a party hat's string ends above it
+  const auto* const shown = Object().FindBelow<MeshRenderer>();
+  return shown && shown->mesh && shown->mesh->LocalBounds().min.y < -kChin;
 }
 
 // A flower, or his medals.

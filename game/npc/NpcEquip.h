@@ -21,6 +21,8 @@ class NpcEquip : public Component {
 
   // A costume to stand in, as a target dummy, which he can't fall out of: it bursts instead.
   bool EnclosesHim() const;
+  // As bandages round his head.
+  bool CoversHisFace() const;
 
   const NpcEquipEntity& Entity() const { return *entity; }
   void SetVisable(bool visible);

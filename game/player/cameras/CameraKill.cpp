@@ -16,6 +16,7 @@
 #include "game/core/GameMode.h"
 #include "game/core/GameObjectUtil.h"
 #include "game/core/Layers.h"
+#include "game/core/notifications/BulletFlies.h"
 #include "game/core/notifications/KillShow.h"
 #include "game/core/notifications/MissionStateChanged.h"
 #include "game/core/notifications/PlayInterrupted.h"
@@ -221,6 +222,7 @@ void CameraKill::Fly(float seconds) {
   // It comes while the gun still kicks.
   if (consequence) flight->StayInBarrel(AimOf(*PlayerController::Instance).muzzle);
   flight->Fly(seconds);
+  EngineNotifications::RaiseBulletFlies(bullet->Position());
   WoundWhomItHasPassed();
   picture->FilmFlight();
   if (flight->Progress() >= 1) Strike();

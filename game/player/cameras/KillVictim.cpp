@@ -175,6 +175,7 @@ void KillVictim::ShowBlow() const {
   isInHead ? face.GoSlack() : face.Gasp();
   // Whoever is struck in the chest drops his head, and a brim would hide his face.
   constexpr float kForce = 2;  // well clear of him: at his head it would seem to sit there still
+  constexpr float kForceOfWholeMask = 4;
   // With the bullet, and away from the lens, or it would come down before his face.
   constexpr float kAway = 1.3f;
   // Thrown up under the X-ray, it would yet hang there as he falls.
@@ -186,7 +187,8 @@ void KillVictim::ShowBlow() const {
     const NpcEquipEntity& row = piece->Entity();
     const bool isStruckOff = row.container == NpcEquip::kOnHead || (isInHead && row.container == NpcEquip::kOnFace);
     if (!isStruckOff || !row.abandon || !piece->Unload()) return false;
-    LetFall(piece->Object(), Quat::LookRotation(toLens * kAway - Normalize(Flat(shot))) * aim, kForce);
+    LetFall(piece->Object(), Quat::LookRotation(toLens * kAway - Normalize(Flat(shot))) * aim,
+            piece->CoversHisFace() ? kForceOfWholeMask : kForce);
     return true;
   });
 }

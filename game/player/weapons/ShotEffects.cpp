@@ -1,6 +1,8 @@
 #include "game/player/weapons/ShotEffects.h"
 
 #include <algorithm>
+#include <memory>
+#include <utility>
 
 #include "engine/audio/AudioClip.h"
 #include "engine/district/District.h"
@@ -17,6 +19,7 @@
 #include "game/core/EngineNotifications.h"
 #include "game/core/Layers.h"
 #include "game/core/Water.h"
+#include "game/core/notifications/BulletFlies.h"
 #include "game/effects/BreakWindow.h"
 #include "game/effects/Debris.h"
 #include "game/effects/EffectController.h"
@@ -98,13 +101,6 @@ float RoomForMark(const RayHit& surface, float reach) {
     while (room > kLeast && !isOnIt(way * (reach * room))) room *= kStep;
   }
   return room;
-}
-
-void BreakGlass(const RayHit& pane, Vec3 way) {
-  PlayOnSurface(kGlassEffect, pane, 1, kGlassSeconds);
-  BreakHole(pane, way);
-  LeaveShards(pane.point, pane.normal, kHoleInGlass);
-  PlayHere(kGlassSound, kImpactVolume);
 }
 
 Glazing* Windows() { return District::Instance ? District::Instance->Windows() : nullptr; }
@@ -214,6 +210,23 @@ class PlaceOnThing {
   Vec3 tip;  // of the normal
 };
 
+// As the film's bullet passes it. Its shards all but stand still until he is struck.
+void BreakGlass(const PlaceOnThing& place, Vec3 way, Component& gun) {
+  const auto shatter = [place, way, isWhole = std::make_shared<bool>(true)] {
+    if (!std::exchange(*isWhole, false)) return;
+    const RayHit pane = place.Now();
+    PlayOnSurface(kGlassEffect, pane, 1, kGlassSeconds);
+    BreakHole(pane, way);
+    LeaveShards(pane.point, pane.normal, kHoleInGlass);
+    PlayHere(kGlassSound, kImpactVolume);
+  };
+  EngineNotifications::BulletFlies.Clear();
+  EngineNotifications::BulletFlies.Add(&gun, [place, way, shatter](const Vec3& bullet) {
+    if (Dot(bullet - place.Now().point, way) > 0) shatter();
+  });
+  EngineNotifications::AfterKillShow(gun, shatter);
+}
+
 }  // namespace
 
 void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& gun, RateOfFire rate) {
@@ -226,9 +239,10 @@ void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& g
   if (hits.empty()) return;
   // Both wait for the kill camera, whose bullet has yet to pass the pane or the person.
   if (!IsOnPerson(hits.front())) {
+    const Ref<SceneObject>& thing = hits.front().object;
+    if (thing && thing->tag == Tag_Glass) return BreakGlass(PlaceOnThing(hits.front()), shot.direction, gun);
     EngineNotifications::AfterKillShow(gun, [shot, place = PlaceOnThing(hits.front()), rate] {
       const RayHit hit = place.Now();
-      if (hit.object && hit.object->tag == Tag_Glass) return BreakGlass(hit, shot.direction);
       if (!BreakWindowIn(hit, shot)) RaiseDust(shot, hit, rate);
     });
     return;
