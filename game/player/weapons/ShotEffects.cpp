@@ -9,8 +9,10 @@
 #include "engine/district/Glazing.h"
 #include "engine/effects/DecalRenderer.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/World.h"
 #include "engine/storage/ResourceCache.h"
 #include "engine/tween/Tweener.h"
 #include "game/combat/IHitAble.h"
@@ -111,6 +113,25 @@ bool BreakWindowIn(const RayHit& wall, const Ray& shot) {
   if (!Windows() || !wall.object || wall.object->Parent() != &Windows()->Object()) return false;
   const Ray end{wall.point - shot.direction * kBeforeWall, shot.direction};
   return BreakWindow(end, kBeforeWall + kDeepestWindow) || BreakWindow(shot, wall.distance);
+}
+
+// A veranda before a house front hides its windows, and has no collider of its own.
+bool StandsInRoom(Vec3 person, Vec3 wall) {
+  return std::ranges::any_of(Objects().FindAll<MeshRenderer>(), [&](const MeshRenderer* thing) {
+    const Bounds bounds = thing->WorldBounds();
+    return bounds.Contains(person) && bounds.Contains(wall);
+  });
+}
+
+// Only the window right behind him: one elsewhere on the bullet's way would burst for no reason that one sees.
+bool BreakWindowBehind(const RayHit& person, const RayHit& wall, const Ray& shot) {
+  constexpr float kFarthest = 2;
+  constexpr float kBehindWall = 0.5f;  // the collider isn't quite where its picture is
+  constexpr float kOffWall = 0.3f;
+  const float length = Distance(person.point, wall.point);
+  if (length > kFarthest || !Windows() || !wall.object || wall.object->Parent() != &Windows()->Object()) return false;
+  if (StandsInRoom(person.point, wall.point + wall.normal * kOffWall)) return false;
+  return BreakWindow({person.point, shot.direction}, length + kBehindWall);
 }
 
 // What the ray hits below the surface is the bed.
@@ -249,9 +270,9 @@ void PlayShootEffect(const Ray& shot, std::span<const RayHit> hits, Component& g
   }
   if (const RayHit* const wall = GetRaycastHitBlood(hits)) {
     const float flight = kSecondsOfBloodPerMetre * Distance(hits.front().point, wall->point);
-    EngineNotifications::AfterKillShow(gun, [&gun, flight, shot, wall = *wall] {
-      gun.After(Wait::Seconds(flight), [shot, wall] {
-        if (!BreakWindowIn(wall, shot)) SplashBlood(wall);
+    EngineNotifications::AfterKillShow(gun, [&gun, flight, shot, person = hits.front(), wall = *wall] {
+      gun.After(Wait::Seconds(flight), [shot, person, wall] {
+        if (!BreakWindowBehind(person, wall, shot)) SplashBlood(wall);
       });
     });
   }
