@@ -360,11 +360,13 @@ void CameraKill::FollowFall(float seconds) {
   if (!fall->HasLastShot() && victim->person) {
     LastShot::Print(*this, victim->Hips(), fall->SecondsBackingAway() - kSecondsOfFall);
   }
-  // Who stays where he died, as in a car, has no other last picture than this, and one sees where he is.
-  constexpr float kSecondsSoft = 1.2f;
-  constexpr float kSecondsUntilSharp = 1.5f;
-  // Discs shrink faster than that at first, and the more slowly the smaller they are.
-  const float settled = Clamp01((fall->SecondsBackingAway() - kSecondsSoft) / kSecondsUntilSharp);
+  // Who stays where he died, as in a car, has no other last picture than this, and one sees where he is. The last of
+  // the blur would go within an instant, and seem a jump.
+  constexpr float kSecondsUntilClear = 1.2f;
+  constexpr float kClearest = 0.6f;
+  const MissionCtrl* const mission = MissionCtrl::Current();
+  const float clearest = mission && mission->backdrop ? 1 : kClearest;  // the picture is about that, too
+  const float settled = clearest * SmoothStep((fall->SecondsBackingAway() - kSecondsOfFall) / kSecondsUntilClear);
   picture->Film(fall->Progress(), back, settled, fall->HasLastShot());
   effects->OnFrame();
 }

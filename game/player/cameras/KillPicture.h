@@ -26,7 +26,7 @@ class KillPicture {
   // The victim has a layer of his own by now. What hides him is put aside.
   void Begin(const KillFilm& film, const KillVictim& victim, const KillFlight& flight);
   void FilmFlight();
-  // `back` goes from 0 to 1 until all is as usual, and then `settled` until the background is sharp. He who has a last
+  // `back` goes from 0 to 1 until all is as usual, and then `settled` as the background clears. He who has a last
   // shot is focused by that.
   void Film(float progress, float back, float settled, bool hasLastShot);
   // After that, in a picture of what comes of the shot: it is far from the victim, on whom the lens is focused.
