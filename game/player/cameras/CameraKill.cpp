@@ -364,9 +364,7 @@ void CameraKill::FollowFall(float seconds) {
   // the blur would go within an instant, and seem a jump.
   constexpr float kSecondsUntilClear = 1.2f;
   constexpr float kClearest = 0.6f;
-  const MissionCtrl* const mission = MissionCtrl::Current();
-  const float clearest = mission && mission->backdrop ? 1 : kClearest;  // the picture is about that, too
-  const float settled = clearest * SmoothStep((fall->SecondsBackingAway() - kSecondsOfFall) / kSecondsUntilClear);
+  const float settled = kClearest * SmoothStep((fall->SecondsBackingAway() - kSecondsOfFall) / kSecondsUntilClear);
   picture->Film(fall->Progress(), back, settled, fall->HasLastShot());
   effects->OnFrame();
 }
