@@ -10,9 +10,10 @@
 
 namespace {
 
-// Its polished surface. None for a wreck.
+constexpr float kGamma = 2.2f;
+
+// Of its polished surface. None for a wreck.
 std::optional<Color> PolishOf(const MeshRenderer& hull) {
-  constexpr float kGamma = 2.2f;
   const Mesh& mesh = *hull.mesh;
   for (std::size_t i = 0; i < std::min(mesh.subMeshes.size(), hull.sharedMaterials.size()); ++i) {
     if (!hull.sharedMaterials[i] || hull.sharedMaterials[i]->ShaderName() != "Coat") continue;
@@ -28,7 +29,6 @@ std::optional<Color> PolishOf(const MeshRenderer& hull) {
 
 // As most of what is bright on it, which is its paint. A wreck's is as it was before the fire, unless that is long out.
 Color PaintOf(const SceneObject& car, bool isBurntOut) {
-  constexpr float kGamma = 2.2f;
   constexpr float kDullest = 0.8f;
   const SceneObject* const body = car.Descendant("body");
   const MeshRenderer* const hull = body ? body->Find<MeshRenderer>() : nullptr;

@@ -397,13 +397,13 @@ void Corpse::Lay(const Shade& shade) const {
   if (!ground) return;
 
   // What is sunk in it, or lies below it, hides none of its sky.
-  const float highest = std::max(Dot(from - ground->point, ground->normal), Dot(to - ground->point, ground->normal));
+  const auto [lowest, highest] =
+      std::minmax({Dot(from - ground->point, ground->normal), Dot(to - ground->point, ground->normal)});
   if (highest < -shade.radius) return shade.ground->SetActive(false);
 
   const Vec3 onGround = to - from - ground->normal * Dot(to - from, ground->normal);
   const Quat facing = Quat::LookRotation(-ground->normal, onGround);
   // Who is stout, or wears thick clothes, touches the ground all the same.
-  const float lowest = std::min(Dot(from - ground->point, ground->normal), Dot(to - ground->point, ground->normal));
   const float radius = Clamp(lowest, shade.radius, shade.radius * kStoutest);
   const auto seenFromGround = [&](Vec3 end) {
     const Vec3 place = Inverse(facing) * (end - ground->point);
